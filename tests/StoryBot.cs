@@ -166,7 +166,7 @@ public sealed class StoryBot : IDisposable
         OBDebug.EngineLog = Listen;
         OBDebug.IsOpenDebug = true;
         _masters = masters;
-        if (saved != null) File.Copy(saved, RolesFile);
+        if (saved != null) File.Copy(saved, DatabaseFile);
         _isHost = host == null;
         if (_isHost) StartRealm(0);
         Global.RootParams["serverip"] = "127.0.0.1";
@@ -296,16 +296,16 @@ public sealed class StoryBot : IDisposable
     public static FakeTimeProvider Clock() => new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
 
     /// <summary>Writes this life down, as it was some seconds ago at most.</summary>
-    public void Save(string path) => File.Copy(RolesFile, path, overwrite: true);
+    public void Save(string path) => WorldFile.Copy(DatabaseFile, path);
 
     /// <summary>The servers fall and forget all that they have not written down; after some seconds they are there again.</summary>
     public void KillRealm(double pause)
     {
         Realm.WaitForDisk();
         var port = Realm.Address.Port;
-        var written = File.ReadAllBytes(RolesFile);
+        WorldFile.Copy(DatabaseFile, DatabaseFile + ".killed");
         Realm.Dispose();
-        File.WriteAllBytes(RolesFile, written);
+        File.Move(DatabaseFile + ".killed", DatabaseFile, overwrite: true);
         for (var end = Seconds + pause; Seconds < end;) Step();
         StartRealm(port);
     }
@@ -344,15 +344,15 @@ public sealed class StoryBot : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    private string RolesFile => Path.Combine(_folder, "roles.json");
+    private string DatabaseFile => Path.Combine(_folder, "world.db");
 
     /// <summary>Takes the place of one that has ended.</summary>
     public Realm StartRealm(int port) => Realm =
         Realm.Start(new RealmOptions
         {
             Port = port,
-            RolesFile = RolesFile,
-            WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+            DatabaseFile = DatabaseFile,
+            MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
             Time = _time,
             Chance = new Random(_seed),
             Masters = _masters

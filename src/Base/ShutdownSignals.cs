@@ -2,47 +2,39 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Base;
 
-/// <summary>Ctrl+C, a closed terminal, a log-out and a shut-down end a program as its own way out does, so that it writes down first what it has.
-/// A second signal changes nothing.</summary>
+/// <summary>Lets a program end in order on Ctrl+C, on SIGTERM and when its terminal closes. Further signals have no effect.</summary>
 public sealed class ShutdownSignals : IDisposable
 {
     private readonly Action _end;
     private readonly PosixSignalRegistration[] _registrations;
-    private volatile bool _isLast;
+    private volatile bool _isTerminalClosing;
 
-    /// <param name="end">Asks the program to end; it runs on a thread of its own.</param>
+    /// <param name="end">Asks the program to end; called on another thread.</param>
     public ShutdownSignals(Action end)
     {
-        this._end = end;
-        _registrations = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, Hear));
-        if (OperatingSystem.IsWindows()) LogoutListener.Open(EndForGood);
+        _end = end;
+        PosixSignal[] signals = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
+        _registrations = Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, OnSignal));
     }
 
     public void Dispose()
     {
-        // Windows would wait for the one that runs.
-        if (!_isLast) Array.ForEach(_registrations, static one => one.Dispose());
+        // On Windows this would wait for the handler that sleeps.
+        if (!_isTerminalClosing) Array.ForEach(_registrations, static one => one.Dispose());
     }
 
-    private void Hear(PosixSignalContext signal)
+    private void OnSignal(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        // What is written to a terminal that is gone would end the program before it has saved.
+        // Writing to the closed terminal would end the program before it has saved.
         if (signal.Signal == PosixSignal.SIGHUP)
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
         }
-        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) EndForGood();
-        else _end();
-    }
-
-    /// <summary>Windows ends a program as soon as it has heard that terminal or session close, and leaves it five seconds until then:
-    /// so it never comes to an end with hearing.</summary>
-    private void EndForGood()
-    {
-        _isLast = true;
+        _isTerminalClosing = OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT;
         _end();
-        Thread.Sleep(Timeout.Infinite);
+        // Windows kills the program when this handler returns, or after five seconds.
+        if (_isTerminalClosing) Thread.Sleep(Timeout.Infinite);
     }
 }

@@ -9,7 +9,7 @@ internal sealed class ServerStartup : IDisposable
 {
     private static readonly TimeSpan OthersPatience = TimeSpan.FromSeconds(5);
 
-    private static string RolesFile => Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json");
+    private static string DatabaseFile => Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "world.db");
 
     private readonly Options _options;
     private readonly Tour? _tour;
@@ -158,8 +158,8 @@ internal sealed class ServerStartup : IDisposable
         {
             IsOpen = _options.Opens,
             GoesOn = goesOn,
-            RolesFile = RolesFile,
-            WorldFile = ContentBuild.World,
+            DatabaseFile = DatabaseFile,
+            MapFile = ContentBuild.World,
             PackageFolder = ContentBuild.Served,
             Port = goesOn ? 0 : DefaultPorts.Game,
             PackagePort = goesOn ? 0 : DefaultPorts.Files,
@@ -183,7 +183,7 @@ internal sealed class ServerStartup : IDisposable
             }
             catch (RealmAlreadyRunningException other) when (_options.Opens && other is { FilesAddress: not null, IsOpen: false })
             {
-                Realm.AskToOpen(RolesFile);
+                Realm.AskToOpen(DatabaseFile);
             }
     }
 }

@@ -9,8 +9,8 @@ const string Help = $"""
       --open         answers other machines too, for friends and the home network: nothing is encrypted, so it is not for the whole internet.
                      Friends elsewhere need both ports forwarded to this machine
       --port N       the port to answer on; players connect to the next one, which serves the files (default 20042)
-      --roles FILE   where accounts and roles are kept (default: in the user's own folder)
-      --world FILE   the lands, made by the game's builder (default: realm.awb in the package)
+      --world FILE   where accounts and characters are saved (default: world.db in the user's own folder)
+      --maps FILE    the maps, made by the game's builder (default: realm.awb in the package)
       --files FOLDER the package that clients update themselves from (default: what ./play has made)
       --masters A,B  accounts whose roles may give the realm orders; in the game F2 lists them
       --own-keys     gives each connection a key and command ids of its own
@@ -18,7 +18,7 @@ const string Help = $"""
     """;
 
 var port = DefaultPorts.Game;
-string? roles = null, world = null, files = null;
+string? world = null, maps = null, files = null;
 var masters = Array.Empty<string>();
 var (isOpen, ownKeys, trial) = (false, false, false);
 for (var i = 0; i < args.Length; i++)
@@ -30,12 +30,12 @@ for (var i = 0; i < args.Length; i++)
             port = number;
             i++;
             break;
-        case "--roles" when next != "":
-            roles = next;
-            i++;
-            break;
         case "--world" when next != "":
             world = next;
+            i++;
+            break;
+        case "--maps" when next != "":
+            maps = next;
             i++;
             break;
         case "--files" when next != "":
@@ -71,15 +71,15 @@ try
         return 0;
     }
     var own = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
-        Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "realm", "roles.json");
-    roles ??= own;
-    if (world == null) files ??= WorldPackage.FindOrMake();
+        Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "realm", "world.db");
+    world ??= own;
+    if (maps == null) files ??= WorldPackage.FindOrMake();
     var options = new RealmOptions
     {
         IsOpen = isOpen,
         Port = port,
-        RolesFile = roles,
-        WorldFile = world ?? Path.Combine(files!, WorldPackage.File),
+        DatabaseFile = world,
+        MapFile = maps ?? Path.Combine(files!, WorldPackage.File),
         PackageFolder = files,
         PackagePort = port == 0 ? 0 : port + 1,
         OwnKeys = ownKeys,
@@ -109,7 +109,7 @@ try
             if (isOpen && !other.IsOpen && (told == "" || !other.HasRefused))
                 try
                 {
-                    Realm.AskToOpen(roles);
+                    Realm.AskToOpen(world);
                     continue;
                 }
                 catch (IOException problem)
@@ -135,7 +135,7 @@ try
     void Tell(string? address, bool isOpen, string how = "")
     {
         var text = (address == null ? "The world has no files for players." : isOpen ? Invitation.Describe(address)
-            : $"The world is there, for this machine alone. Play in it with:  ./play{(roles == own ? "" : $" --connect 127.0.0.1:{new Uri(address).Port}")}")
+            : $"The world is there, for this machine alone. Play in it with:  ./play{(world == own ? "" : $" --connect 127.0.0.1:{new Uri(address).Port}")}")
                 + $"\n{how}Ctrl+C ends this program.";
         if (text != told) Console.WriteLine(told = text);
     }

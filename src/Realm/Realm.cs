@@ -15,13 +15,16 @@ namespace Dawnmere.Realms;
 public sealed class Realm : IDisposable
 {
     private static readonly TimeSpan KeepAliveSpan = TimeSpan.FromSeconds(3);
-    private static readonly TimeSpan SaveSpan = TimeSpan.FromSeconds(30);
+    /// <summary>At most three seconds of play may be lost, and the disk needs a part of them.</summary>
+    internal static readonly TimeSpan SaveInterval = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan CleanupInterval = TimeSpan.FromSeconds(30);
     private static readonly TimeSpan WarningSpan = TimeSpan.FromMinutes(1);
     private static readonly TimeSpan StepSpan = TimeSpan.FromSeconds(0.1);
     private static readonly TimeSpan WishSpan = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan PauseBetweenFailures = TimeSpan.FromSeconds(0.1);
 
     private readonly TimeProvider _time;
+    private readonly WorldLock? _lock;
     private readonly AccountStore _registry;
     private readonly ConnectionListener _door;
     private readonly RealmOptions _options;
@@ -40,19 +43,23 @@ public sealed class Realm : IDisposable
         this._options = options;
         _time = options.Time;
         _commands = new CommandDispatcher(options.Time);
-        // First of all: whoever finds the roles taken hears it at once.
-        _registry = AccountStore.Open(options.RolesFile, _time);
-        _door = new ConnectionListener(options.IsOpen || options.GoesOn && _registry.Ports.AreOpen);
+        // First, so that a second server is refused at once.
+        _lock = options.DatabaseFile == null ? null : new WorldLock(options.DatabaseFile);
+        // SQLite takes as long to load as the maps.
+        var opening = Task.Run(() => AccountStore.Open(options.DatabaseFile, _time));
         WorldSimulation life;
         try
         {
+            life = new WorldSimulation(GameData.Load(options.MapFile), _time, options.Chance);
+            _registry = opening.GetAwaiter().GetResult();
+            _door = new ConnectionListener(options.IsOpen || options.GoesOn && _registry.Ports.AreOpen);
             if (_door.IsOpen) CheckMasters();
-            life = new WorldSimulation(GameData.Load(options.WorldFile), _time, options.Chance);
             _listener = Open(options.Port, _registry.Ports.Game, _door.Listen);
         }
         catch
         {
-            _registry.Close();
+            if (Task.WhenAny(opening).Result.IsCompletedSuccessfully) opening.Result.Close();
+            _lock?.Dispose();
             throw;
         }
         _thread = new RealmThread("realm", _time);
@@ -86,8 +93,6 @@ public sealed class Realm : IDisposable
             }
             _registry.Ports.Game = Address.Port;
             PutUpSign();
-            // The first time all heroes are packed, which takes a second for thousands. Nobody is there yet.
-            _thread.Post(_registry.SaveChanges);
         }
         catch
         {
@@ -103,21 +108,19 @@ public sealed class Realm : IDisposable
         _thread.RunEvery(StepSpan, life.Update);
         _thread.RunEvery(WishSpan, () =>
         {
-            if (_registry.IsAskedToOpen) PutUpSign(_door.IsOpen ? null : OpenDoor());
+            if (_lock?.IsAskedToOpen == true) PutUpSign(_door.IsOpen ? null : OpenDoor());
         });
         _thread.RunEvery(KeepAliveSpan, () => entrance.KeepAlive(_crowd));
         _thread.RunEvery(KeepAliveSpan, () => roles.RemoveDeletedRoles(_crowd));
         _thread.RunEvery(KeepAliveSpan, SendStrangersAway);
         _thread.RunEvery(KeepAliveSpan, _room.Update);
         _thread.RunEvery(KeepAliveSpan, CountPlayers);
-        // Whatever happens to the realm, players keep what they have.
-        _thread.RunEvery(KeepAliveSpan, () => Save());
-        life.Combat.KillCredit.BossDefeated += () => Save(isAll: true);
-        _thread.RunEvery(SaveSpan, () =>
+        _thread.RunEvery(SaveInterval, Save);
+        life.Combat.KillCredit.BossDefeated += Save;
+        _thread.RunEvery(CleanupInterval, () =>
         {
             envelopes.RemoveExpired();
-            _registry.ForgetStrangers(account => _crowd.Find(account) != null || _options.Masters.Contains(account.Name));
-            Save(isAll: true);
+            _registry.RemoveAbandonedAccounts(account => _crowd.Find(account) != null || _options.Masters.Contains(account.Name));
         });
         _thread.RunEvery(WarningSpan, () =>
         {
@@ -143,15 +146,15 @@ public sealed class Realm : IDisposable
     /// <summary>How many packets were no client's of this game.</summary>
     internal int BadPacketCount => _commands.BadPacketCount;
 
-    /// <summary>Goes on once the disk has all that was to be written down by now.</summary>
-    internal void WaitForDisk() => _registry.Written.Wait();
+    /// <summary>Waits until everything is on the disk that should be there by now.</summary>
+    internal void WaitForDisk() => _registry.WaitForDisk();
 
     /// <exception cref="IOException">The port is taken, or the file of roles cannot be used.</exception>
     public static Realm Start(RealmOptions options) => new(options);
 
     /// <summary>Asks the realm that keeps its roles there to answer other machines, too, and waits a second or two until it does.</summary>
     /// <exception cref="IOException">It cannot.</exception>
-    public static void AskToOpen(string rolesFile) => RolesFile.AskToOpen(rolesFile);
+    public static void AskToOpen(string databaseFile) => WorldLock.AskToOpen(databaseFile);
 
     /// <summary>What a platform hands to a player whom it knows; the login by platform account asks for it.</summary>
     public ServerVerifySIDData IssueTicket(string userID, string name) =>
@@ -162,7 +165,8 @@ public sealed class Realm : IDisposable
     {
         if (_registry.FindByLoginName(loginName) is not { } account) return false;
         account.BannedUntil = until;
-        return _registry.Save(account);
+        _registry.Change(account);
+        return true;
     });
 
     /// <summary>Sends everybody away and writes down all roles.</summary>
@@ -180,19 +184,20 @@ public sealed class Realm : IDisposable
         CloseDoor();
         Played = new Dictionary<int, string>();
         _registry.Close();
+        _lock?.Dispose();
     }
 
     public void Dispose() => Stop();
 
     /// <summary>Questions come on threads of their own.</summary>
-    private Task<byte[]?> AskPlatform(AddressBudget house, PlatformRequest question) => _thread.QueueFor(house).Ask(() => _platform.Answer(question));
+    private Task<byte[]?> AskPlatform(AddressBudget house, PlatformRequest question) => _thread.QueueFor(house).Ask(() => _platform.Answer(question)).Unwrap();
 
-    /// <param name="isAll">Not only for those who have something that they would miss if it were gone.</param>
-    private void Save(bool isAll = false)
+    private void Save()
     {
         _world.SavePositions();
-        _registry.LookAround(_crowd.Select(static one => one.Role).OfType<Accounts.Role>(), isAll);
-        _registry.SaveChanges();
+        foreach (var session in _crowd)
+            if (session.Role != null) _registry.Touch(session.Role);
+        _registry.Save();
     }
 
     private void SendStrangersAway()
@@ -268,7 +273,7 @@ public sealed class Realm : IDisposable
     {
         _registry.Ports.AreOpen = _door.IsOpen;
         _registry.Change();
-        _registry.PutUpSign(_files?.Address, _door.IsOpen, obstacle);
+        _lock?.Publish(_files?.Address, _door.IsOpen, obstacle);
     }
 
     private ContentServer Serve(string folder, int port) => new(folder, port, AskPlatform, _door) { GamePort = Address.Port };
@@ -303,7 +308,7 @@ public sealed class Realm : IDisposable
         {
             _world.OnDisconnected(visitor);
             _room.OnDisconnected(visitor);
-            if (visitor.Role != null) _registry.Miss(visitor.Role);
+            if (visitor.Role != null) _registry.Touch(visitor.Role);
             CountPlayers();
         };
         row.Post(() => _crowd.Add(visitor));

@@ -12,11 +12,11 @@ public sealed record RealmOptions
     /// <summary>Another program has ended this realm a moment ago, and its players wait for it: it answers whom it did.</summary>
     public bool GoesOn { get; init; }
 
-    /// <summary>Where accounts and roles are kept; without a file they end with the realm.</summary>
-    public string? RolesFile { get; init; }
+    /// <summary>The SQLite file with accounts and characters. Without one nothing is saved.</summary>
+    public string? DatabaseFile { get; init; }
 
     /// <summary>The file of lands and monsters that the builder makes; without one there is no world to enter.</summary>
-    public string? WorldFile { get; init; }
+    public string? MapFile { get; init; }
 
     /// <summary>The package whose files clients may fetch; without one none are served.</summary>
     public string? PackageFolder { get; init; }

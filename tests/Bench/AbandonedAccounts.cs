@@ -1,50 +1,65 @@
 using System.Diagnostics;
 using Dawnmere.Realms.Accounts;
+using Server.Data;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What strangers leave in an open realm: accounts with as many heroes as they may have, none of whom is ever played.</summary>
+/// <summary>What attackers leave in an open world: accounts with as many characters as they may have, none of which is ever played.</summary>
 internal static class AbandonedAccounts
 {
     public const int Heroes = 16_000;
 
-    private const int AtOnce = 8, Players = 45, Savings = 20;
-    private const double MostTime = 20;
+    private const int HeroesEach = 8, Players = 200, ItemsEach = 60, Rounds = 20;
+
+    /// <summary>In ms.</summary>
+    private const double MaxOpenTime = 1000, MaxSaveTime = 20;
 
     public static void Make(string path)
     {
-        using var file = new RolesFile(path);
-        var accounts = Enumerable.Range(0, Heroes / AtOnce)
-            .Select(static i => new Account { ID = $"player{i}", Name = $"guest {i}", Password = new string('0', 129) }).ToList();
-        foreach (var (i, account) in accounts.Index())
-            for (var hero = 1; hero <= AtOnce; hero++)
+        using var database = new WorldDatabase(path);
+        var rows = new List<SavedRow> { SavedRow.Of(new SavedWorld { Key = new byte[TokenSigner.KeySize] }) };
+        for (var i = 0; i < Heroes / HeroesEach; i++)
+        {
+            var account = new Account { ID = $"player{i}", Name = $"guest {i}", Password = new string('0', 129), LastLogin = DateTimeOffset.UtcNow };
+            rows.Add(SavedRow.Of(account));
+            for (var hero = 1; hero <= HeroesEach; hero++)
             {
                 var data = NewRole.Create($"Nobody{i}.{hero}", 0, hero % NewRole.Occupations, 1, "2026-01-01 00:00:00", DateTime.Now);
-                data.RoleID = i * AtOnce + hero;
-                account.Roles.Add(new Role { Data = data });
+                data.RoleID = i * HeroesEach + hero;
+                rows.Add(SavedRow.Of(new Role { Data = data, Account = account }));
             }
-        file.Write(new Snapshot(new SavedRealm { Key = new byte[TokenSigner.KeySize] }, accounts.ToDictionary(static one => one.ID, static Account? (one) => one)));
+        }
+        database.Write(rows).Wait();
     }
 
-    /// <summary>How long its players wait for each saving. What the disk takes is not among it.</summary>
+    /// <summary>How long the file takes to open, and the server's thread to save players with full bags who all change each time.</summary>
     public static void Measure(BenchTable table, string path)
     {
-        var registry = AccountStore.Open(path, TimeProvider.System);
-        var players = registry.Roles.Take(Players * AtOnce).Where(static (_, i) => i % AtOnce == 0).ToList();
+        Make(path);
+        var start = Stopwatch.GetTimestamp();
+        var store = AccountStore.Open(path, TimeProvider.System);
+        var opening = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        table.Row($"to open a world with {Heroes} heroes", $"{opening:F0} ms", $"at most {MaxOpenTime} ms", opening <= MaxOpenTime);
+
+        var players = store.Roles.Take(Players).ToList();
+        foreach (var role in players)
+            for (var i = 10; i < ItemsEach; i++) role.Data.GoodsDataList!.Add(new GoodsData { Id = i, GoodsID = 1000 + i, GCount = 1, BagIndex = i });
         var times = new List<double>();
-        for (var i = 0; i <= Savings; i++)
+        for (var i = 0; i < Rounds; i++)
         {
-            foreach (var role in players) role.Data.Money1++;
-            var start = Stopwatch.GetTimestamp();
-            registry.LookAround(players, isAll: false);
-            registry.SaveChanges();
+            foreach (var role in players)
+            {
+                role.Data.Money1++;
+                store.Touch(role);
+            }
+            start = Stopwatch.GetTimestamp();
+            store.Save();
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            registry.Written.Wait();
+            store.WaitForDisk();
         }
-        registry.Close();
-        // The first time is over before anybody comes.
-        var usual = times.Skip(1).Order().ElementAt(Savings / 2);
-        table.Row($"to save {Players} who play beside {Heroes} heroes", $"{usual:F1} ms of the realm's time, {times[0]:F0} at its start",
-            $"at most {MostTime} ms", usual <= MostTime);
+        store.Close();
+        var eachSecond = times.Order().ElementAt(Rounds / 2) / Realms.Realm.SaveInterval.TotalSeconds;
+        table.Row($"to save {Players} players beside {Heroes} heroes", $"{eachSecond:F1} ms of the server's time a second, the first time {times[0]:F0} ms",
+            $"at most {MaxSaveTime} ms", eachSecond <= MaxSaveTime);
     }
 }

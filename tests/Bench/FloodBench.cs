@@ -47,7 +47,7 @@ internal sealed class FloodBench : IDisposable
     private FloodBench(string package, bool isOld = false)
     {
         _mostMemory = isOld ? MostMemoryOfOld : MostMemory;
-        if (isOld) AbandonedAccounts.Make(RolesIn(_folder));
+        if (isOld) AbandonedAccounts.Make(DatabaseIn(_folder));
         _world = Path.Combine(package, "realm.awb");
         _realm = Start(Realm, _folder, package);
         var address = _realm.StandardOutput.ReadLine()!.Split(' ');
@@ -75,17 +75,16 @@ internal sealed class FloodBench : IDisposable
         }
         using var old = new FloodBench(package, isOld: true);
         foreach (var (name, work) in old.Ways.Where(static way => way.Name is Nothing or Orders or Talk)) old.Measure(table, $"beside {AbandonedAccounts.Heroes} heroes: {name}", work);
-        AbandonedAccounts.Make(RolesIn(old._folder) + ".copy");
-        AbandonedAccounts.Measure(table, RolesIn(old._folder) + ".copy");
+        AbandonedAccounts.Measure(table, DatabaseIn(old._folder) + ".copy");
     }
 
-    private static string RolesIn(string folder) => Path.Combine(folder, "roles.json");
+    private static string DatabaseIn(string folder) => Path.Combine(folder, "world.db");
 
     /// <summary>Until its input ends.</summary>
     public static void Serve(string folder, string package)
     {
         using var realm =
-            Realms.Realm.Start(new RealmOptions { IsOpen = true, RolesFile = RolesIn(folder), WorldFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
+            Realms.Realm.Start(new RealmOptions { IsOpen = true, DatabaseFile = DatabaseIn(folder), MapFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
         Console.WriteLine($"{realm.Address} {realm.FilesAddress}");
         while (Console.ReadLine() != null)
         {

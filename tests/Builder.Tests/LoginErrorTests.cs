@@ -18,7 +18,7 @@ public sealed class LoginErrorTests : IDisposable
     private readonly TimeSpan _patience = LoginFlow.Patience;
     private readonly Realm _realm;
 
-    private string RolesFile => Path.Combine(_folder, "realm", "roles.json");
+    private string DatabaseFile => Path.Combine(_folder, "realm", "world.db");
 
     public LoginErrorTests(GamePackage package)
     {
@@ -33,8 +33,8 @@ public sealed class LoginErrorTests : IDisposable
             Realm.Start(new RealmOptions
             {
                 PackageFolder = Device.StreamingAssetsPath,
-                WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
-                RolesFile = RolesFile,
+                MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+                DatabaseFile = DatabaseFile,
                 Places = 1
             });
         UpdateGame.OwnServer = _realm.FilesAddress;
@@ -60,7 +60,7 @@ public sealed class LoginErrorTests : IDisposable
     [Fact]
     public void Whoever_would_rather_not_wait_is_offered_what_has_room()
     {
-        using var other = Realm.Start(new RealmOptions { PackageFolder = Device.StreamingAssetsPath, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb") });
+        using var other = Realm.Start(new RealmOptions { PackageFolder = Device.StreamingAssetsPath, MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb") });
         using var guest = new TestPlayer(_realm.Address);
         guest.LogIn("guest", "secret");
         guest.JoinGameServer();
@@ -316,19 +316,19 @@ public sealed class LoginErrorTests : IDisposable
     public void Who_begins_on_a_full_disk_reads_what_to_do()
     {
         UserLogin.IsUnsaved = () => _realm.IsUnsaved;
-        Directory.CreateDirectory(RolesFile + ".new"); // nothing can be written there
+        var fullDisk = WorldFile.Block(DatabaseFile);
         (Panel<UserLogin>().UserName.Text, Panel<UserLogin>().UserPassword.Text) = ("newcomer", "secret");
         Panel<UserLogin>().LoginBtn.Press();
         Until(static () => IsTold("newcomer"));
         Panel<MyMessageBoxPart>().OkBtn.Press();
         Until(static () => IsTold("Make room"));
         Panel<MyMessageBoxPart>().OkBtn.Press();
-        Directory.Delete(RolesFile + ".new");
+        fullDisk.Dispose();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
 
         EnterGate();
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
-        Directory.CreateDirectory(RolesFile + ".new");
+        using var fullAgain = WorldFile.Block(DatabaseFile);
         Panel<RoleCreator>().CreateRoleBtn.Press();
         Until(static () => IsTold("Make room"));
         UserLogin.IsUnsaved = static () => false;

@@ -3,35 +3,73 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>What only other editions, their scripts and their scenery use stands apart, so that the other folders show what this game runs on.</summary>
+/// <summary>Checks the border between this game and the code that only other editions, their scripts and their scenery use (the folders called
+/// Editions).</summary>
 public sealed partial class EditionsTests
 {
+    private static readonly string Root = FindRoot();
+    private static readonly Dictionary<string, string> Sources = Read("src", "*.cs");
+
+    // The gallery shows some types of other editions, and tests check them.
+    private static readonly Dictionary<string, string> OwnSources =
+        Sources.Where(static file => !file.Key.Contains("/Editions/") && !file.Key.Contains("/Gallery/")).ToDictionary();
+
+    private static readonly Dictionary<string, string> Templates = Read("content", "*.prefab").Concat(Read("content", "*.scene")).ToDictionary();
+
     [Fact]
-    public void Nothing_of_this_game_needs_what_stands_apart()
+    public void Game_uses_nothing_from_the_Editions_folders()
     {
-        var sources = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(sources.FullName, "src", "Game", "Editions"))) sources = sources.Parent!;
-        var apart = Read("src/Game/Editions", "*.cs");
-        // The gallery shows some of it, and tests prove it.
-        var game = Read("src", "*.cs").Where(static file => !file.Key.Contains("/Editions/") && !file.Key.Contains("/Gallery/") && !file.Key.Contains("/obj/")).ToDictionary();
-        // Layers and the like have names, too.
-        var named = game.Values.Select(static text => Text().Replace(text, "")).Concat(Read("content", "*.prefab").Values).Concat(Read("content", "*.scene").Values)
-            .SelectMany(static text => Word().Matches(Comment().Replace(text, "")).Select(static word => word.Value)).ToHashSet();
-        var types = Names(Type(), game.Values);
-        var members = Names(Member(), game.Values);
-        // Of a type that stands in both places, what stands apart are members.
-        var needed = apart.SelectMany(file => Names(Type(), [file.Value]).Any(types.Contains) ? Named(file, Member(), members) : Named(file, Type(), [.. types, .. members]));
-        Assert.Equal([], needed);
+        // Names in strings are those of layers and the like.
+        var usedWords = OwnSources.Values.Select(static text => Literal().Replace(text, "")).Concat(Templates.Values).SelectMany(WordsOf).ToHashSet();
+        var ownTypes = NamesIn(Type(), OwnSources.Values);
+        var ownMembers = NamesIn(Member(), OwnSources.Values);
+        HashSet<string> ownNames = [.. ownTypes, .. ownMembers];
+        var used = new List<string>();
+        foreach (var (path, text) in Sources.Where(static file => file.Key.Contains("src/Game/Editions/")))
+        {
+            // Of a partial class with a part in the game, only the members belong to other editions.
+            var isPartOfOwnType = NamesIn(Type(), [text]).Any(ownTypes.Contains);
+            var names = isPartOfOwnType ? NamesIn(Member(), [text]).Except(ownMembers) : NamesIn(Type(), [text]).Except(ownNames);
+            used.AddRange(names.Where(usedWords.Contains).Select(name => $"{name} ({path})"));
+        }
 
-        IEnumerable<string> Named(KeyValuePair<string, string> file, Regex kind, HashSet<string> everywhere) =>
-            Names(kind, [file.Value]).Where(name => named.Contains(name) && !everywhere.Contains(name))
-                .Select(name => $"{name} ({file.Key[(file.Key.IndexOf("Editions", StringComparison.Ordinal) + 9)..]})");
-
-        static HashSet<string> Names(Regex kind, IEnumerable<string> texts) => [.. texts.SelectMany(text => kind.Matches(text).Select(static one => one.Groups[1].Value))];
-
-        Dictionary<string, string> Read(string folder, string pattern) => Directory.GetFiles(Path.Combine(sources.FullName, folder), pattern, SearchOption.AllDirectories)
-            .ToDictionary(static file => file.Replace('\\', '/'), File.ReadAllText);
+        Assert.Equal([], used);
     }
+
+    [Fact]
+    public void Game_uses_every_table_outside_the_Editions_folders()
+    {
+        static bool IsTable(string path) => path.Contains("src/Game/Config/");
+        var unused = OwnSources.Where(static file => IsTable(file.Key)).ToDictionary();
+        var newlyUsed = OwnSources.Where(static file => !IsTable(file.Key)).Concat(Templates).ToDictionary();
+        // A table may be used by another table only, which in turn has to be used.
+        while (newlyUsed.Count > 0)
+        {
+            var words = newlyUsed.Values.Select(static text => Literal().Replace(text, "")).SelectMany(WordsOf).ToHashSet();
+            newlyUsed = unused.Where(file => NamesIn(Type(), [file.Value]).Overlaps(words)).ToDictionary();
+            foreach (var path in newlyUsed.Keys) unused.Remove(path);
+        }
+
+        Assert.Equal([], unused.Keys);
+    }
+
+    private static string FindRoot()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "src", "Game", "Editions"))) folder = folder.Parent!;
+        return folder.FullName;
+    }
+
+    private static Dictionary<string, string> Read(string folder, string pattern) =>
+        Directory.GetFiles(Path.Combine(Root, folder), pattern, SearchOption.AllDirectories)
+            .Select(static path => path.Replace('\\', '/'))
+            .Where(static path => !path.Contains("/obj/"))
+            .ToDictionary(static path => path, File.ReadAllText);
+
+    private static HashSet<string> NamesIn(Regex declaration, IEnumerable<string> texts) =>
+        [.. texts.SelectMany(text => declaration.Matches(text).Select(static match => match.Groups[1].Value))];
+
+    private static IEnumerable<string> WordsOf(string text) => Word().Matches(Comment().Replace(text, "")).Select(static word => word.Value);
 
     [GeneratedRegex("^(?:public|internal) (?:static |sealed |abstract |partial |readonly |unsafe )*(?:class|struct|record struct|record|enum|interface) (\\w+)",
         RegexOptions.Multiline)]
@@ -47,5 +85,5 @@ public sealed partial class EditionsTests
     private static partial Regex Comment();
 
     [GeneratedRegex("\"\\w+\"")]
-    private static partial Regex Text();
+    private static partial Regex Literal();
 }

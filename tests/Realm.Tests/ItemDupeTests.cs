@@ -23,7 +23,7 @@ public sealed class ItemDupeTests : IDisposable
     [Fact]
     public void NobodyGetsRicherByCuttingAndKilling()
     {
-        var file = Path.Combine(_folder, "0.json");
+        var file = Path.Combine(_folder, "0.db");
         var realm = Start(file);
         var player = new TestPlayer(realm.Address);
         player.LogIn("anna", "secret");
@@ -43,9 +43,9 @@ public sealed class ItemDupeTests : IDisposable
             if (_random.Next(4) == 0)
             {
                 // The file as it is just now is what a killed realm leaves behind.
-                var copy = Path.Combine(_folder, $"{++restarts}.json");
+                var copy = Path.Combine(_folder, $"{++restarts}.db");
                 realm.WaitForDisk();
-                File.Copy(file, copy);
+                WorldFile.Copy(file, copy);
                 player.Dispose();
                 realm.Stop();
                 (file, realm) = (copy, Start(copy));
@@ -65,7 +65,7 @@ public sealed class ItemDupeTests : IDisposable
         Assert.True(restarts > 3);
     }
 
-    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, WorldFile = _world, RolesFile = file });
+    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, MapFile = _world, DatabaseFile = file });
 
     /// <summary>Every slot holds one thing, and no pile is larger than it may be.</summary>
     /// <returns>What all of it would cost.</returns>

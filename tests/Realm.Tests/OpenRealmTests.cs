@@ -62,7 +62,7 @@ public sealed class OpenRealmTests : IDisposable
                 Assert.Empty(host.ListRoles());
             }
             // So a slow disk shows the sign while it is written.
-            File.WriteAllText(Path.Combine(_folder, "roles.json.address"), "");
+            File.WriteAllText(Path.Combine(_folder, "world.db.address"), "");
             Ask();
             Comes();
             Assert.True(Assert.Throws<RealmAlreadyRunningException>(() => Start()).IsOpen);
@@ -71,13 +71,13 @@ public sealed class OpenRealmTests : IDisposable
         using (Start(isOpen: false, goesOn: true)) Comes();
         using (var next = Start(isOpen: false)) Assert.False(next.IsOpen);
         // One that is killed cannot take its sign with it. Nobody waits for its answer.
-        File.WriteAllText(Path.Combine(_folder, "roles.json.address"), "http://127.0.0.1:1/");
+        File.WriteAllText(Path.Combine(_folder, "world.db.address"), "http://127.0.0.1:1/");
         Ask();
 
         // Its clock has to go on meanwhile.
         void Ask()
         {
-            var asking = Task.Run(() => Realm.AskToOpen(Path.Combine(_folder, "roles.json")));
+            var asking = Task.Run(() => Realm.AskToOpen(Path.Combine(_folder, "world.db")));
             while (!asking.IsCompleted)
             {
                 _time.Advance(TimeSpan.FromSeconds(0.1));
@@ -127,5 +127,5 @@ public sealed class OpenRealmTests : IDisposable
     }
 
     private Realm Start(bool isOpen = true, bool goesOn = false, params string[] masters) =>
-        Realm.Start(new RealmOptions { IsOpen = isOpen, GoesOn = goesOn, Time = _time, PackageFolder = _folder, RolesFile = Path.Combine(_folder, "roles.json"), Masters = masters });
+        Realm.Start(new RealmOptions { IsOpen = isOpen, GoesOn = goesOn, Time = _time, PackageFolder = _folder, DatabaseFile = Path.Combine(_folder, "world.db"), Masters = masters });
 }

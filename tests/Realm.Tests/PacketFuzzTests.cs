@@ -40,7 +40,7 @@ public sealed class PacketFuzzTests : IDisposable
 
     public PacketFuzzTests()
     {
-        _realm = Realm.Start(new RealmOptions { WorldFile = _world, Time = new NightClock() });
+        _realm = Realm.Start(new RealmOptions { MapFile = _world, Time = new NightClock() });
         OBDebug.EngineLog = (message, stack, type) =>
         {
             if (type != LogType.Exception || stack.Contains(nameof(TCPClient))) return;

@@ -22,7 +22,7 @@ public sealed class PlatformTests : IDisposable
     {
         Time = _time,
         PackageFolder = _folder,
-        RolesFile = Path.Combine(_folder, "roles.json"),
+        DatabaseFile = Path.Combine(_folder, "world.db"),
         PlatformKey = Key,
         Places = 1,
         Servers = [new(10003, "Lake") { IsRecommended = true }, new(10004, "Quay") { Maintenance = "Repairs" }, new(10005, "Hill") { OpensOn = "2026-06-01" }],
@@ -146,17 +146,15 @@ public sealed class PlatformTests : IDisposable
         foreach (var stranger in new[] { null, LogIn("bert").UserToken }) Assert.Empty((await Order("6", token: stranger)).strExchangeOrder);
         var order = (await Order("6")).strExchangeOrder;
         // What cannot be written down is not sold yet.
-        var obstacle = Directory.CreateDirectory(Path.Combine(_folder, "roles.json.new"));
-        Assert.Equal("-1", await Settle(order));
-        obstacle.Delete();
+        using (WorldFile.Block(Path.Combine(_folder, "world.db")))
+            Assert.Equal("-1", await Settle(order));
         Assert.Equal(["-2", "0", "-2"], [await Settle("anna's"), await Settle(order), await Settle(order)]);
 
         // An order that cannot be written down takes the place of none, and what was ordered for a hero who is no more goes to another.
         var open = (await Order("6")).strExchangeOrder;
         for (var i = 1; i < 20; i++) await Order("6");
-        obstacle.Create();
-        Assert.Empty((await Order("6")).strExchangeOrder);
-        obstacle.Delete();
+        using (WorldFile.Block(Path.Combine(_folder, "world.db")))
+            Assert.Empty((await Order("6")).strExchangeOrder);
         var other = anna.CreateRole("Hanna").RoleID;
         anna.Ask(CMD_PREREMOVE_ROLE, $"{anna.UserID}:{role}");
         Assert.Equal("0", await Settle(open));

@@ -25,10 +25,10 @@ public sealed class RestartTests : IDisposable
     [InlineData(false)]
     public void WhatWasGivenAndWhatRestsOutlivesTheRealm(bool isKilled)
     {
-        var file = Path.Combine(_folder, "roles.json");
+        var file = Path.Combine(_folder, "world.db");
         var id = 0;
         var envelope = 0;
-        var saved = Path.Combine(_folder, "saved.json");
+        var saved = Path.Combine(_folder, "saved.db");
         _time.SetLocalTimeZone(TimeZoneInfo.Utc);
         using (var realm = Start(file))
         {
@@ -45,7 +45,7 @@ public sealed class RestartTests : IDisposable
             for (var i = 0; i < 4; i++) _time.Advance(TimeSpan.FromSeconds(1));
             anna.Ask(CMD_SYNC_TIME, $"{id}:1");
             realm.WaitForDisk();
-            File.Copy(file, saved);
+            WorldFile.Copy(file, saved);
         }
 
         _time.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("winter", TimeSpan.FromHours(-1), "winter", "winter"));
@@ -72,7 +72,7 @@ public sealed class RestartTests : IDisposable
         _time.SetLocalTimeZone(TimeZoneInfo.Utc);
         _time.Advance(TimeSpan.FromHours(10.1));
         var id = 0;
-        var file = Path.Combine(_folder, "roles.json");
+        var file = Path.Combine(_folder, "world.db");
         foreach (var sums in new[] { "12 24", "24 36" })
         {
             using var realm = Start(file);
@@ -88,13 +88,13 @@ public sealed class RestartTests : IDisposable
     [Fact]
     public async Task WhoeverPlaysHearsThatNothingCanBeSaved()
     {
-        using var realm = Start(Path.Combine(_folder, "roles.json"));
+        using var realm = Start(Path.Combine(_folder, "world.db"));
         using var anna = LogIn(realm);
         var id = anna.CreateRole("anna").RoleID;
         anna.Enter(id);
         anna.ReportMapLoaded(id);
         Assert.Equal("1", await Hear());
-        Directory.CreateDirectory(Path.Combine(_folder, "roles.json.new"));
+        using var fullDisk = WorldFile.Block(Path.Combine(_folder, "world.db"));
         Assert.Equal("3", await Hear());
 
         async Task<string?> Hear() => (await RealmFixture.WhileTimePasses(_time, () => anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS)))
@@ -121,8 +121,8 @@ public sealed class RestartTests : IDisposable
     public void OnlyAVisitThatARealmCutsShortDoesNotCount(bool isKilled, string ends, int visits)
     {
         var id = 0;
-        var file = Path.Combine(_folder, "roles.json");
-        var saved = Path.Combine(_folder, "saved.json");
+        var file = Path.Combine(_folder, "world.db");
+        var saved = Path.Combine(_folder, "saved.db");
         for (var lives = 0; lives < 2; lives++)
         {
             using var realm = Start(lives > 0 && isKilled ? saved : file);
@@ -153,7 +153,7 @@ public sealed class RestartTests : IDisposable
                 onlooker.ListRoles();
             }
             realm.WaitForDisk();
-            if (lives == 0) File.Copy(file, saved);
+            if (lives == 0) WorldFile.Copy(file, saved);
         }
     }
 
@@ -167,7 +167,7 @@ public sealed class RestartTests : IDisposable
     public void WheneverTheRealmIsKilledWhatABossHasLeftIsThereOnce(bool isInDungeon, bool isTeam)
     {
         const int boss = 9, apple = 1021, ring = 2003;
-        var file = Path.Combine(_folder, "roles.json");
+        var file = Path.Combine(_folder, "world.db");
         using var realm = Start(file);
         using TestPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
         var players = isTeam ? new[] { anna, bert } : [anna];
@@ -219,9 +219,9 @@ public sealed class RestartTests : IDisposable
 
         int Count(int thing)
         {
-            var killed = Path.Combine(_folder, "killed.json");
+            var killed = Path.Combine(_folder, "killed.db");
             realm.WaitForDisk();
-            File.Copy(file, killed, overwrite: true);
+            WorldFile.Copy(file, killed);
             var registry = AccountStore.Open(killed, _time);
             var count = registry.Roles.Sum(role => role.QueuedItems.Where(pile => pile.ItemID == thing)
                 .Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == thing).Sum(static item => item.GCount));
@@ -236,7 +236,7 @@ public sealed class RestartTests : IDisposable
     public void WhoCameTooLateHasHisVisitBackOnlyOnce()
     {
         const int boss = 9;
-        var file = Path.Combine(_folder, "roles.json");
+        var file = Path.Combine(_folder, "world.db");
         using var realm = Start(file);
         using TestPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
         foreach (var player in new[] { anna, bert })
@@ -280,9 +280,9 @@ public sealed class RestartTests : IDisposable
 
         int Visits()
         {
-            var killed = Path.Combine(_folder, "killed.json");
+            var killed = Path.Combine(_folder, "killed.db");
             realm.WaitForDisk();
-            File.Copy(file, killed, overwrite: true);
+            WorldFile.Copy(file, killed);
             var registry = AccountStore.Open(killed, _time);
             registry.Close();
             return registry.FindRole("bert")!.Data.FuBenDataDict![9].EnterNum;
@@ -293,7 +293,7 @@ public sealed class RestartTests : IDisposable
     [Fact]
     public void WhoGoesTogetherStillDoes()
     {
-        var file = Path.Combine(_folder, "roles.json");
+        var file = Path.Combine(_folder, "world.db");
         int anna, bert;
         using (var realm = Start(file))
         {
@@ -325,7 +325,7 @@ public sealed class RestartTests : IDisposable
         }
     }
 
-    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, WorldFile = _world, RolesFile = file, Masters = ["anna"], Chance = new Random(1) });
+    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, MapFile = _world, DatabaseFile = file, Masters = ["anna"], Chance = new Random(1) });
 
     private static TestPlayer LogIn(Realm realm, string name = "anna")
     {

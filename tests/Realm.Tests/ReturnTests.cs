@@ -116,7 +116,7 @@ public sealed class ReturnTests : RealmFixture
         Process? process = null;
         try
         {
-            var file = Path.Combine(folder, "roles.json");
+            var file = Path.Combine(folder, "world.db");
             var address = new IPEndPoint(IPAddress.Loopback, FreePort());
             File.Move(WorldTests.MakeWorld(), Path.Combine(folder, "realm.awb"));
             process = StartProcess(address.Port, folder);
@@ -176,7 +176,7 @@ public sealed class ReturnTests : RealmFixture
         for (var i = 0; i < tries; i++)
         {
             var process = Process.Start(new ProcessStartInfo("dotnet",
-                [program, "--port", port.ToString(CultureInfo.InvariantCulture), "--roles", Path.Combine(folder, "roles.json"), "--world", Path.Combine(folder, "realm.awb")])
+                [program, "--port", port.ToString(CultureInfo.InvariantCulture), "--world", Path.Combine(folder, "world.db"), "--maps", Path.Combine(folder, "realm.awb")])
             {
                 RedirectStandardOutput = true,
             })!;

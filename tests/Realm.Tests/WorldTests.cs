@@ -261,7 +261,7 @@ public sealed class WorldTests : RealmFixture
     public void WhoLeavesBetweenTwoMapsIsSaved()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
-        var options = new RealmOptions { Time = Time, RolesFile = Path.Combine(folder, "roles.json"), WorldFile = MakeWorld() };
+        var options = new RealmOptions { Time = Time, DatabaseFile = Path.Combine(folder, "world.db"), MapFile = MakeWorld() };
         try
         {
             var id = 0;
@@ -281,7 +281,7 @@ public sealed class WorldTests : RealmFixture
         finally
         {
             Directory.Delete(folder, true);
-            File.Delete(options.WorldFile!);
+            File.Delete(options.MapFile!);
         }
     }
 
@@ -444,7 +444,7 @@ public sealed class WorldTests : RealmFixture
         using (var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create))
         using (var table = new StreamWriter(archive.CreateEntry("tables/FuBenMap.xml").Open()))
             table.Write("<F><Copy MapCode=\"7\" CopyID=\"7\"/><Copy MapCode=\"8\" CopyID=\"7\"/></F>");
-        Assert.StartsWith("tables/FuBenMap.xml: Copy MapCode=\"8\": ", Assert.Throws<IOException>(() => Realm.Start(new RealmOptions { WorldFile = file })).Message);
+        Assert.StartsWith("tables/FuBenMap.xml: Copy MapCode=\"8\": ", Assert.Throws<IOException>(() => Realm.Start(new RealmOptions { MapFile = file })).Message);
         File.Delete(file);
     }
 

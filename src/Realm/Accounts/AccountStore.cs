@@ -4,158 +4,149 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>Knows every account and every role, and sees to it that they are written down.</summary>
+/// <summary>All accounts and characters of the world. They stay in memory, and <see cref="Save"/> hands what has changed to the
+/// <see cref="WorldDatabase"/>. Used on the server's thread only.</summary>
 internal sealed class AccountStore
 {
-    /// <summary>Two letters can look like one.</summary>
-    private const int LongestWritten = 2 * RoleNames.MaxLength;
+    /// <summary>Maximum length of a character's name in a chat message, where some letters are written as two.</summary>
+    private const int MaxWrittenName = 2 * RoleNames.MaxLength;
 
-    private static readonly char[] BehindNames = [' ', '　', ',', ':', '，', '：'];
+    private static readonly char[] SeparatorsAfterName = [' ', '　', ',', ':', '，', '：'];
 
-    /// <summary>For so long friends may still win something for who has gone, and it may lie there for him.</summary>
-    private static readonly TimeSpan Echo = TimeSpan.FromMinutes(10);
+    /// <summary>How long a character may still change after its player has left: by loot, by rewards, or by teammates who win.</summary>
+    private static readonly TimeSpan ActiveTime = TimeSpan.FromMinutes(10);
 
-    /// <summary>For how long it is known who comes from where, and who has come and done nothing.</summary>
-    private static readonly TimeSpan Day = TimeSpan.FromDays(1), Month = TimeSpan.FromDays(30);
+    /// <summary>Teams are not restored after a longer break.</summary>
+    private static readonly TimeSpan MaxBreakOfTeams = TimeSpan.FromHours(1);
+
+    private static readonly TimeSpan OriginLifetime = TimeSpan.FromDays(1), AbandonedAccountLifetime = TimeSpan.FromDays(30);
 
     private readonly TimeProvider _time;
-    private readonly RolesFile? _file;
-    private readonly SavedRealm _saved;
-    private readonly Dictionary<string, Account> _byID = [];
-    private readonly Dictionary<string, Account> _byLoginName = new(StringComparer.OrdinalIgnoreCase);
+    private readonly WorldDatabase? _database;
+    private readonly SavedWorld _world;
+    private readonly Dictionary<string, Account> _accounts = [];
+    private readonly Dictionary<string, Account> _accountsByLoginName = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Roles by the look of their names.</summary>
-    private readonly Dictionary<string, Role> _byLook = [];
+    /// <summary>Characters by the look of their names, see <see cref="Homoglyphs"/>.</summary>
+    private readonly Dictionary<string, Role> _rolesByLook = [];
 
-    /// <summary>Who plays, or has played a moment ago, and was seen there last when.</summary>
-    private readonly Dictionary<Role, long> _players = [];
+    /// <summary>Characters that are compared with their saved version at each <see cref="Save"/>.</summary>
+    private readonly Dictionary<Role, ActiveRole> _activeRoles = [];
 
-    /// <summary>Whom the last state does not know as they are now, by their ids. Null for who has gone.</summary>
-    private readonly Dictionary<string, Account?> _changes = [];
+    private readonly HashSet<Account> _changedAccounts = [];
+    private readonly List<SavedRow> _deletedRows = [];
+    private bool _hasWorldChanged;
 
-    /// <summary>What was taken last to be written.</summary>
-    private Snapshot? _last;
-
-    /// <summary>Held while something is written.</summary>
-    private readonly Lock _disk = new();
-
-    /// <summary>How many states of all this were taken to be written, and which of them is on the disk.</summary>
-    private long _taken, _written;
-
-    private volatile bool _changed, _failing;
-
-    private AccountStore(RolesFile? file, SavedRealm saved, TimeProvider time)
+    private AccountStore(WorldDatabase? database, TimeProvider time)
     {
-        this._file = file;
-        this._saved = saved;
-        this._time = time;
-        saved.Writer = Guid.NewGuid();
-        Seal = new TokenSigner(saved.Key);
-        foreach (var account in saved.Accounts)
+        _database = database;
+        _time = time;
+        _world = database?.Load<SavedWorld>(WorldDatabase.World).FirstOrDefault() ?? new SavedWorld
         {
-            Index(account);
-            account.LastSeen ??= time.GetUtcNow();
-            foreach (var role in account.Roles) role.Account = account;
-            _changes.Add(account.ID, account);
-        }
-        foreach (var role in Roles)
+            // For clients the first day begins at one in the morning. In a world that is opened earlier they would lack features until then.
+            Opened = time.GetLocalNow().DateTime.AddHours(-2),
+            Key = RandomNumberGenerator.GetBytes(TokenSigner.KeySize),
+        };
+        Seal = new TokenSigner(_world.Key);
+        if (time.GetUtcNow() - _world.SavedAt > MaxBreakOfTeams) _world.Teams.Clear();
+        foreach (var account in database?.Load<Account>(WorldDatabase.Accounts) ?? []) Index(account);
+        foreach (var role in database?.Load<Role>(WorldDatabase.Characters) ?? [])
         {
+            if (!_accounts.TryGetValue(role.AccountID, out var account))
+                continue;
+            role.Account = account;
+            account.Roles.Add(role);
             IndexName(role);
-            // Envelopes end with their realm. A visit to a dungeon does not count when the realm was killed meanwhile.
-            role.Data.UserMoney = Bag.AddCapped(role.Data.UserMoney, role.InEnvelopes);
-            role.InEnvelopes = 0;
-            if (role.Data.FuBenDataDict?.GetValueOrDefault(role.OpenDungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
-            role.OpenDungeon = 0;
+            RefundInterrupted(role);
         }
     }
 
+    /// <summary>Signs tokens, so that the server recognizes them after a restart.</summary>
     public TokenSigner Seal { get; }
 
-    /// <summary>Where the realm answers.</summary>
-    public Ports Ports => _saved.Ports;
+    public Ports Ports => _world.Ports;
 
-    /// <summary>Who goes together.</summary>
-    public List<SavedTeam> Teams { get => _saved.Teams; set => _saved.Teams = value; }
+    public List<SavedTeam> Teams { get => _world.Teams; set => _world.Teams = value; }
 
-    /// <summary>The last time nothing could be written. Whatever happens to the realm now, what is new is lost.</summary>
-    public bool IsFailing => _failing;
+    /// <summary>Whether the last attempt to save has failed. If the server ended now, the latest changes would be lost.</summary>
+    public bool IsFailing => _database?.IsFailing == true;
 
-    public IReadOnlyList<Account> Accounts => _saved.Accounts;
+    public IReadOnlyCollection<Account> Accounts => _accounts.Values;
 
-    /// <summary>All heroes there are, whether somebody plays them now or not.</summary>
-    public IEnumerable<Role> Roles => _saved.Accounts.SelectMany(static account => account.Roles);
+    /// <summary>All characters, whether their players are online or not.</summary>
+    public IEnumerable<Role> Roles => _accounts.Values.SelectMany(static account => account.Roles);
 
-    /// <summary>The day the realm was opened, in the form that clients read.</summary>
-    public string OpeningDay => _saved.Opened.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+    /// <summary>The day on which the world was opened, in the format of the client.</summary>
+    public string OpeningDay => _world.Opened.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
+    /// <param name="path">Null for a world that is not saved.</param>
+    /// <exception cref="IOException">The file cannot be used.</exception>
     public static AccountStore Open(string? path, TimeProvider time)
     {
-        RolesFile? file = null;
+        var database = path == null ? null : new WorldDatabase(path);
         try
         {
-            file = path is null ? null : new RolesFile(path);
-            return new AccountStore(file, file?.Read() ?? new SavedRealm
-            {
-                // For clients the first day begins at one in the morning. Who opens it earlier would not see all of the game until then.
-                Opened = time.GetLocalNow().DateTime.AddHours(-2),
-                Key = RandomNumberGenerator.GetBytes(TokenSigner.KeySize),
-            }, time);
+            return new AccountStore(database, time);
         }
-        catch (Exception e)
+        catch
         {
-            file?.Dispose();
-            if (e is UnauthorizedAccessException || file == null && e is IOException and not RealmAlreadyRunningException)
-                throw new IOException($"the roles cannot be kept in {path}: {e.Message}", e);
+            database?.Dispose();
             throw;
         }
     }
 
-    public Account? Find(string? userID) => userID is null ? null : _byID.GetValueOrDefault(userID);
+    public Account? Find(string? userID) => userID == null ? null : _accounts.GetValueOrDefault(userID);
 
-    public Account? FindByLoginName(string name) => _byLoginName.GetValueOrDefault(name);
+    public Account? FindByLoginName(string name) => _accountsByLoginName.GetValueOrDefault(name);
 
-    /// <returns>How many accounts this house has brought within a day.</returns>
-    public int NewcomersFrom(string house) => _saved.Accounts.Count(account => account.Origin?.House == house);
+    /// <summary>How many accounts were created from an IP address within a day.</summary>
+    public int CountNewAccounts(string address) => _accounts.Values.Count(account => account.Origin?.Address == address);
 
-    /// <returns>The account of this name: another one when somebody was faster; none when it could not be written down.</returns>
-    public Account? AddByPassword(string name, string passwordHash, string house)
+    /// <summary>Creates an account with a password. If another player has just taken the name, returns his account. Wait for
+    /// <see cref="Account.Created"/> before you use it.</summary>
+    public Account AddByPassword(string name, string passwordHash, string address)
     {
-        if (FindByLoginName(name) is { } account) return account;
+        if (FindByLoginName(name) is { } account)
+            return account;
         string id;
-        do id = $"player{++_saved.LastAccount}";
-        while (_byID.ContainsKey(id)); // platforms choose their own ids
-        return Add(new Account { ID = id, Name = name, Password = passwordHash, Origin = new SignupOrigin(house, _time.GetUtcNow()) });
+        do id = $"player{++_world.LastAccount}";
+        while (_accounts.ContainsKey(id)); // A platform may have used it.
+        return Add(new Account { ID = id, Name = name, Password = passwordHash, Origin = new SignupOrigin(address, _time.GetUtcNow()) });
     }
 
-    /// <returns>None when it could not be written down.</returns>
-    public Account? AddByPlatform(string userID, string name) => Add(new Account { ID = userID, Name = name });
+    /// <summary>Creates an account for a player of a platform. Wait for <see cref="Account.Created"/> before you use it.</summary>
+    public Account AddByPlatform(string userID, string name) => Add(new Account { ID = userID, Name = name });
 
-    public bool IsRoleNameTaken(string name, Role? owner = null) => _byLook.TryGetValue(Homoglyphs.Of(name), out var role) && role != owner;
+    /// <param name="owner">A character that may keep its own name.</param>
+    public bool IsRoleNameTaken(string name, Role? owner = null) => _rolesByLook.TryGetValue(Homoglyphs.Of(name), out var role) && role != owner;
 
-    /// <returns>The one whose name looks like this.</returns>
-    public Role? FindRole(string name) => _byLook.GetValueOrDefault(Homoglyphs.Of(name));
+    /// <summary>Finds the character whose name looks like this.</summary>
+    public Role? FindRole(string name) => _rolesByLook.GetValueOrDefault(Homoglyphs.Of(name));
 
-    /// <summary>Whose name do these words begin with? Of two names the longer one counts.</summary>
-    /// <param name="speaker">Nobody speaks to himself.</param>
-    /// <returns>Also the words behind the name.</returns>
+    /// <summary>Finds the character whose name stands at the beginning of a message. The longest name counts.</summary>
+    /// <param name="speaker">Is not found.</param>
+    /// <returns>The character and the text behind the name.</returns>
     public (Role Role, string Words)? FindNamed(string words, Role? speaker)
     {
-        // "@Bert" means him, but somebody may be called "~Bo~". Behind a long row of signs nobody is meant, and to look there for names takes long.
-        for (var start = 0; start < Math.Min(words.Length, LongestWritten) && (start == 0 || !char.IsLetterOrDigit(words[start - 1])); start++)
-            for (var end = Math.Min(words.Length, start + LongestWritten); end > start; end--)
-                if (IsWordEnd(words, end) && FindRole(words[start..end]) is { } role && role != speaker) return (role, words[end..].TrimStart(BehindNames));
+        // "@Bert" means Bert, but a name may also begin with a sign, such as "~Bo~". The limit keeps the search short.
+        for (var start = 0; start < Math.Min(words.Length, MaxWrittenName) && (start == 0 || !char.IsLetterOrDigit(words[start - 1])); start++)
+            for (var end = Math.Min(words.Length, start + MaxWrittenName); end > start; end--)
+                if (IsWordEnd(words, end) && FindRole(words[start..end]) is { } role && role != speaker)
+                    return (role, words[end..].TrimStart(SeparatorsAfterName));
         return null;
     }
 
-    /// <returns>None when the role could not be written down.</returns>
-    public Role? AddRole(Account account, RoleData data)
+    /// <summary>Returns the new character once it is saved; null if that fails.</summary>
+    public async Task<Role?> AddRole(Account account, RoleData data)
     {
-        data.RoleID = ++_saved.LastRole;
+        data.RoleID = ++_world.LastRole;
         var role = new Role { Data = data, Account = account };
         account.Roles.Add(role);
         IndexName(role);
-        if (Save(account)) return role;
-        RemoveRole(account, role);
+        Touch(role);
+        if (await Save())
+            return role;
+        RemoveRole(role);
         return null;
     }
 
@@ -164,202 +155,160 @@ internal sealed class AccountStore
         ForgetName(role);
         role.Data.RoleName = name;
         IndexName(role);
-        Change(role.Account);
+        Touch(role);
     }
 
-    /// <summary>Removes the roles whose time is over.</summary>
-    /// <returns>Their ids.</returns>
+    /// <summary>Removes the characters whose time until deletion is over.</summary>
+    /// <returns>Their IDs.</returns>
     public List<int> RemoveDeletedRoles(Account account, DateTimeOffset now)
     {
-        var deleted = account.Roles.Where(role => role.DeletedAt <= now).ToList();
-        foreach (var role in deleted) RemoveRole(account, role);
-        return deleted.ConvertAll(role => role.Data.RoleID);
+        var deleted = account.Roles.FindAll(role => role.DeletedAt <= now);
+        foreach (var role in deleted) RemoveRole(role);
+        return deleted.ConvertAll(static role => role.Data.RoleID);
     }
 
-    /// <summary>He has come.</summary>
-    public void See(Account account)
+    public void RecordLogin(Account account)
     {
-        account.LastSeen = _time.GetUtcNow();
+        account.LastLogin = _time.GetUtcNow();
         Change(account);
     }
 
-    /// <summary>Whoever has never done anything, and stays away, leaves his place and his name to others.</summary>
-    /// <param name="isNeeded">Who stays all the same.</param>
-    public void ForgetStrangers(Predicate<Account> isNeeded)
+    /// <summary>Removes accounts that were never really used and have not been seen for a month, so that others can have their names.</summary>
+    /// <param name="isNeeded">Accounts that stay in any case.</param>
+    public void RemoveAbandonedAccounts(Predicate<Account> isNeeded)
     {
         var now = _time.GetUtcNow();
-        foreach (var account in _saved.Accounts.Where(account => now - account.Origin?.At > Day))
+        foreach (var account in _accounts.Values.ToList())
         {
-            account.Origin = null;
-            Change(account);
-        }
-        _saved.Accounts.RemoveAll(account =>
-        {
-            var isOver = now - account.LastSeen > Month && account.IsUntouched && !isNeeded(account);
-            if (isOver) Forget(account);
-            return isOver;
-        });
-    }
-
-    /// <summary>Something was changed that may be written down a little later, and belongs to nobody.</summary>
-    public void Change() => _changed = true;
-
-    public void Change(Account account)
-    {
-        _changes[account.ID] = account;
-        _changed = true;
-    }
-
-    /// <summary>Somebody leaves. For a while it may go on changing.</summary>
-    public void Miss(Role role)
-    {
-        _players[role] = _time.GetTimestamp();
-        Change(role.Account);
-    }
-
-    /// <summary>Looks which heroes have changed, also those of who has just gone.</summary>
-    /// <param name="playing">Who is there now.</param>
-    /// <param name="isAll">Also places, lives and experience, which change all the time.</param>
-    public void LookAround(IEnumerable<Role> playing, bool isAll)
-    {
-        foreach (var role in playing) _players[role] = _time.GetTimestamp();
-        foreach (var (role, seen) in _players)
-        {
-            if (isAll || role.HasNews) Change(role.Account);
-            if (_time.GetElapsedTime(seen) > Echo) _players.Remove(role);
+            if (now - account.LastLogin > AbandonedAccountLifetime && account.IsUntouched && !isNeeded(account))
+            {
+                Remove(account);
+            }
+            else if (now - account.Origin?.At > OriginLifetime)
+            {
+                account.Origin = null;
+                Change(account);
+            }
         }
     }
 
-    /// <summary>Writes down what has changed. A disk may take its time, so nobody waits for it.</summary>
-    public void SaveChanges()
+    /// <summary>Call after a change of <see cref="Ports"/> or <see cref="Teams"/>.</summary>
+    public void Change() => _hasWorldChanged = true;
+
+    /// <summary>Call after a change of the account itself. For its characters there is <see cref="Touch"/>.</summary>
+    public void Change(Account account) => _changedAccounts.Add(account);
+
+    /// <summary>Call when a character changes or is played. For a while each <see cref="Save"/> looks for further changes.</summary>
+    public void Touch(Role role)
     {
-        if (!_changed || _file == null) return;
-        var (state, number) = Take();
-        Written = WriteAfter(Written, state, number);
+        if (_activeRoles.TryGetValue(role, out var active)) active.TouchedAt = _time.GetTimestamp();
+        else _activeRoles.Add(role, new ActiveRole { TouchedAt = _time.GetTimestamp() });
     }
 
-    /// <summary>Ends when all that <see cref="SaveChanges"/> has begun to write is on the disk.</summary>
-    public Task Written { get; private set; } = Task.CompletedTask;
-
-    /// <summary>For what somebody is about to rely on: ends when it is on the disk.</summary>
-    /// <returns>False when it could not be written. Then it will be tried again, with what the caller takes back.</returns>
-    public bool Save(Account account)
+    /// <summary>Saves everything that has changed, in one transaction. So whatever passes from one character to another is saved for both, as long as
+    /// it happens without an await in between.</summary>
+    /// <returns>Whether it is on the disk. If not, it is tried again with the next call.</returns>
+    public Task<bool> Save()
     {
-        Change(account);
-        var isSaved = Save();
-        if (!isSaved) Change(account);
-        return isSaved;
-    }
-
-    private bool Save()
-    {
-        if (_file == null) return true;
-        var (state, number) = Take();
-        return Write(state, number);
-    }
-
-    private (Snapshot State, long Number) Take()
-    {
-        _changed = false;
-        // What has passed from one to another is written down for both.
-        foreach (var role in _players.Keys.Where(static role => role.HasNews)) _changes[role.Account.ID] = role.Account;
-        foreach (var role in _changes.Values.SelectMany(static account => account?.Roles ?? [])) role.Save();
-        _last = new Snapshot(_saved, _changes, _last);
-        _changes.Clear();
-        return (_last, ++_taken);
-    }
-
-    private async Task WriteAfter(Task before, Snapshot state, long number)
-    {
-        await before.ConfigureAwait(false);
-        await Task.Run(() =>
+        if (_database == null)
+            return Task.FromResult(true);
+        // Deletions come first: an account with the same ID may have been created since.
+        List<SavedRow> rows = [.. _deletedRows, .. _changedAccounts.Select(SavedRow.Of)];
+        _deletedRows.Clear();
+        _changedAccounts.Clear();
+        foreach (var (role, active) in _activeRoles)
         {
-            if (number == Volatile.Read(ref _taken) && Write(state, number) && _file!.IsScattered) Try(() => _file.Join(state));
-        }).ConfigureAwait(false);
-    }
-
-    /// <summary>A later state holds all that an earlier one does, and is never replaced by it.</summary>
-    private bool Write(Snapshot state, long number)
-    {
-        lock (_disk)
-        {
-            if (number < _written) return true;
-            _failing = !Try(() => _file!.Write(state));
-            if (_failing) _changed = true;
-            else _written = number;
-            return !_failing;
+            var row = SavedRow.Of(role);
+            if (!row.Data.AsSpan().SequenceEqual(active.Saved)) rows.Add(row);
+            active.Saved = row.Data;
+            if (_time.GetElapsedTime(active.TouchedAt) > ActiveTime) _activeRoles.Remove(role);
         }
+        if (rows.Count > 0 || _hasWorldChanged)
+        {
+            _world.SavedAt = _time.GetUtcNow();
+            rows.Add(SavedRow.Of(_world));
+            _hasWorldChanged = false;
+        }
+        return _database.Write(rows);
     }
 
-    private static bool Try(Action write)
-    {
-        try
-        {
-            write();
-            return true;
-        }
-        catch (Exception e)
-        {
-            OBDebug.LogError("realm: the roles could not be saved:", e.Message);
-            return false;
-        }
-    }
+    /// <summary>Waits for the latest <see cref="Save"/>.</summary>
+    public void WaitForDisk() => _database?.Write([]).Wait();
 
-    /// <summary>Other programs that want these roles learn where the realm serves files.</summary>
-    public void PutUpSign(string? address, bool isOpen, string? obstacle) => _file?.PutUpSign(address, isOpen, obstacle);
-
-    /// <summary>Another program that wants these roles wants friends to come, too.</summary>
-    public bool IsAskedToOpen => _file?.IsAskedToOpen == true;
-
+    /// <summary>Saves the latest changes and closes the file.</summary>
     public void Close()
     {
-        Written.Wait();
-        // What friends have won a moment ago for who has gone before.
-        LookAround([], isAll: true);
-        if ((!_changed || Save()) && _last != null) Try(() => _file?.End(_last));
-        _file?.Dispose();
+        Save();
+        _database?.Dispose();
     }
 
-    /// <summary>Written down at once: a token that outlives its account would open the next one with the same id.</summary>
-    private Account? Add(Account account)
+    /// <summary>Gives back what a character had invested when the server ended: diamonds in envelopes, and the entry of an unfinished
+    /// dungeon.</summary>
+    private void RefundInterrupted(Role role)
     {
-        account.LastSeen = _time.GetUtcNow();
-        _saved.Accounts.Add(account);
+        if (role is { InEnvelopes: 0, OpenDungeon: 0 })
+            return;
+        role.Data.UserMoney = Bag.AddCapped(role.Data.UserMoney, role.InEnvelopes);
+        role.InEnvelopes = 0;
+        if (role.Data.FuBenDataDict?.GetValueOrDefault(role.OpenDungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
+        role.OpenDungeon = 0;
+        Touch(role);
+    }
+
+    private Account Add(Account account)
+    {
+        account.LastLogin = _time.GetUtcNow();
         Index(account);
-        if (Save(account)) return account;
-        _saved.Accounts.Remove(account);
-        Forget(account);
-        return null;
+        Change(account);
+        account.Created = SaveNew();
+        return account;
+
+        async Task<bool> SaveNew()
+        {
+            var isSaved = await Save();
+            if (!isSaved) Remove(account);
+            return isSaved;
+        }
     }
 
-    private void Forget(Account account)
+    private void Remove(Account account)
     {
-        foreach (var role in account.Roles) ForgetName(role);
-        _byID.Remove(account.ID);
-        if (account.Password != null) _byLoginName.Remove(account.Name);
-        _changes[account.ID] = null;
-        _changed = true;
+        foreach (var role in account.Roles.ToList()) RemoveRole(role);
+        _accounts.Remove(account.ID);
+        if (account.Password != null) _accountsByLoginName.Remove(account.Name);
+        _changedAccounts.Remove(account);
+        _deletedRows.Add(SavedRow.Of(account) with { Data = null });
     }
 
     private void Index(Account account)
     {
-        _byID.Add(account.ID, account);
-        if (account.Password != null) _byLoginName.Add(account.Name, account);
+        _accounts.Add(account.ID, account);
+        if (account.Password != null) _accountsByLoginName.Add(account.Name, account);
     }
 
-    private void RemoveRole(Account account, Role role)
+    private void RemoveRole(Role role)
     {
-        account.Roles.Remove(role);
+        role.Account.Roles.Remove(role);
         ForgetName(role);
-        Change(account);
+        _activeRoles.Remove(role);
+        _deletedRows.Add(SavedRow.Of(role) with { Data = null });
     }
 
-    /// <summary>Chinese letters need no blank behind a name.</summary>
-    private static bool IsWordEnd(string words, int end) => end == words.Length || !char.IsLetterOrDigit(words[end]) || IsWordAlone(words[end]) || IsWordAlone(words[end - 1]);
+    /// <summary>Chinese names need no space behind them.</summary>
+    private static bool IsWordEnd(string words, int end) =>
+        end == words.Length || !char.IsLetterOrDigit(words[end]) || IsWordAlone(words[end]) || IsWordAlone(words[end - 1]);
 
     private static bool IsWordAlone(char letter) => char.GetUnicodeCategory(letter) == UnicodeCategory.OtherLetter;
 
-    private void IndexName(Role role) => _byLook[Homoglyphs.Of(role.Data.RoleName)] = role;
+    private void IndexName(Role role) => _rolesByLook[Homoglyphs.Of(role.Data.RoleName)] = role;
 
-    private void ForgetName(Role role) => _byLook.Remove(Homoglyphs.Of(role.Data.RoleName));
+    private void ForgetName(Role role) => _rolesByLook.Remove(Homoglyphs.Of(role.Data.RoleName));
+
+    private sealed class ActiveRole
+    {
+        public long TouchedAt { get; set; }
+
+        /// <summary>What was handed to the database last; null if nothing yet.</summary>
+        public byte[]? Saved { get; set; }
+    }
 }

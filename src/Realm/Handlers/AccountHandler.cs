@@ -58,17 +58,28 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
         }
         else
         {
-            var account = known ?? Bring(session, name, await Look(session, () => Password.Hash(password)));
+            var account = known ?? await Create(session, name, password);
             answer.result = account is null ? NotWritten
                 : !await CheckPassword(session, account, password, login.ShenFenZheng) ? WrongPassword
+                : !await account.Created ? NotWritten
                 : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
             if (answer.result == Accepted) (answer.UserID, answer.UserToken, answer.ShenFenZheng) = (account!.ID, IssueToken(account), registry.Seal.Of(Known, account.ID));
         }
         session.Send((int)CMD_LOGIN_ON1, answer);
     }
 
-    private Account? Bring(ClientSession session, string name, string password) =>
-        listener.IsOpen && registry.NewcomersFrom($"{session.Address}") >= MostNewcomers ? null : registry.AddByPassword(name, password, $"{session.Address}");
+    /// <summary>Returns null if the IP address has created too many accounts today.</summary>
+    private async Task<Account?> Create(ClientSession session, string name, string password)
+    {
+        var address = $"{session.Address}";
+        // Checked first, because hashing takes long, and again because others may have been created meanwhile.
+        if (IsLimitReached())
+            return null;
+        var hash = await Look(session, () => Password.Hash(password));
+        return IsLimitReached() ? null : registry.AddByPassword(name, hash, address);
+
+        bool IsLimitReached() => listener.IsOpen && registry.CountNewAccounts(address) >= MostNewcomers;
+    }
 
     /// <param name="card">What the client has got at an earlier login. It opens nothing by itself.</param>
     private async Task<bool> CheckPassword(ClientSession session, Account account, string password, string? card)
@@ -84,7 +95,7 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
     private Task<T> Look<T>(ClientSession session, Func<T> work) =>
         passwords.QueueFor(session.Budget).Ask(() => session.State == SessionState.Disconnected ? throw new BadPacketException("nobody waits for the answer any more") : work());
 
-    private Task LogInByPlatform(ClientSession session, PacketBody body)
+    private async Task LogInByPlatform(ClientSession session, PacketBody body)
     {
         var login = body.Read<CS_CMD_LOGIN_ON2>();
         var answer = new SC_CMD_LOGIN_ON2 { UserName = login.name, UserIsAdult = login.isadult == "1" ? 1 : 0 };
@@ -100,7 +111,7 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
         {
             answer.result = OldTicket;
         }
-        else if ((registry.Find(login.uid) ?? registry.AddByPlatform(login.uid!, login.name!)) is { } account)
+        else if ((registry.Find(login.uid) ?? registry.AddByPlatform(login.uid!, login.name!)) is var account && await account.Created)
         {
             (answer.UserID, answer.UserToken) = (account.ID, IssueToken(account));
         }
@@ -109,7 +120,6 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
             answer.result = NotWritten;
         }
         session.Send((int)CMD_LOGIN_ON2, answer);
-        return Task.CompletedTask;
     }
 
     private string IssueToken(Account account) => UserToken.Issue(registry.Seal, account.ID, time.GetUtcNow());

@@ -54,7 +54,7 @@ internal sealed class GameLoginHandler(AccountStore registry, SessionList sessio
         session.PreviousSessionToken = formerToken;
         session.SessionToken = RandomNumberGenerator.GetInt32(1, int.MaxValue);
         session.State = SessionState.ChoosingRole;
-        registry.See(account);
+        registry.RecordLogin(account);
         if (ownKeys) session.ChangeKeys();
         session.Send(CMD_LOGIN_ON, new SC_CMD_LOGIN_ON { errorCode = session.SessionToken });
     }

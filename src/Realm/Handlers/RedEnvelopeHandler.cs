@@ -82,6 +82,6 @@ internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation sim
     private void SaveDiamondsLeft(Role giver)
     {
         giver.InEnvelopes = _envelopes.Values.Where(envelope => envelope.Sender == giver).Sum(static envelope => envelope.DiamondsLeft);
-        registry.Change(giver.Account);
+        registry.Touch(giver);
     }
 }

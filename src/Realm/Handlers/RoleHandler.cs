@@ -30,7 +30,7 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
     public void Register(CommandDispatcher commands)
     {
         commands.Add(CMD_ROLE_LIST_NEW, SessionState.ChoosingRole, List);
-        commands.Add(CMD_CREATE_ROLE, SessionState.ChoosingRole, Create);
+        commands.Add((int)CMD_CREATE_ROLE, SessionState.ChoosingRole, Create);
         commands.Add(CMD_PREREMOVE_ROLE, SessionState.ChoosingRole, Delete);
         commands.Add(CMD_UNREMOVE_ROLE, SessionState.ChoosingRole, KeepAfterAll);
         commands.Add(CMD_SPR_CHANGEROLENAME, SessionState.ChoosingRole, Rename);
@@ -63,7 +63,7 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
         });
     }
 
-    private void Create(ClientSession session, PacketBody body)
+    private async Task Create(ClientSession session, PacketBody body)
     {
         var request = body.Read<CreateRoleData>();
         if (request.userID != session.Account!.ID) throw new BadPacketException("a role for somebody else");
@@ -94,7 +94,7 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
         {
             var data = NewRole.Create(name, request.sex, request.occup, request.zoneID, registry.OpeningDay,
                 time.GetLocalNow().DateTime);
-            answer.Err = registry.AddRole(session.Account, data) is null ? Closed : Done;
+            answer.Err = await registry.AddRole(session.Account, data) is null ? Closed : Done;
             answer.RoleID = data.RoleID;
             answer.Sex = data.RoleSex;
             answer.Occup = data.Occupation;
@@ -114,7 +114,7 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
         }
         role.DeletedAt ??= time.GetUtcNow() + TimeToThinkAgain;
         _parting.Add(role.Account);
-        registry.Change(role.Account);
+        registry.Touch(role);
         session.Send(CMD_PREREMOVE_ROLE, $"{role.Data.RoleID}:{SecondsLeft(role)}");
     }
 
@@ -124,7 +124,7 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
         if (role != null)
         {
             role.DeletedAt = null;
-            registry.Change(role.Account);
+            registry.Touch(role);
         }
         session.Send(CMD_UNREMOVE_ROLE, role is null ? NoRole : $"{role.Data.RoleID}");
     }

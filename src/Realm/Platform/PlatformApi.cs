@@ -21,7 +21,7 @@ internal sealed class PlatformApi(AccountStore registry, NameRules names, Sessio
     private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
     /// <returns>None for a service that there is not.</returns>
-    public byte[]? Answer(PlatformRequest question)
+    public async Task<byte[]?> Answer(PlatformRequest question)
     {
         var body = question.Body;
         try
@@ -33,8 +33,8 @@ internal sealed class PlatformApi(AccountStore registry, NameRules names, Sessio
                 "myServerList" => Json(Recommend(Read<ClientServerListData>(body).strUID, question.Host)),
                 "queueMyServerList" => Json(Recommend(Read<ClientServerListData>(body).strUID, question.Host, forWhoWaits: true)),
                 "roleName" => Encoding.UTF8.GetBytes(JudgeName(body)),
-                "pay" => till.Order(Form(body), question.Token),
-                "exchangeresult.php" => Encoding.UTF8.GetBytes(till.Settle(Form(body))),
+                "pay" => await till.Order(Form(body), question.Token),
+                "exchangeresult.php" => Encoding.UTF8.GetBytes(await till.Settle(Form(body))),
                 _ => null,
             };
         }

@@ -11,9 +11,20 @@ internal sealed record EnvelopeRules(int MinCount, int MaxCount, int MinDiamonds
             return false;
         if (request.diamondNum > MaxDiamonds || request.diamondNum < (long)request.count * MinDiamondsEach)
             return false;
-        return request.type == RedEnvelope.RandomShares || request.type == RedEnvelope.EqualShares
-            && request.diamondNum % request.count == 0;
+        return (EnvelopeSplit)request.type switch
+        {
+            EnvelopeSplit.Equal => request.diamondNum % request.count == 0,
+            EnvelopeSplit.Random => true,
+            _ => false,
+        };
     }
+}
+
+/// <summary>How the diamonds are divided, as clients send it.</summary>
+internal enum EnvelopeSplit
+{
+    Equal = 0,
+    Random = 1,
 }
 
 /// <summary>Red envelopes that a player gives to everyone. Each player can open one and gets a share of the diamonds.</summary>
@@ -21,8 +32,6 @@ internal sealed record EnvelopeRules(int MinCount, int MaxCount, int MinDiamonds
 /// <param name="minShare">The minimum share.</param>
 internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, long date, TimeSpan end, int minShare)
 {
-    public const int EqualShares = 0, RandomShares = 1;
-
     /// <summary>Results that clients show.</summary>
     public const int JustOpened = 0, OpenedBefore = 1, NothingLeft = 2;
 
@@ -93,7 +102,7 @@ internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, lon
         var others = request.count - _shares.Count - 1;
         if (others == 0)
             return DiamondsLeft;
-        if (request.type == EqualShares)
+        if ((EnvelopeSplit)request.type == EnvelopeSplit.Equal)
             return request.diamondNum / request.count;
         var max = Math.Max(minShare, 2 * DiamondsLeft / (others + 1));
         return random.Next(minShare, Math.Min(DiamondsLeft - others * minShare, max) + 1);

@@ -116,8 +116,8 @@ public abstract class TownTestBase : IDisposable
 
     private static (string, Dictionary<string, StoryBot.Hero>) MakeHeroes()
     {
-        var file = Path.Combine(GamePackage.Folder, "heroes.json");
-        using var realm = Realm.Start(new RealmOptions { RolesFile = file, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = StoryBot.Clock() });
+        var file = Path.Combine(GamePackage.Folder, "heroes.db");
+        using var realm = Realm.Start(new RealmOptions { DatabaseFile = file, MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = StoryBot.Clock() });
         return (file, new[] { ("anna", "Hazel"), ("bert", "Finch"), ("cora", "Linnet") }.ToDictionary(static one => one.Item1,
             one => StoryBot.MakeHero(realm.Address, one.Item1, 0, one.Item2)));
     }

@@ -1,0 +1,280 @@
+using System.Buffers.Binary;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+using Microsoft.Data.Sqlite;
+using ProtoBuf;
+
+namespace Dawnmere.Realms.Accounts;
+
+/// <summary>The SQLite file with the accounts and characters of a world. It has a thread of its own for writing, so that the server never waits
+/// for the disk. Rows that are passed to <see cref="Write"/> together are committed together.</summary>
+internal sealed class WorldDatabase : IDisposable
+{
+    public const string World = "world", Accounts = "accounts", Characters = "characters";
+
+    /// <summary>Marks the file as one of this game, in its header.</summary>
+    private const int ApplicationID = 0x4D657265;
+
+    private const int ApplicationIDOffset = 68, RunOffset = 60;
+
+    private static readonly JsonSerializerOptions Json = new()
+    {
+        IncludeFields = true,
+        RespectNullableAnnotations = true,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { SkipUnsentMembers, KeepUnusualDefaults } },
+    };
+
+    private readonly string _path;
+    private readonly SqliteConnection _connection;
+    private readonly Thread _writer;
+    private readonly object _gate = new();
+
+    /// <summary>The latest version of each row that is not on the disk yet; null for a deleted row.</summary>
+    private Dictionary<(string Table, string ID), byte[]?> _waiting = [];
+
+    /// <summary>Completed when the waiting rows are written. Null if nothing has been passed to <see cref="Write"/> since the last time.</summary>
+    private TaskCompletionSource<bool>? _completion;
+
+    private bool _isClosing;
+    private volatile bool _isFailing;
+
+    /// <summary>A random number for the time from opening to closing. 0 until the first write.</summary>
+    private int _run;
+
+    /// <exception cref="IOException">The file is damaged, locked or of another program, or cannot be created. It is unchanged.</exception>
+    public WorldDatabase(string path)
+    {
+        _path = Path.GetFullPath(path);
+        try
+        {
+            if (!File.Exists(_path)) Create(_path);
+            CheckFile();
+            _connection = Connect(_path);
+        }
+        catch (Exception e)
+        {
+            _connection?.Dispose();
+            throw Explain(e);
+        }
+        _writer = new Thread(WriteRows) { Name = "world database", IsBackground = true };
+        _writer.Start();
+    }
+
+    /// <summary>Whether the last attempt to write has failed. The rows are kept for the next one.</summary>
+    public bool IsFailing => _isFailing;
+
+    public static byte[] Serialize<T>(T record) => JsonSerializer.SerializeToUtf8Bytes(record, Json);
+
+    /// <summary>Reads a whole table. Only before the first <see cref="Write"/>.</summary>
+    /// <exception cref="IOException">The file is damaged or locked.</exception>
+    public List<T> Load<T>(string table)
+    {
+        try
+        {
+            using var command = _connection.CreateCommand();
+            command.CommandText = $"SELECT data FROM {table}";
+            using var reader = command.ExecuteReader();
+            var records = new List<T>();
+            while (reader.Read()) records.Add(JsonSerializer.Deserialize<T>(reader.GetFieldValue<byte[]>(0), Json) ?? throw new JsonException("a row is empty"));
+            return records;
+        }
+        catch (Exception e)
+        {
+            throw Explain(e);
+        }
+    }
+
+    /// <summary>Writes rows in one transaction, together with those that could not be written before.</summary>
+    /// <returns>Whether they are on the disk. If not, they are tried again with the next call.</returns>
+    public Task<bool> Write(IEnumerable<SavedRow> rows)
+    {
+        lock (_gate)
+        {
+            foreach (var row in rows) _waiting[(row.Table, row.ID)] = row.Data;
+            _completion ??= new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+            Monitor.Pulse(_gate);
+            return _completion.Task;
+        }
+    }
+
+    /// <summary>Waits until everything passed to <see cref="Write"/> is on the disk, or has failed.</summary>
+    public void Dispose()
+    {
+        lock (_gate)
+        {
+            _isClosing = true;
+            Monitor.Pulse(_gate);
+        }
+        _writer.Join();
+        _connection.Dispose();
+    }
+
+    private void WriteRows()
+    {
+        while (true)
+        {
+            Dictionary<(string Table, string ID), byte[]?> rows;
+            TaskCompletionSource<bool> completion;
+            lock (_gate)
+            {
+                while (_completion == null && !_isClosing) Monitor.Wait(_gate);
+                if (_completion == null)
+                    return;
+                (rows, _waiting) = (_waiting, []);
+                (completion, _completion) = (_completion, null);
+            }
+            var isWritten = rows.Count == 0 || TryCommit(rows);
+            if (!isWritten)
+                lock (_gate)
+                    foreach (var (key, data) in rows) _waiting.TryAdd(key, data);
+            completion.SetResult(isWritten);
+        }
+    }
+
+    private bool TryCommit(Dictionary<(string Table, string ID), byte[]?> rows)
+    {
+        try
+        {
+            if (_run == 0) BeginRun();
+            using var transaction = _connection.BeginTransaction();
+            foreach (var ((table, id), data) in rows)
+                if (data == null) Execute($"DELETE FROM {table} WHERE id = $id", ("$id", id));
+                else Execute($"INSERT OR REPLACE INTO {table} (id, data) VALUES ($id, CAST($data AS TEXT))", ("$id", id), ("$data", data));
+            // Each transaction repeats the number, so that it always stands in the write-ahead log, too.
+            Execute($"PRAGMA user_version = {_run}");
+            transaction.Commit();
+            _isFailing = false;
+        }
+        catch (SqliteException e)
+        {
+            if (!_isFailing) OBDebug.LogError("realm: the world could not be saved:", e.Message);
+            _isFailing = true;
+        }
+        return !_isFailing;
+    }
+
+    /// <summary>Gives the file a new number while there is no write-ahead log. Later both have it, unless one of them is replaced.</summary>
+    private void BeginRun()
+    {
+        var run = Random.Shared.Next(1, int.MaxValue);
+        Execute("PRAGMA journal_mode = DELETE");
+        Execute($"PRAGMA user_version = {run}");
+        Execute("PRAGMA journal_mode = WAL");
+        _run = run;
+    }
+
+    /// <summary>Creates the file under another name first, so that it is complete from the beginning.</summary>
+    private static void Create(string path)
+    {
+        var newPath = path + ".new";
+        File.Delete(newPath);
+        try
+        {
+            // It holds password hashes. SQLite gives its other files the same mode.
+            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+            if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            new FileStream(newPath, options).Dispose();
+            using (var connection = Connect(newPath))
+                Execute(connection, $"""
+                    BEGIN;
+                    PRAGMA application_id = {ApplicationID};
+                    CREATE TABLE {World} (id INTEGER PRIMARY KEY, data TEXT NOT NULL);
+                    CREATE TABLE {Accounts} (id TEXT PRIMARY KEY, data TEXT NOT NULL);
+                    CREATE TABLE {Characters} (id INTEGER PRIMARY KEY, data TEXT NOT NULL);
+                    COMMIT;
+                    """);
+            File.Move(newPath, path);
+        }
+        catch (Exception e)
+        {
+            File.Delete(newPath);
+            if (e is IOException) throw new IOException($"The world cannot be saved in {path}: {e.Message}", e);
+            throw;
+        }
+    }
+
+    private static SqliteConnection Connect(string path, SqliteOpenMode mode = SqliteOpenMode.ReadWrite)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder
+        {
+            DataSource = path,
+            Mode = mode,
+            Pooling = false,
+            DefaultTimeout = 1,
+        }.ToString());
+        connection.Open();
+        // A commit returns when the disk has everything, on macOS as well.
+        Execute(connection, "PRAGMA synchronous = FULL; PRAGMA fullfsync = 1");
+        return connection;
+    }
+
+    /// <summary>Refuses files of other programs, and a backup beside the write-ahead log of a killed server: SQLite would mix them.</summary>
+    private void CheckFile()
+    {
+        var header = new byte[100];
+        using (var file = File.OpenRead(_path)) file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false);
+        if (!header.AsSpan().StartsWith("SQLite format 3\0"u8) || Read(ApplicationIDOffset) != ApplicationID)
+            throw new IOException($"{_path} is not a world of this game. Move it away, or choose another file.");
+        if (!File.Exists(_path + "-wal"))
+            return;
+        // With the log the number is that of the latest transaction. A connection for reading leaves both files as they are.
+        using var connection = Connect(_path, SqliteOpenMode.ReadOnly);
+        if (Convert.ToInt32(Execute(connection, "PRAGMA user_version")) != Read(RunOffset))
+            throw new IOException($"{_path} is older than {_path}-wal. If it is a backup, delete {_path}-wal, then start again.");
+
+        int Read(int offset) => BinaryPrimitives.ReadInt32BigEndian(header.AsSpan(offset));
+    }
+
+    private void Execute(string sql, params ReadOnlySpan<(string Name, object Value)> parameters) => Execute(_connection, sql, parameters);
+
+    private static object? Execute(SqliteConnection connection, string sql, params ReadOnlySpan<(string Name, object Value)> parameters)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        foreach (var (name, value) in parameters) command.Parameters.AddWithValue(name, value);
+        return command.ExecuteScalar();
+    }
+
+    private Exception Explain(Exception problem) => problem switch
+    {
+        SqliteException { SqliteErrorCode: 5 or 6 } => new IOException($"Another program has locked {_path}. Close it, then start again.", problem),
+        SqliteException { SqliteErrorCode: 11 or 26 } or JsonException =>
+            new IOException($"The world in {_path} is damaged. Put a backup in its place, or move it away to begin a new one.", problem),
+        SqliteException or UnauthorizedAccessException => new IOException($"The world cannot be saved in {_path}: {problem.Message}", problem),
+        _ => problem,
+    };
+
+    /// <summary>Members of protocol records that are not sent are not saved either.</summary>
+    private static void SkipUnsentMembers(JsonTypeInfo type)
+    {
+        if (!type.Type.IsDefined(typeof(ProtoContractAttribute), false))
+            return;
+        for (var i = type.Properties.Count - 1; i >= 0; i--)
+            if (type.Properties[i].AttributeProvider?.IsDefined(typeof(ProtoMemberAttribute), false) != true)
+                type.Properties.RemoveAt(i);
+    }
+
+    /// <summary>Zeros are left out, except for members that begin with another value.</summary>
+    private static void KeepUnusualDefaults(JsonTypeInfo type)
+    {
+        if (type.CreateObject?.Invoke() is not { } record)
+            return;
+        foreach (var property in type.Properties.Where(static property => property.PropertyType.IsValueType))
+            if (property.Get?.Invoke(record) is { } value && !value.Equals(Activator.CreateInstance(property.PropertyType)))
+                property.ShouldSerialize = static (_, _) => true;
+    }
+}
+
+/// <param name="Data">JSON; null deletes the row.</param>
+internal readonly record struct SavedRow(string Table, string ID, byte[]? Data)
+{
+    public static SavedRow Of(Account account) => new(WorldDatabase.Accounts, account.ID, WorldDatabase.Serialize(account));
+
+    public static SavedRow Of(Role role) => new(WorldDatabase.Characters, $"{role.Data.RoleID}", WorldDatabase.Serialize(role));
+
+    public static SavedRow Of(SavedWorld world) => new(WorldDatabase.World, "1", WorldDatabase.Serialize(world));
+}
