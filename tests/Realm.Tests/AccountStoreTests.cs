@@ -212,7 +212,7 @@ public sealed class AccountStoreTests : IDisposable
         using var player = new TestPlayer(realm.Address);
         Assert.Equal(0, player.LogIn("anna", "secret"));
         Assert.Equal(player.UserID, Read(static store => store.FindByLoginName("anna")?.ID));
-        player.LogOn();
+        player.JoinGameServer();
         player.ListRoles();
         var id = player.CreateRole("Anna").RoleID;
         Assert.Equal(id, Read(static store => store.FindRole("Anna")?.Data.RoleID));
