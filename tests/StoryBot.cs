@@ -354,8 +354,8 @@ public sealed class StoryBot : IDisposable
             DatabaseFile = DatabaseFile,
             MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
             Time = _time,
-            Chance = new Random(_seed),
-            Masters = _masters
+            Random = new Random(_seed),
+            GameMasters = _masters
         });
 
     private void Play()

@@ -74,7 +74,7 @@ internal sealed class ServerStartup : IDisposable
 
     private static void UseOwn(Realm realm)
     {
-        (UserLogin.Guests, UserLogin.IsUnsaved, Device.MayClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.MayClose);
+        (UserLogin.Guests, UserLogin.IsUnsaved, Device.MayClose) = (() => realm.OnlinePlayers, () => realm.IsUnsaved, UserLogin.MayClose);
         HostStatus.Invitation = () => realm.IsOpen ? Invitation.ConnectCommand(realm.FilesAddress!) : null;
     }
 
@@ -157,7 +157,7 @@ internal sealed class ServerStartup : IDisposable
         var options = new RealmOptions
         {
             IsOpen = _options.Opens,
-            GoesOn = goesOn,
+            IsTakeover = goesOn,
             DatabaseFile = DatabaseFile,
             MapFile = ContentBuild.World,
             PackageFolder = ContentBuild.Served,
@@ -165,7 +165,7 @@ internal sealed class ServerStartup : IDisposable
             PackagePort = goesOn ? 0 : DefaultPorts.Files,
             Time = _tour?.Time ?? TimeProvider.System,
             Chance = _tour != null ? new Random(1) : new Random(),
-            Masters = _tour != null ? [Tour.Master] : [],
+            GameMasters = _tour != null ? [Tour.Master] : [],
         };
         for (var end = DateTime.UtcNow + OthersPatience; ; await Task.Delay(100).ConfigureAwait(false))
             try

@@ -30,7 +30,7 @@ public static class RealmBench
         var world = Path.Combine(package, "realm.awb");
         var time = new FakeTimeProvider(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
         var names = Enumerable.Range(0, Players).Select(static i => $"foe{i}").ToArray();
-        using var realm = Realm.Start(new RealmOptions { Time = time, Chance = new Random(20260501), MapFile = world, Masters = names });
+        using var realm = Realm.Start(new RealmOptions { Time = time, Random = new Random(20260501), MapFile = world, GameMasters = names });
         using var fighters = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(RealmBench).Assembly.Location, Argument, realm.Address.ToString()])
         {
             RedirectStandardInput = true,

@@ -35,7 +35,7 @@ public sealed class LoginErrorTests : IDisposable
                 PackageFolder = Device.StreamingAssetsPath,
                 MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
                 DatabaseFile = DatabaseFile,
-                Places = 1
+                MaxPlayers = 1
             });
         UpdateGame.OwnServer = _realm.FilesAddress;
         Global.Data.ServerData = new XuanFuServerData();

@@ -58,7 +58,7 @@ public sealed class OpenRealmTests : IDisposable
             {
                 other.Start();
                 Assert.Contains($"{game.Port}", Assert.Throws<IOException>(Ask).Message);
-                Assert.True(Assert.Throws<RealmAlreadyRunningException>(() => Start()).HasRefused);
+                Assert.True(Assert.Throws<RealmAlreadyRunningException>(() => Start()).HasRefusedToOpen);
                 Assert.Empty(host.ListRoles());
             }
             // So a slow disk shows the sign while it is written.
@@ -127,5 +127,5 @@ public sealed class OpenRealmTests : IDisposable
     }
 
     private Realm Start(bool isOpen = true, bool goesOn = false, params string[] masters) =>
-        Realm.Start(new RealmOptions { IsOpen = isOpen, GoesOn = goesOn, Time = _time, PackageFolder = _folder, DatabaseFile = Path.Combine(_folder, "world.db"), Masters = masters });
+        Realm.Start(new RealmOptions { IsOpen = isOpen, IsTakeover = goesOn, Time = _time, PackageFolder = _folder, DatabaseFile = Path.Combine(_folder, "world.db"), GameMasters = masters });
 }

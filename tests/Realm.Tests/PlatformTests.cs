@@ -24,7 +24,7 @@ public sealed class PlatformTests : IDisposable
         PackageFolder = _folder,
         DatabaseFile = Path.Combine(_folder, "world.db"),
         PlatformKey = Key,
-        Places = 1,
+        MaxPlayers = 1,
         Servers = [new(10003, "Lake") { IsRecommended = true }, new(10004, "Quay") { Maintenance = "Repairs" }, new(10005, "Hill") { OpensOn = "2026-06-01" }],
     });
 

@@ -25,7 +25,7 @@ public abstract class RealmFixture : IDisposable
             lock (_faults) _faults.Add(message + stack);
         };
         Time.SetLocalTimeZone(TimeZoneInfo.Utc);
-        Realm = Realm.Start(new RealmOptions { Time = Time, Chance = new Random(20260501), OwnKeys = ownKeys, MapFile = world, Masters = [Master, OtherMaster] });
+        Realm = Realm.Start(new RealmOptions { Time = Time, Random = new Random(20260501), UsesConnectionKeys = ownKeys, MapFile = world, GameMasters = [Master, OtherMaster] });
     }
 
     /// <summary>Whoever is called so gets what he orders.</summary>

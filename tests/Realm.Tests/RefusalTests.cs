@@ -209,7 +209,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var log = OBDebug.EngineLog;
         var lines = 0;
-        OBDebug.EngineLog = (message, _, _) => lines += message.Contains("refused") ? 1 : 0;
+        OBDebug.EngineLog = (message, _, _) => lines += message.Contains("bad packet") ? 1 : 0;
         for (var turn = 1; turn <= 2; turn++)
         {
             for (var i = 0; i < 30; i++)

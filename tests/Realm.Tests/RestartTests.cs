@@ -325,7 +325,7 @@ public sealed class RestartTests : IDisposable
         }
     }
 
-    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, MapFile = _world, DatabaseFile = file, Masters = ["anna"], Chance = new Random(1) });
+    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, MapFile = _world, DatabaseFile = file, GameMasters = ["anna"], Random = new Random(1) });
 
     private static TestPlayer LogIn(Realm realm, string name = "anna")
     {

@@ -3,24 +3,28 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>How much all players hear of one house, however many play there: words and envelopes are lines of the same chat. What it whispers to somebody
-/// counts only for him.</summary>
+/// <summary>Limits the chat messages and red envelopes from one IP address, so that they do not crowd out those of others. Private messages are
+/// counted separately for each recipient.</summary>
 internal sealed class ChatRateLimit(TimeProvider time)
 {
-    /// <summary>What five who talk in one house say in ten seconds. More would leave nobody else's words to be read.</summary>
+    /// <summary>As many as five talking players behind one address send.</summary>
     private const int MaxMessagesPerAddress = 15;
 
     private static readonly TimeSpan Interval = TimeSpan.FromSeconds(10);
 
-    private readonly Dictionary<(IPAddress House, Role? Listener), RateLimit> _limits = [];
+    private readonly Dictionary<(IPAddress Address, Role? Recipient), RateLimit> _limits = [];
 
-    /// <summary>One more line.</summary>
-    /// <param name="listener">Null when all may hear it.</param>
-    public bool TrySend(IPAddress address, Role? listener = null)
+    /// <summary>Counts a message. Returns false if there were too many.</summary>
+    /// <param name="recipient">Null for a public message.</param>
+    public bool TrySend(IPAddress address, Role? recipient = null)
     {
         foreach (var (key, old) in _limits)
             if (old.TimeLeft <= TimeSpan.Zero) _limits.Remove(key);
-        if (!_limits.TryGetValue((address, listener), out var limit)) _limits.Add((address, listener), limit = new RateLimit(MaxMessagesPerAddress, Interval, time));
+        if (!_limits.TryGetValue((address, recipient), out var limit))
+        {
+            limit = new RateLimit(MaxMessagesPerAddress, Interval, time);
+            _limits.Add((address, recipient), limit);
+        }
         return limit.TryTake();
     }
 }

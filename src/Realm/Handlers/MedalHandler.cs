@@ -1,10 +1,9 @@
 using Dawnmere.Realms.Sessions;
 using Dawnmere.Realms.World;
-using Server.Data;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Raises medals for renown and diamonds.</summary>
+/// <summary>Lets heroes upgrade their medals.</summary>
 internal sealed class MedalHandler(WorldHandler world, Medals medals)
 {
     public void Register(CommandDispatcher commands)
@@ -15,10 +14,13 @@ internal sealed class MedalHandler(WorldHandler world, Medals medals)
         });
         commands.Add(CMD_SPR_PRESTIGE_MEDAL_UP, SessionState.InWorld, (session, _) =>
         {
-            if (world.Find(session) is { } hero) session.Send(CMD_SPR_PRESTIGE_MEDAL_UP, ToMessage(hero, Upgrade(hero)));
+            if (world.Find(session) is not { } hero) return;
+            var result = Upgrade(hero);
+            session.Send(CMD_SPR_PRESTIGE_MEDAL_UP, ToMessage(hero, result));
         });
     }
 
+    /// <returns>0, or the error.</returns>
     private int Upgrade(Hero hero)
     {
         if (!hero.HasFeature(Feature.Medals))
@@ -38,6 +40,7 @@ internal sealed class MedalHandler(WorldHandler world, Medals medals)
         return new PrestigeMedalData
         {
             RoleID = hero.ID,
+            // The ID after the last one means that all medals are complete.
             MedalID = medal?.ID ?? medals.All.Count + 1,
             LifeAdd = steps * medal?.StepBonus[0] ?? 0,
             AttackAdd = steps * medal?.StepBonus[1] ?? 0,

@@ -2,25 +2,33 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Sessions;
 
-/// <summary>Sends chat messages, announcements and gifts to players. A player who is loading a map, or has lost his connection a moment
+/// <summary>Sends chat messages, announcements and red envelopes to players. A player who is loading a map, or has lost his connection a moment
 /// ago, gets them when he arrives.</summary>
 internal sealed class MessageQueue(TimeProvider time)
 {
-    /// <summary>Maximum number of messages that are kept for one player.</summary>
+    /// <summary>Maximum number of messages kept for one player.</summary>
     private const int MaxMessages = 50;
 
-    /// <summary>How long a disconnected player is expected back, and how long a sent message may still be on its way.</summary>
-    private static readonly TimeSpan ReconnectWindow = TimeSpan.FromMinutes(3), DeliveryTime = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan ReconnectWindow = TimeSpan.FromMinutes(3);
+
+    /// <summary>After this time a sent message counts as delivered.</summary>
+    private static readonly TimeSpan DeliveryTime = TimeSpan.FromSeconds(30);
 
     private readonly Dictionary<Role, Mailbox> _mailboxes = [];
 
+    /// <summary>Whether a player is connected or may still reconnect.</summary>
     public bool CanReach(Role role) => _mailboxes.TryGetValue(role, out var mailbox) && IsExpected(mailbox);
 
     /// <summary>Called when a player begins to enter the world.</summary>
     public void OnEntering(ClientSession session)
     {
-        if (!_mailboxes.TryGetValue(session.Role!, out var mailbox)) _mailboxes.Add(session.Role!, mailbox = new Mailbox(session));
-        // Messages that the last connection may have lost are sent again.
+        var role = session.Role!;
+        if (!_mailboxes.TryGetValue(role, out var mailbox))
+        {
+            mailbox = new Mailbox(session);
+            _mailboxes.Add(role, mailbox);
+        }
+        // Messages that may have been lost with the last connection are sent again.
         foreach (var message in mailbox.Messages)
             if (mailbox.Session != session && !mailbox.Session.HasSentSince(message.SentAt)) message.SentAt = null;
         mailbox.Session = session;
@@ -32,7 +40,7 @@ internal sealed class MessageQueue(TimeProvider time)
     {
         var mailbox = _mailboxes[session.Role!];
         mailbox.HasLoadedMap = true;
-        foreach (var message in mailbox.Messages.Where(static letter => letter.SentAt == null)) Deliver(mailbox, message);
+        foreach (var message in mailbox.Messages.Where(static message => message.SentAt == null)) Deliver(mailbox, message);
     }
 
     public void Send<T>(Role role, TCPGameServerCmds command, T record) => Send(role, command, DataHelper.ObjectToBytes(record));
@@ -42,11 +50,13 @@ internal sealed class MessageQueue(TimeProvider time)
         if (_mailboxes.TryGetValue(role, out var mailbox)) Send(mailbox, new QueuedMessage(command, body));
     }
 
-    /// <summary>Sends a message to a player who has just arrived, unless it was already among the kept ones.</summary>
+    /// <summary>Sends a message to a player who has just arrived, unless he gets it from the queue anyway.</summary>
     public void SendOnce(Role role, TCPGameServerCmds command, byte[] body)
     {
-        if (_mailboxes.TryGetValue(role, out var mailbox) && !mailbox.Messages.Exists(message => message.Body == body && (message.SentAt == null || message.SentTo == mailbox.Session)))
-            Send(mailbox, new QueuedMessage(command, body));
+        if (!_mailboxes.TryGetValue(role, out var mailbox)) return;
+        var isAlreadySent = mailbox.Messages.Exists(message =>
+            message.Body == body && (message.SentAt == null || message.SentTo == mailbox.Session));
+        if (!isAlreadySent) Send(mailbox, new QueuedMessage(command, body));
     }
 
     /// <summary>Sends a message to all players, except to those who enter for the first time: their clients ask for the latest
@@ -60,7 +70,7 @@ internal sealed class MessageQueue(TimeProvider time)
 
     private void Send(Mailbox mailbox, QueuedMessage message)
     {
-        mailbox.Messages.RemoveAll(other => other.SentAt is { } sent && time.GetElapsedTime(sent) > DeliveryTime);
+        mailbox.Messages.RemoveAll(other => other.SentAt is { } sentAt && time.GetElapsedTime(sentAt) > DeliveryTime);
         if (mailbox.Messages.Count >= MaxMessages) mailbox.Messages.RemoveAt(0);
         mailbox.Messages.Add(message);
         if (mailbox.Session.State == SessionState.Playing) Deliver(mailbox, message);
@@ -73,16 +83,23 @@ internal sealed class MessageQueue(TimeProvider time)
         mailbox.Session.SendBody(message.Command, message.Body);
     }
 
-    private bool IsExpected(Mailbox mailbox) =>
-        mailbox.Session.State != SessionState.Disconnected || !mailbox.Session.HasQuit && time.GetElapsedTime(mailbox.DisconnectedAt ??= time.GetTimestamp()) <= ReconnectWindow;
-
-    private sealed class Mailbox(ClientSession owner)
+    /// <summary>Whether the player is connected or may still reconnect. The time begins with the first call after he has disconnected.</summary>
+    private bool IsExpected(Mailbox mailbox)
     {
-        public ClientSession Session { get; set; } = owner;
+        if (mailbox.Session.State != SessionState.Disconnected) return true;
+        if (mailbox.Session.HasQuit) return false;
+        mailbox.DisconnectedAt ??= time.GetTimestamp();
+        return time.GetElapsedTime(mailbox.DisconnectedAt.Value) <= ReconnectWindow;
+    }
 
-        /// <summary>When the player was missed first.</summary>
+    private sealed class Mailbox(ClientSession session)
+    {
+        /// <summary>The player's latest session.</summary>
+        public ClientSession Session { get; set; } = session;
+
         public long? DisconnectedAt { get; set; }
 
+        /// <summary>Whether the player has ever been in the world since the server's start.</summary>
         public bool HasLoadedMap { get; set; }
 
         public List<QueuedMessage> Messages { get; } = [];

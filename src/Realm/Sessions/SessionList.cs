@@ -3,7 +3,7 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Sessions;
 
-/// <summary>Everybody who is connected.</summary>
+/// <summary>The sessions of all connected clients.</summary>
 internal sealed class SessionList : IEnumerable<ClientSession>
 {
     private readonly HashSet<ClientSession> _sessions = [];
