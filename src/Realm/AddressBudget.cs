@@ -22,7 +22,8 @@ internal sealed class AddressBudget(IPAddress address, ConnectionListener listen
     /// <summary>The number of open connections. <see cref="ConnectionListener"/> updates it.</summary>
     public int ConnectionCount { get; set; }
 
-    /// <summary>When the address will have paid off the CPU time that it has used. The one with the earliest time is served first.</summary>
+    /// <summary>When the address will have paid off the CPU time that it has used. The one with the earliest time is served
+    /// first.</summary>
     public long PaidOffAt => Volatile.Read(ref _paidOffAt);
 
     /// <summary>Whether the address has neither connections nor debts.</summary>
@@ -31,8 +32,8 @@ internal sealed class AddressBudget(IPAddress address, ConnectionListener listen
     /// <summary>How long the address has to wait before it is served again.</summary>
     public TimeSpan WaitTime => WaitTimeFor(PaidOffAt);
 
-    /// <summary>Charges CPU time, and waits if the address had already used too much. For work on other threads than <see cref="RealmThread"/>,
-    /// which does both by itself.</summary>
+    /// <summary>Charges CPU time, and waits if the address had already used too much. For work on other threads than
+    /// <see cref="RealmThread"/>, which does both by itself.</summary>
     public Task PayAndWait(TimeSpan cost)
     {
         var wait = WaitTimeFor(Pay(cost));

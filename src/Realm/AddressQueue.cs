@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms;
 
-/// <summary>Queued work for one IP address on a thread. Work that awaits something continues in the same queue, so its CPU time is charged to
-/// the same address.</summary>
+/// <summary>Queued work for one IP address on a thread. Work that awaits something continues in the same queue, so its CPU time is charged
+/// to the same address.</summary>
 internal sealed class AddressQueue(RealmThread thread, AddressBudget budget) : SynchronizationContext
 {
     public AddressBudget Budget => budget;

@@ -18,7 +18,8 @@ internal sealed class ConnectionListener(bool isOpen = false)
     /// <summary>Whether other machines can connect. After a change, call <see cref="Listen"/> again.</summary>
     public bool IsOpen { get; set; } = isOpen;
 
-    /// <summary>Listens on a port. Prevents other programs from using the same port on another address, which Windows would allow.</summary>
+    /// <summary>Listens on a port. Prevents other programs from using the same port on another address, which Windows would
+    /// allow.</summary>
     /// <param name="port">0 for any free port.</param>
     /// <exception cref="PortTakenException">Another program uses the port.</exception>
     /// <exception cref="IOException">The port cannot be used for another reason.</exception>

@@ -21,8 +21,8 @@ public static class Invitation
         ? $"The world is open. Friends play in it with:  {command}"
         : "The world is open, but this machine is in no network: friends cannot come before it is in one.";
 
-    /// <summary>Returns the address at which other machines most likely reach this one. Networks with a gateway come first, because programs
-    /// create virtual ones without.</summary>
+    /// <summary>Returns the address at which other machines most likely reach this one. Networks with a gateway come first, because
+    /// programs create virtual ones without.</summary>
     private static string? FindLocalAddress()
     {
         return NetworkInterface.GetAllNetworkInterfaces().Where(MayBeUsable).Select(static network => network.GetIPProperties())

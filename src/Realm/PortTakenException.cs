@@ -9,7 +9,8 @@ public sealed class PortTakenException(int port, Exception cause)
     /// <summary>The state "listening" in /proc/net/tcp.</summary>
     private const string ListeningState = "0A";
 
-    /// <summary>Returns the process that listens on a port. Works only on Linux and for processes of the same user; otherwise null.</summary>
+    /// <summary>Returns the process that listens on a port. Works only on Linux and for processes of the same user; otherwise
+    /// null.</summary>
     private static string? FindOwner(int port)
     {
         try

@@ -7,7 +7,8 @@ const int MaxStartAttempts = 5;
 const string Help = """
     Starts a server on this machine, to play on and to test with.
 
-      --open         other machines can connect, for friends in the home network. Nothing is encrypted, so do not open it to the whole internet.
+      --open         other machines can connect, for friends in the home network. Nothing is encrypted, so do not open it to
+                     the whole internet.
                      Friends elsewhere need both ports forwarded to this machine
       --port N       the port of the game server (default 20042). The next port serves the game's files, and players connect to that one
       --world FILE   the database of accounts and characters (default: world.db in the user's data folder)
@@ -107,7 +108,8 @@ try
         }
         catch (RealmAlreadyRunningException other) when (other.FilesAddress != null)
         {
-            // Another program runs the server with this database, maybe the game itself. When it ends, this one takes over on the same ports.
+            // Another program runs the server with this database, maybe the game itself. When it ends, this one takes over on the same
+            // ports.
             options = options with { Port = 0, PackagePort = 0, IsTakeover = true };
             // Do not repeat a refused request, because each one interrupts running downloads.
             if (isOpen && !other.IsOpen && (lastStatus == "" || !other.HasRefusedToOpen))
@@ -122,7 +124,8 @@ try
                     lastOpenError = error.Message;
                 }
             var masterHint = gameMasters.Length > 0 ? $"Only then may {string.Join(", ", gameMasters)} give orders. " : "";
-            PrintStatus(other.FilesAddress, other.IsOpen, $"Another program has it open; when that one ends, it goes on here. {masterHint}");
+            PrintStatus(other.FilesAddress, other.IsOpen,
+                $"Another program has it open; when that one ends, it goes on here. {masterHint}");
         }
         catch (RealmAlreadyRunningException) when (lastStatus != "" || attempts++ < MaxStartAttempts)
         {

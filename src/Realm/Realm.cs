@@ -121,7 +121,8 @@ public sealed class Realm : IDisposable
         SchedulePeriodicWork(simulation, worldEntry, roles, envelopes);
     }
 
-    private void SchedulePeriodicWork(WorldSimulation simulation, WorldEntryHandler worldEntry, RoleHandler roles, RedEnvelopeHandler envelopes)
+    private void SchedulePeriodicWork(WorldSimulation simulation, WorldEntryHandler worldEntry, RoleHandler roles,
+        RedEnvelopeHandler envelopes)
     {
         _thread.RunEvery(UpdateInterval, simulation.Update);
         _thread.RunEvery(OpenRequestInterval, () =>
@@ -314,8 +315,8 @@ public sealed class Realm : IDisposable
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
             {
-                // The socket was closed, the client has already disconnected, or the system has no resources for another connection. In the last
-                // case an immediate retry would keep a processor busy.
+                // The socket was closed, the client has already disconnected, or the system has no resources for another connection. In the
+                // last case an immediate retry would keep a processor busy.
                 await Task.Delay(AcceptRetryDelay).ConfigureAwait(false);
             }
         }

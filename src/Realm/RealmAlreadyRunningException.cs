@@ -1,7 +1,8 @@
 namespace Dawnmere.Realms;
 
 /// <summary>Another server already uses the same database.</summary>
-public sealed class RealmAlreadyRunningException(string message, Exception cause, string? filesAddress, bool isOpen) : IOException(message, cause)
+public sealed class RealmAlreadyRunningException(string message, Exception cause, string? filesAddress, bool isOpen)
+    : IOException(message, cause)
 {
     /// <summary>The HTTP address of the other server's files, through which clients find it. Null if it serves none, or while it starts or
     /// ends.</summary>

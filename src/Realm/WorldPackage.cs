@@ -2,7 +2,8 @@ using System.Diagnostics;
 
 namespace Dawnmere.Realms;
 
-/// <summary>Finds the maps and game files in the project's folder. If there are none, it runs the builder, which is a separate program.</summary>
+/// <summary>Finds the maps and game files in the project's folder. If there are none, it runs the builder, which is a separate
+/// program.</summary>
 internal static class WorldPackage
 {
     public const string File = "realm.awb";

@@ -105,7 +105,8 @@ public static partial class ProtoUtil
     {
         if (wt != LengthDelimited) throw new ArgumentException("list member from bytes error, type error!!!");
         var items = IntFromBytes(data, ref offset, ref ncount);
-        if (items > data.Length - offset) throw new IndexOutOfRangeException($"read list: {items} items are announced, but only {data.Length - offset} bytes are left");
+        if (items > data.Length - offset)
+            throw new IndexOutOfRangeException($"read list: {items} items are announced, but only {data.Length - offset} bytes are left");
         return items;
     }
 

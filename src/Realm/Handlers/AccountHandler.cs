@@ -5,13 +5,14 @@ using Dawnmere.Realms.Sessions;
 namespace Dawnmere.Realms.Handlers;
 
 /// <summary>The login server: checks a player's identity and issues a token for the game server.</summary>
-/// <param name="passwordThread">Hashes passwords one after another, because that takes long and the game on the same machine needs the other
-/// processors.</param>
+/// <param name="passwordThread">Hashes passwords one after another, because that takes long and the game on the same machine needs the
+/// other processors.</param>
 internal sealed class AccountHandler(AccountStore accounts, RealmThread thread, RealmThread passwordThread, TimeProvider time,
     ConnectionListener listener)
 {
     /// <summary>Results of a login, as clients number them.</summary>
-    private const int Accepted = 0, OldVersion = -10002, SaveFailed = -10004, UnknownAccount = -10006, WrongPassword = -10007, Banned = -10009;
+    private const int Accepted = 0, OldVersion = -10002, SaveFailed = -10004, UnknownAccount = -10006, WrongPassword = -10007,
+        Banned = -10009;
 
     /// <summary>Results of a login by platform account.</summary>
     private const int ForgedTicket = -30002, ExpiredTicket = -30003, OldVersionOfPlatform = -30004;

@@ -82,8 +82,8 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
     private bool IsTooSoon(Hero hero) =>
         _lastMessageAt.TryGetValue(hero.ID, out var last) && simulation.Now - last < MessageInterval;
 
-    /// <summary>Returns a message to its sender if it begins with a player's name, as in "/w Bert hello". Only the sender knows whether it is
-    /// private, so nobody may read it before he has confirmed it.</summary>
+    /// <summary>Returns a message to its sender if it begins with a player's name, as in "/w Bert hello". Only the sender knows whether it
+    /// is private, so nobody may read it before he has confirmed it.</summary>
     /// <returns>Whether the message was returned.</returns>
     private bool ReturnIfMaybePrivate(ClientSession session, SpritChatData message)
     {
@@ -160,7 +160,8 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
     /// itself. It counts only once for each message, so that clients cannot send refusals to anybody.</summary>
     private void ForwardRefusal(Hero recipient, string? senderName)
     {
-        if (FindRecipient(senderName) is not { Data: var role } sender || _lastPrivateRecipient.GetValueOrDefault(role.RoleID) != recipient.ID)
+        if (FindRecipient(senderName) is not { Data: var role } sender
+            || _lastPrivateRecipient.GetValueOrDefault(role.RoleID) != recipient.ID)
             return;
         _lastPrivateRecipient.Remove(role.RoleID);
         simulation.Messages.Send(sender, CMD_SPR_CHAT,
@@ -179,7 +180,8 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
     private Role? FindRecipient(string? name) =>
         accounts.FindRole(name ?? "") is { } role && simulation.Messages.CanReach(role) ? role : null;
 
-    /// <summary>Serializes the items to which a message links. They are taken from the sender's bag, so that he can show only his own.</summary>
+    /// <summary>Serializes the items to which a message links. They are taken from the sender's bag, so that he can show only his
+    /// own.</summary>
     private static string? AttachLinkedItems(RoleData role, string text) =>
         ChatFormat.WriteAttachedItems([.. ChatFormat.LinkPattern().Matches(text).Take(ChatFormat.MaxLinks)
             .Select(link => ChatFormat.FindLinkedItem(link, role.GoodsDataList)).OfType<GoodsData>().Distinct()]);

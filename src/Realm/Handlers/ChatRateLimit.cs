@@ -3,8 +3,8 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Limits the chat messages and red envelopes from one IP address, so that they do not crowd out those of others. Private messages are
-/// counted separately for each recipient.</summary>
+/// <summary>Limits the chat messages and red envelopes from one IP address, so that they do not crowd out those of others. Private messages
+/// are counted separately for each recipient.</summary>
 internal sealed class ChatRateLimit(TimeProvider time)
 {
     /// <summary>As many as five talking players behind one address send.</summary>

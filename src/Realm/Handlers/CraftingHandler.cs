@@ -21,7 +21,8 @@ internal sealed class CraftingHandler(WorldHandler world, WorldSimulation simula
         var data = simulation.GameData;
         if (!hero.CanTalkTo(npcID, simulation.Now))
             return StdErrors.TooFar;
-        if (!data.NpcServices.TryGetValue(npcID, out var service) || !service.IsCraftsman || !data.Recipes.TryGetValue(recipeID, out var recipe))
+        if (!data.NpcServices.TryGetValue(npcID, out var service) || !service.IsCraftsman
+            || !data.Recipes.TryGetValue(recipeID, out var recipe))
             return StdErrors.Denied;
         if (hero.Level < recipe.MinLevel)
             return StdErrors.LevelTooLow;

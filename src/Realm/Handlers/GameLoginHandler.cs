@@ -5,7 +5,8 @@ using Dawnmere.Realms.Sessions;
 namespace Dawnmere.Realms.Handlers;
 
 /// <summary>Logs clients in to the game server. Each account can be online only once.</summary>
-internal sealed class GameLoginHandler(AccountStore accounts, SessionList sessions, LoginQueue queue, TimeProvider time, bool usesConnectionKeys)
+internal sealed class GameLoginHandler(AccountStore accounts, SessionList sessions, LoginQueue queue, TimeProvider time,
+    bool usesConnectionKeys)
 {
     /// <summary>Errors, as clients number them.</summary>
     private const int TokenExpired = -1, AlreadyOnline = -2, OldVersion = -3, Banned = -10;
@@ -34,8 +35,8 @@ internal sealed class GameLoginHandler(AccountStore accounts, SessionList sessio
             Admit(session, account, request.RoleRandToken);
     }
 
-    /// <summary>Ends an older session of the account if it belongs to the same client or no longer responds. The client may send the token of
-    /// the session before that one, too: its connection may have broken before it received the new token.</summary>
+    /// <summary>Ends an older session of the account if it belongs to the same client or no longer responds. The client may send the token
+    /// of the session before that one, too: its connection may have broken before it received the new token.</summary>
     /// <returns>False if the account is still online.</returns>
     private async Task<bool> TryEndOlderSession(Account account, int sessionToken)
     {

@@ -57,7 +57,8 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simul
             return false;
         var words = message[1..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (message.Trim() == GmProtocol.ListRequest)
-            Reply(gameMaster, [GmProtocol.ListMark, .. _commands.Select(static command => $"{command.Name} {command.Parameters}"), $"{SayCommand} WORDS"]);
+            Reply(gameMaster, [GmProtocol.ListMark, .. _commands.Select(static command => $"{command.Name} {command.Parameters}"),
+                $"{SayCommand} WORDS"]);
         else if (words is ["showprops", var name] && FindHero(name) is { } hero)
             Reply(gameMaster, StatsMark, name, hero.DescribeStatSources());
         else

@@ -14,15 +14,16 @@ internal sealed class InventoryHandler(WorldHandler world, WorldSimulation simul
     public void Register(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_MOVE_GOODS, SessionState.InWorld, Move);
-        commands.Add(CMD_SPR_RESETBAG, SessionState.InWorld, (session, body) => world.FindAliveOrDead(session, body.Numbers(1)[0])?.Bag.Sort());
+        commands.Add(CMD_SPR_RESETBAG, SessionState.InWorld,
+            (session, body) => world.FindAliveOrDead(session, body.Numbers(1)[0])?.Bag.Sort());
         commands.Add(CMD_SPR_SPLIT_GOODS, SessionState.InWorld,
             (session, body) => ChangeStack(session, body, static (bag, item, count) => bag.Split(item, count)));
         commands.Add(CMD_SPR_MOD_GOODS, SessionState.InWorld,
             (session, body) => ChangeStack(session, body, static (bag, item, count) => bag.Remove(item, count)));
     }
 
-    /// <summary>Moves an item within or between bag and storage, or buys a sold item back. Fields of the command: role, item, target container and
-    /// target slot.</summary>
+    /// <summary>Moves an item within or between bag and storage, or buys a sold item back. Fields of the command: role, item, target
+    /// container and target slot.</summary>
     private void Move(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(4);

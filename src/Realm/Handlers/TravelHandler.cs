@@ -133,10 +133,12 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation simulati
         return 0;
     }
 
-    /// <summary>Whether a gate to the map is open to the hero, or none leads there. Otherwise scrolls would skip a part of the story.</summary>
+    /// <summary>Whether a gate to the map is open to the hero, or none leads there. Otherwise scrolls would skip a part of the
+    /// story.</summary>
     private bool IsReachableByGate(Hero hero, int mapCode)
     {
-        var gates = simulation.GameData.Maps.Values.SelectMany(static map => map.Gates.Values).Where(gate => gate.TargetMap == mapCode).ToList();
+        var gates = simulation.GameData.Maps.Values.SelectMany(static map => map.Gates.Values)
+            .Where(gate => gate.TargetMap == mapCode).ToList();
         return gates.Count == 0 || gates.Exists(gate => gate.IsOpenTo(hero));
     }
 

@@ -5,7 +5,8 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Handlers;
 
 /// <summary>Lets characters enter and leave the world, and keeps their connections alive.</summary>
-internal sealed class WorldEntryHandler(AccountStore accounts, WorldHandler world, WorldSimulation simulation, LoginQueue queue, TimeProvider time)
+internal sealed class WorldEntryHandler(AccountStore accounts, WorldHandler world, WorldSimulation simulation, LoginQueue queue,
+    TimeProvider time)
 {
     /// <summary>Sent instead of a character's ID.</summary>
     private const int NoSuchRole = -1;
@@ -27,8 +28,8 @@ internal sealed class WorldEntryHandler(AccountStore accounts, WorldHandler worl
         });
     }
 
-    /// <summary>Sends a message to all clients in the world, which give up after 12 s without any. Closes sessions that have been silent for
-    /// minutes, so that their player slot becomes free and teammates see that they are offline.</summary>
+    /// <summary>Sends a message to all clients in the world, which give up after 12 s without any. Closes sessions that have been silent
+    /// for minutes, so that their player slot becomes free and teammates see that they are offline.</summary>
     public void KeepAlive(SessionList sessions)
     {
         var loggedIn = sessions.Where(static session => session.Account != null && session.State != SessionState.Disconnected);

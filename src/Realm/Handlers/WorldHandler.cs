@@ -4,8 +4,8 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Handles what players do on the map, and knows the hero of each session. Impossible requests are ignored: they may have been sent
-/// before the hero changed the map.</summary>
+/// <summary>Handles what players do on the map, and knows the hero of each session. Impossible requests are ignored: they may have been
+/// sent before the hero changed the map.</summary>
 internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollection<string> gameMasters)
 {
     /// <summary>In cm/s.</summary>
@@ -260,7 +260,8 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
         if (FindHeroOrPet(session, numbers[0]) is { Controller.IsAlive: true } taker) simulation.Loot.PickUp(taker, numbers[1]);
     }
 
-    /// <summary>Saves whether a dropped item passes the owner's loot filter. Fields of the command: role, item, and 0 if it is rejected.</summary>
+    /// <summary>Saves whether a dropped item passes the owner's loot filter. Fields of the command: role, item, and 0 if it is
+    /// rejected.</summary>
     private void SetIsWanted(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(3);
@@ -274,8 +275,8 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
         if (FindHeroOrPet(session, body.Numbers(5)[0]) is Pet pet) pet.ReturnToOwner(simulation.Now);
     }
 
-    /// <summary>Sends the position of the nearest monster of a kind and the number of such monsters; the hero's own position if there is none.
-    /// Kind 0 means any monster that can fight.</summary>
+    /// <summary>Sends the position of the nearest monster of a kind and the number of such monsters; the hero's own position if there is
+    /// none. Kind 0 means any monster that can fight.</summary>
     private void FindMonster(ClientSession session, PacketBody body)
     {
         var request = body.Read<SCFindMonster>();
@@ -284,7 +285,8 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
         var heroPosition = hero.PositionAt(simulation.Now);
         var found = hero.Map.Monsters.Where(IsRequested).ToList();
         // Prefer common monsters, because auto-fight does not attack elites and bosses by default and would only stand there.
-        var nearest = found.MinBy(monster => (monster.Definition.IsEliteOrBoss, monster.PositionAt(simulation.Now).DistanceTo(heroPosition)));
+        var nearest = found.MinBy(monster => (monster.Definition.IsEliteOrBoss,
+            monster.PositionAt(simulation.Now).DistanceTo(heroPosition)));
         var position = nearest?.PositionAt(simulation.Now) ?? heroPosition;
         session.Send(CMD_SPR_FINDMONSTER, new SCFindMonster(hero.ID, position.X, position.Y, found.Count, request.MonsterID, request.tag));
 
@@ -334,8 +336,8 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
             session.Send(CMD_SPR_AUTOFIGHT, new SCAutoFight(0, session.Role!.Data.RoleID, AutoFightStarted, numbers[2]));
     }
 
-    /// <summary>Revives a hero on the spot or at the respawn position. The command begins with the role and a number that is negative for the
-    /// respawn position.</summary>
+    /// <summary>Revives a hero on the spot or at the respawn position. The command begins with the role and a number that is negative for
+    /// the respawn position.</summary>
     private void Revive(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(4);

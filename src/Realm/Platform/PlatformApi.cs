@@ -9,10 +9,11 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.Platform;
 
-/// <summary>The platform's HTTP services for clients that are not connected to a server: identity, server list, name check and payment.</summary>
+/// <summary>The platform's HTTP services for clients that are not connected to a server: identity, server list, name check and
+/// payment.</summary>
 /// <param name="gamePort">The port of the game server, for the server list.</param>
-internal sealed class PlatformApi(AccountStore accounts, NameRules names, SessionList sessions, RealmOptions options, PaymentService payments,
-    int gamePort)
+internal sealed class PlatformApi(AccountStore accounts, NameRules names, SessionList sessions, RealmOptions options,
+    PaymentService payments, int gamePort)
 {
     /// <summary>States of a server, as clients number them.</summary>
     private const int Smooth = 1, Busy = 5, Full = 6, Maintenance = 7, NotOpenYet = 8;
@@ -34,7 +35,11 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
             return request.Service switch
             {
                 "account" => ToJson(VerifySession(ParseJson<ClientVerifySIDData>(body))),
-                "serverList" => ToJson(new BuffServerListData { ListServerData = ListServers(request.Host), ServerCount = options.Servers.Count }),
+                "serverList" => ToJson(new BuffServerListData
+                {
+                    ListServerData = ListServers(request.Host),
+                    ServerCount = options.Servers.Count,
+                }),
                 "myServerList" => ToJson(Recommend(ParseJson<ClientServerListData>(body).strUID, request.Host)),
                 "queueMyServerList" => ToJson(Recommend(ParseJson<ClientServerListData>(body).strUID, request.Host, isInQueue: true)),
                 "roleName" => Encoding.UTF8.GetBytes(CheckName(body)),
@@ -111,8 +116,8 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
         return players * 4 >= options.MaxPlayers * 3 ? Busy : Smooth;
     }
 
-    /// <summary>Lists the servers where an account has characters, and the others sorted by recommendation and load. Contains no names or other
-    /// data of the characters, because the request does not prove who sends it.</summary>
+    /// <summary>Lists the servers where an account has characters, and the others sorted by recommendation and load. Contains no names or
+    /// other data of the characters, because the request does not prove who sends it.</summary>
     /// <param name="isInQueue">Whether the player waits for a slot. Then full servers are left out, because he would lose his place in the
     /// queue for nothing.</param>
     private BuffServerListDataEx Recommend(string? userID, string host, bool isInQueue = false)
@@ -130,7 +135,8 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
             RecommendListServerData = [.. servers.Where(server => !isInQueue || server.nStatus < Full)
                 .OrderBy(static server => server.nStatus >= Maintenance)
                 .ThenBy(static server => server.suggeststatus == "1" ? 0 : 1).ThenBy(static server => server.nStatus)],
-            LoginServerRoleInfo = JsonSerializer.Serialize(new ClientLoginServerAllRoleInfo { roleData = [.. rolesByServer] }, JsonWithFields),
+            LoginServerRoleInfo = JsonSerializer.Serialize(new ClientLoginServerAllRoleInfo { roleData = [.. rolesByServer] },
+                JsonWithFields),
         };
     }
 
@@ -151,7 +157,8 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
     private static NameValueCollection ParseForm(byte[] body) =>
         body.AsSpan().Count((byte)'&') < MaxFormFields ? HttpUtility.ParseQueryString(Encoding.UTF8.GetString(body)) : [];
 
-    private static T ParseJson<T>(byte[] body) where T : class => JsonSerializer.Deserialize<T>(body, JsonWithFields) ?? throw new JsonException();
+    private static T ParseJson<T>(byte[] body) where T : class =>
+        JsonSerializer.Deserialize<T>(body, JsonWithFields) ?? throw new JsonException();
 
     private static byte[] ToJson<T>(T answer) => JsonSerializer.SerializeToUtf8Bytes(answer, JsonWithFields);
 }

@@ -7,11 +7,12 @@ namespace Dawnmere.Realms.Sessions;
 /// <summary>A client's connection with its account and character.</summary>
 internal sealed class ClientSession
 {
-    /// <summary>In bytes. Enough for all messages of a fight of 200 players, until a client that no longer reads notices that its connection is
-    /// lost.</summary>
+    /// <summary>In bytes. Enough for all messages of a fight of 200 players, until a client that no longer reads notices that its
+    /// connection is lost.</summary>
     private const int MaxUnsentBytes = 1 << 19;
 
-    /// <summary>In bytes, which is a few packets. All packets that were read are handled, even if the client disconnects meanwhile.</summary>
+    /// <summary>In bytes, which is a few packets. All packets that were read are handled, even if the client disconnects
+    /// meanwhile.</summary>
     private const int ReadBufferSize = 512;
 
     /// <summary>The minimum CPU time charged for a packet, because other clients in view have to process it, too. Players send 2 packets a
@@ -99,12 +100,12 @@ internal sealed class ClientSession
     /// <summary>Whether the client has sent a packet since then, and so was connected until then.</summary>
     public bool HasSentSince(long? then) => Volatile.Read(ref _lastPacket) >= then;
 
-    /// <summary>Returns how many checks have passed since the last packet. Checks are counted instead of time, so that no session ends after the
-    /// server's machine has slept.</summary>
+    /// <summary>Returns how many checks have passed since the last packet. Checks are counted instead of time, so that no session ends
+    /// after the server's machine has slept.</summary>
     public int CountSilentCheck() => Interlocked.Increment(ref _silentChecks);
 
-    /// <summary>Reads packets until the connection ends. Reads on only when all but the latest packets are handled, so that a flood does not fill
-    /// the memory, and a disconnect is still noticed at once.</summary>
+    /// <summary>Reads packets until the connection ends. Reads on only when all but the latest packets are handled, so that a flood does
+    /// not fill the memory, and a disconnect is still noticed at once.</summary>
     public Task Run() => _connection.Run(() =>
     {
         var previous = _lastReadHandled;
@@ -139,7 +140,8 @@ internal sealed class ClientSession
     /// <summary>Sends a message that was serialized once for several clients.</summary>
     public void SendBody(TCPGameServerCmds command, byte[] body) => _connection.Send((int)command, body);
 
-    /// <summary>Sends a record. If it cannot be serialized, closes the connection, because clients would read an empty body as zeros.</summary>
+    /// <summary>Sends a record. If it cannot be serialized, closes the connection, because clients would read an empty body as
+    /// zeros.</summary>
     public void Send<T>(int command, T record)
     {
         if (DataHelper.TryObjectToBytes(record, out var body)) _connection.Send(command, body);

@@ -2,8 +2,8 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Sessions;
 
-/// <summary>Sends chat messages, announcements and red envelopes to players. A player who is loading a map, or has lost his connection a moment
-/// ago, gets them when he arrives.</summary>
+/// <summary>Sends chat messages, announcements and red envelopes to players. A player who is loading a map, or has lost his connection a
+/// moment ago, gets them when he arrives.</summary>
 internal sealed class MessageQueue(TimeProvider time)
 {
     /// <summary>Maximum number of messages kept for one player.</summary>
@@ -83,7 +83,8 @@ internal sealed class MessageQueue(TimeProvider time)
         mailbox.Session.SendBody(message.Command, message.Body);
     }
 
-    /// <summary>Whether the player is connected or may still reconnect. The time begins with the first call after he has disconnected.</summary>
+    /// <summary>Whether the player is connected or may still reconnect. The time begins with the first call after he has
+    /// disconnected.</summary>
     private bool IsExpected(Mailbox mailbox)
     {
         if (mailbox.Session.State != SessionState.Disconnected) return true;

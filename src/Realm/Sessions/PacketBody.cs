@@ -3,8 +3,8 @@ using System.Text;
 
 namespace Dawnmere.Realms.Sessions;
 
-/// <summary>The body of a packet from a client. Reading anything else than the body contains throws a <see cref="BadPacketException"/>, which
-/// closes the connection.</summary>
+/// <summary>The body of a packet from a client. Reading anything else than the body contains throws a <see cref="BadPacketException"/>,
+/// which closes the connection.</summary>
 internal readonly struct PacketBody(byte[] bytes)
 {
     /// <summary>In bytes, also after decompression. Clients send only short messages.</summary>

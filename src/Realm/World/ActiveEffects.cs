@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.World;
 /// arrive later.</summary>
 internal sealed class ActiveEffects(Actor actor)
 {
-    /// <summary>Clients remove an effect with negative seconds; 0 would mean the skill's default duration.</summary>
+    /// <summary>Sent as the duration to remove an effect. 0 would mean the skill's default duration.</summary>
     private const int ExpiredSeconds = -1;
 
     private readonly List<(object Key, long End, Action<ClientSession> Send)> _effects = [];
@@ -33,7 +33,7 @@ internal sealed class ActiveEffects(Actor actor)
     }
 
     /// <summary>Shows that the actor is stunned or frozen.</summary>
-    /// <param name="skill">The skill that caused it. Clients read its ID in thousandths.</param>
+    /// <param name="skill">The skill that caused it. Clients expect its ID multiplied by 1000.</param>
     public void Begin(RoleStatusIDs status, int seconds, int skill = 0) =>
         Begin(status, seconds * 1000L, CMD_SPR_ROLESTATUSCMD, new SC_StatusData
         {
@@ -44,7 +44,7 @@ internal sealed class ActiveEffects(Actor actor)
             Tag = skill * 1000L,
         });
 
-    /// <summary>Ends the stun before its time.</summary>
+    /// <summary>Ends a stun early, and shows that to players in view.</summary>
     public void EndStun()
     {
         RemoveExpired();

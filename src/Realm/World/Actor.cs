@@ -6,12 +6,15 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     /// <summary>How early a client's request may arrive, because its clock may be ahead.</summary>
     protected static readonly TimeSpan EarlyTolerance = TimeSpan.FromMilliseconds(300);
 
+    /// <summary>In cm/s. Clients get speeds relative to this one.</summary>
+    protected const int NormalSpeed = 600;
+
     private static readonly TimeSpan OutOfCombatDelay = TimeSpan.FromSeconds(5);
 
     /// <summary>How long old path segments are kept, to find past positions.</summary>
     private static readonly TimeSpan HistoryLength = TimeSpan.FromSeconds(5);
 
-    private MoveSegment _segment = new(position, [], 0, 600, startTime, null);
+    private MoveSegment _segment = new(position, [], 0, NormalSpeed, startTime, null);
     private (TimeSpan Now, Position Place, int Next)? _cachedPosition;
     private ActiveEffects? _effects;
 
@@ -33,6 +36,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     /// <summary>The cell where the actor stands, or where its path ends.</summary>
     public (int X, int Y) Destination => _segment.Waypoints.Length > 0 ? _segment.Waypoints[^1] : _segment.Start.Cell;
 
+    /// <summary>The block of the map where the actor was at the last update. Players see the actors in the blocks near their own.</summary>
     public (int X, int Y) ViewBlock { get; set; }
 
     public abstract int Level { get; }
@@ -48,10 +52,10 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     /// <summary>False once the actor has died or left the map. Delayed hits check this.</summary>
     public bool IsAliveOnMap => IsAlive && map.Find(id) == this;
 
-    /// <summary>Until when the actor can neither move nor attack.</summary>
+    /// <summary>The time until which the actor can neither move nor attack.</summary>
     public TimeSpan StunnedUntil { get; set; }
 
-    /// <summary>Ends the stun before its time.</summary>
+    /// <summary>Ends a stun early.</summary>
     public void EndStun()
     {
         StunnedUntil = default;
@@ -60,7 +64,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
 
     public ActiveEffects Effects => _effects ??= new ActiveEffects(this);
 
-    /// <summary>Until when monsters ignore the actor and nothing damages it.</summary>
+    /// <summary>The time until which monsters ignore the actor and nothing damages it.</summary>
     public TimeSpan InvulnerableUntil { get; set; }
 
     public virtual bool IsInvulnerable(TimeSpan now) => InvulnerableUntil > now;
@@ -124,7 +128,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         toY = Waypoints[^1].Y,
         pathString = [PositionAt(now).Cell.X, PositionAt(now).Cell.Y, .. _segment.Waypoints.Skip(LocateOnPath(now).Next)
             .SelectMany(static cell => new[] { cell.X, cell.Y })],
-        moveCost = Speed * 1000 / 600,
+        moveCost = Speed * 1000 / NormalSpeed,
     };
 
     /// <summary>Shows other players where the actor stopped.</summary>

@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Sends rare, short messages to many players.</summary>
+/// <summary>Sends announcements that many players see, for example of a boss kill.</summary>
 internal sealed class Announcements(WorldSimulation world)
 {
     /// <summary>How clients show a message: as scrolling text, as a row of the broadcast table in the chat, or as a banner for a boss

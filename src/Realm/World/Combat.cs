@@ -11,6 +11,17 @@ internal sealed class Combat
 
     private const double BaseCriticalChance = 0.05;
 
+    /// <summary>In percent. The difference between dodge and hit is added to the base.</summary>
+    private const int BaseMissChance = 5, MaxMissChance = 50;
+
+    /// <summary>Applies to critical hits and to vulnerable victims.</summary>
+    private const int DamageMultiplier = 2;
+
+    /// <summary>Defence and shields let at least this share of the damage through.</summary>
+    public const double MinDamageShare = 0.2;
+
+    private const int DegreesPerDirection = 45;
+
     private const int HelpCallRadius = 400;
 
     private const string ChargeSeconds = "0.3";
@@ -167,7 +178,7 @@ internal sealed class Combat
         var cell = monster.PositionAt(_world.Now).Cell;
         var targetCell = target.PositionAt(_world.Now).Cell;
         monster.Map.BroadcastToOthers(monster, CMD_SPR_ACTTION, new SpriteActionData(monster.ID, monster.Map.Data.Code, monster.Direction,
-            MonsterAttackAction, cell.X, cell.Y, targetCell.X, targetCell.Y, monster.Direction * 45, 0, -1, target.ID, 1, 0, 0));
+            MonsterAttackAction, cell.X, cell.Y, targetCell.X, targetCell.Y, monster.Direction * DegreesPerDirection, 0, -1, target.ID, 1, 0, 0));
         _world.Schedule(MonsterHitDelay, () =>
         {
             if (monster.IsAliveOnMap && target.IsAliveOnMap)
@@ -306,20 +317,20 @@ internal sealed class Combat
         var now = _world.Now;
         var stats = attacker.Stats;
         var defence = victim.Stats;
-        var missChance = Math.Clamp(5 + defence.Dodge - stats.Hit, 0, 50);
+        var missChance = Math.Clamp(BaseMissChance + defence.Dodge - stats.Hit, 0, MaxMissChance);
         if (_random.Next(100) < missChance)
             return (0, NormalHit);
         var attack = stats.Attack.Roll(_random) * share * attacker.BuffMultiplier(AttackBuff, now);
         var reduction = defence.Defence.Roll(_random) * victim.BuffMultiplier(DefenceBuff, now);
         var shield = victim is Monster monster ? Abilities.ShieldAgainst(monster, attacker) : ShieldOutcome.None;
         if (shield == ShieldOutcome.Blocked)
-            return ((int)Math.Max(1, attack / 5), NormalHit);
-        var damage = (int)Math.Max(1, Math.Max(attack / 5, attack - reduction));
+            return ((int)Math.Max(1, attack * MinDamageShare), NormalHit);
+        var damage = (int)Math.Max(1, Math.Max(attack * MinDamageShare, attack - reduction));
         // Stunned victims, and those whose shield points elsewhere, take double damage.
         if (shield == ShieldOutcome.Exposed || victim.StunnedUntil > now)
-            return (damage * 2, VulnerableHit);
+            return (damage * DamageMultiplier, VulnerableHit);
         var criticalChance = BaseCriticalChance + stats.Critical.Chance - defence.Critical.Resistance;
-        return _random.NextDouble() < criticalChance ? (damage * 2, CriticalHit) : (damage, NormalHit);
+        return _random.NextDouble() < criticalChance ? (damage * DamageMultiplier, CriticalHit) : (damage, NormalHit);
     }
 
     public void ShowHit(Actor attacker, Actor victim, int skill)

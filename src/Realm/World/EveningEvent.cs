@@ -4,8 +4,8 @@ namespace Dawnmere.Realms.World;
 /// <param name="HalfSize">In cells, from the center to the edges.</param>
 internal sealed record EveningEventDefinition(int MapCode, (int X, int Y) Center, (int X, int Y) HalfSize, TimeSpan Begin, TimeSpan End);
 
-/// <summary>The evening event: heroes near the fountain get the experience of one common monster each minute. Fighting gives
-/// more.</summary>
+/// <summary>The evening event: heroes near the fountain get the experience of one common monster each minute. Fighting
+/// gives more experience.</summary>
 internal sealed class EveningEvent(WorldSimulation world)
 {
     private static readonly TimeSpan AwardInterval = TimeSpan.FromMinutes(1);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Static data of the world: maps, monsters, items, quests and so on. Read from the world file.</summary>
+/// <summary>Static data of the world: maps, monsters, items, quests and so on. Read from the map file.</summary>
 internal sealed partial class GameData
 {
     public Dictionary<int, MapData> Maps { get; } = [];

@@ -121,7 +121,7 @@ internal sealed class Hero : ClientControlledActor
         set => _role.LastItemID = value;
     }
 
-    /// <summary>What the hero is gathering, lighting or looting; null if nothing.</summary>
+    /// <summary>What the hero is gathering, lighting or looting; null if nothing. Setting it changes his pose.</summary>
     public PendingInteraction? Interaction
     {
         get;
@@ -163,7 +163,7 @@ internal sealed class Hero : ClientControlledActor
         }
     }
 
-    public bool HasFeature(Feature function) => Level >= _gameData.FeatureLevels.GetValueOrDefault(function);
+    public bool HasFeature(Feature feature) => Level >= _gameData.FeatureLevels.GetValueOrDefault(feature);
 
     public override int Life
     {

@@ -15,9 +15,10 @@ internal sealed record ItemDefinition(int ID, int Category)
     /// <summary>0 for common items.</summary>
     public int Quality { get; init; }
 
-    /// <summary>-1 for all, as for <see cref="Sex"/>.</summary>
+    /// <summary>The occupation that can use the item; -1 for all.</summary>
     public int Occupation { get; init; } = -1;
 
+    /// <summary>The sex that can use the item; -1 for both.</summary>
     public int Sex { get; init; } = -1;
 
     public int Price { get; init; }
@@ -54,11 +55,9 @@ internal sealed record ItemDefinition(int ID, int Category)
 internal sealed record GearSet(int Quality, int Effect, int PieceCount, int Attribute, double Value);
 
 /// <summary>A number of equal items.</summary>
-/// <param name="ItemID">Saved as "Thing".</param>
-internal readonly record struct ItemStack([property: JsonPropertyName("Thing")] int ItemID, int Count, int Binding)
+internal readonly record struct ItemStack(int ItemID, int Count, int Binding)
 {
     /// <summary>Extra attributes of dropped gear; null for other items.</summary>
-    [JsonPropertyName("Stars")]
     public List<ExAttrData>? Affixes { get; init; }
 
     /// <summary>The dropped item or corpse from which the winner may still take the items; 0 if none. Not saved, because dropped items and

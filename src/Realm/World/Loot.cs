@@ -138,9 +138,9 @@ internal sealed class Loot(WorldSimulation world, Random random)
     {
         var map = monster.Map;
         var team = world.Teams.Find(takers[0].ID);
-        var isWon = monster.Definition.IsEliteOrBoss || map.Dungeon != null;
+        var isReserved = monster.Definition.IsEliteOrBoss || map.Dungeon != null;
         var friends = takers.ConvertAll(static hero => hero.Data);
-        if (!isWon && team != null) friends = [.. friends.Union(team.Members.Select(static member => member.Data))];
+        if (!isReserved && team != null) friends = [.. friends.Union(team.Members.Select(static member => member.Data))];
         // Elites and bosses are so large that their center is out of reach, so their items drop at the hero's feet.
         var position = monster.PositionAt(world.Now);
         var heroPosition = takers[0].PositionAt(world.Now);
@@ -153,12 +153,12 @@ internal sealed class Loot(WorldSimulation world, Random random)
             var cell = FreeCell(map, position.Cell);
             var definition = world.GameData.Items[stack.ItemID];
             var owner = takers.Find(hero => definition.IsUsableBy(hero.Data))!;
-            if (isWon) owner.QueuedItems.Add(stack with { ContainerID = cell == null ? 0 : id });
+            if (isReserved) owner.QueuedItems.Add(stack with { ContainerID = cell == null ? 0 : id });
             if (cell is not var (x, y))
                 continue;
             var item = new DroppedItem(id, owner, stack, Position.CellCenter(x, y), world.Now, world.Clock)
             {
-                IsReserved = isWon,
+                IsReserved = isReserved,
                 AllowedHeroes = [.. friends.Where(definition.IsUsableBy).Select(static role => role.RoleID)],
                 TeamID = team?.ID ?? 0,
             };

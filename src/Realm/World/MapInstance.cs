@@ -26,7 +26,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     /// <summary>When a barrier last opened.</summary>
     public TimeSpan TerrainChanged { get; private set; }
 
-    /// <summary>True until the boss appears.</summary>
+    /// <summary>Whether barriers still close the boss room. The boss appears when they open.</summary>
     public bool HasBossBarriers => Data != mapData;
 
     /// <summary>Null for a shared map.</summary>
@@ -43,6 +43,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     /// <summary>The client's clock in ms.</summary>
     public long Clock => clock();
 
+    /// <summary>Heroes whose players are connected. <see cref="WorldSimulation.HeroesExceptQuit"/> also returns disconnected ones.</summary>
     public IReadOnlyList<Hero> ConnectedHeroes => _heroes;
 
     public IReadOnlyList<Monster> Monsters => _monsters;

@@ -38,14 +38,14 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     /// <summary>How much less damage a hero takes for each level above the monster, and the limits of that factor.</summary>
     private const double DamagePerLevel = 0.15, MinLevelFactor = 0.2, MaxLevelFactor = 1.3;
 
-    /// <summary>From this share of the hero's life on, a hit lowers his dungeon score.</summary>
+    /// <summary>A hit that takes at least this share of a hero's maximum life lowers his dungeon score.</summary>
     private const double HeavyHitShare = 0.3;
 
     /// <summary>How long a monster is stunned after a miss. Meanwhile it takes double damage. Long combos add time, because each dodge
     /// leads the hero farther away.</summary>
     private const int MissStunSeconds = 3;
 
-    /// <summary>Longer than after a miss, because the interruption costs the hero a skill that is ready.</summary>
+    /// <summary>Longer than after a miss, because the hero had to use a skill for it.</summary>
     private const int InterruptStunSeconds = 5;
 
     /// <summary>The maximum number of minions of one kind for each summoner. Otherwise their number would grow while no hero fights
@@ -54,6 +54,12 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
 
     /// <summary>Common monsters stop summoning when one hero has this many attackers.</summary>
     private const int MaxAttackers = 4;
+
+    /// <summary>In ms. How long the attack animation continues after a rush.</summary>
+    private const int RushRecovery = 300;
+
+    /// <summary>In cm. Minions appear within this distance of their summoner.</summary>
+    private const int SummonRadius = 300;
 
     /// <summary>In cm. A charge of at least this length interrupts the ability of a monster.</summary>
     public const int InterruptingChargeDistance = 250;
@@ -133,7 +139,9 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         var skill = ability.Skill;
         var now = world.Now;
         // Heroes outside of the opponent's team are hit, too, but do not count as a hit.
-        var opponents = monster.MainOpponent is { } opponent ? combat.HeroAndTeammatesNear(opponent, KillCredit.ShareRadius).ToHashSet() : [];
+        var opponents = monster.MainOpponent is { } opponent
+            ? combat.HeroAndTeammatesNear(opponent, KillCredit.ShareRadius).ToHashSet()
+            : [];
         var victims = HeroesInArea(ability).OrderByDescending(opponents.Contains).Take(skill.MaxTargets).ToList();
         foreach (var hero in victims)
             HitHero(monster, hero, skill);
@@ -224,7 +232,8 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         if (!skill.HasTelegraph)
             return [];
         if (skill.Has(AbilityKeyword.EachHero))
-            return [.. monster.Map.ConnectedHeroes.Where(hero => hero.IsAlive && hero.PositionAt(world.Now).DistanceTo(position) <= skill.Range)
+            return [.. monster.Map.ConnectedHeroes
+                .Where(hero => hero.IsAlive && hero.PositionAt(world.Now).DistanceTo(position) <= skill.Range)
                 .Select(hero => hero.PositionAt(world.Now))];
         if (skill.ValueOf(AbilityKeyword.Lane) is > 0 and var length)
             return LaneSpots(monster, skill, position, aim, length);
@@ -309,7 +318,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
             if (lifeShare >= HeavyHitShare) hero.Map.AddPenalty(hero, DungeonRuns.HeavyHitPenalty);
             lifeShare *= LevelFactor(monster, hero) / hero.BuffMultiplier(Combat.DefenceBuff, now);
             var damage = hero.MaxLife * lifeShare;
-            combat.ApplyDamage(monster, hero, (int)Math.Max(damage / 5, damage - hero.Stats.MagicDefence.Roll(world.Random)),
+            combat.ApplyDamage(monster, hero, (int)Math.Max(damage * Combat.MinDamageShare, damage - hero.Stats.MagicDefence.Roll(world.Random)),
                 Combat.CriticalHit);
         }
         if (!hero.IsAlive)
@@ -340,7 +349,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     {
         var time = (int)RushTime.TotalMilliseconds;
         monster.Map.Broadcast(monster, CMD_MONSTER_SPRINT,
-            new MonsterPushed { RoleID = monster.ID, Dir = monster.Direction, X = end.X, Y = end.Y, moveMS = time, skillMS = time + 300 });
+            new MonsterPushed { RoleID = monster.ID, Dir = monster.Direction, X = end.X, Y = end.Y, moveMS = time, skillMS = time + RushRecovery });
         monster.StopAt(end, monster.Direction, world.Now);
     }
 
@@ -353,7 +362,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
             return;
         var count = monster.Map.Monsters.Count(one => one.Definition == definition && one.Summoner == monster);
         if (count < MaxMinions)
-            world.SpawnMonster(definition, monster.Map, new Spawn(kind, monster.PositionAt(world.Now), 0, 300), monster);
+            world.SpawnMonster(definition, monster.Map, new Spawn(kind, monster.PositionAt(world.Now), 0, SummonRadius), monster);
     }
 
     public void RemoveMinions(Monster monster)

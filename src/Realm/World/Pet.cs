@@ -53,7 +53,7 @@ internal sealed class Pet(Hero owner, int kind, Position position, TimeSpan star
             Y = position.Y,
             Direction = Direction,
             OwnerRoleID = owner.ID,
-            MoveSpeed = RunSpeed / 600.0,
+            MoveSpeed = (double)RunSpeed / NormalSpeed,
         });
     }
 }

@@ -63,7 +63,8 @@ internal sealed class Teams(WorldSimulation world)
     public List<RoleDataMini> FindCandidates(Hero hero)
     {
         return _players.Values.Where(CanBeAsked).OrderBy(other => other.Map != hero.Map)
-            .ThenBy(other => other.PositionAt(world.Now).DistanceTo(hero.PositionAt(world.Now))).Take(MaxCandidates).Select(ToMessage).ToList();
+            .ThenBy(other => other.PositionAt(world.Now).DistanceTo(hero.PositionAt(world.Now)))
+            .Take(MaxCandidates).Select(ToMessage).ToList();
 
         bool CanBeAsked(Hero other)
         {

@@ -12,7 +12,7 @@ internal sealed class WorldSimulation
     /// <summary>In cm. A random teleport leads farther away than this, if the map allows it.</summary>
     private const int EscapeDistance = 2000;
 
-    /// <summary>In cm. The largest plants just do not touch.</summary>
+    /// <summary>In cm. Plants keep this distance from each other, if there is room. The largest ones just do not touch then.</summary>
     private const int GatherSpacing = 140;
 
     private static readonly TimeSpan SlowUpdateInterval = TimeSpan.FromSeconds(1);
@@ -266,10 +266,11 @@ internal sealed class WorldSimulation
         if (!HeroesIncludingQuit(map).Any()) _dungeons.Remove(map);
     }
 
-    /// <summary>Returns all heroes on a map, including disconnected ones, but not those who have quit: they may come back, but get no
+    /// <summary>Returns connected and disconnected heroes on a map, except those whose player has quit. They may come back, but get no
     /// rewards.</summary>
     public IEnumerable<Hero> HeroesExceptQuit(MapInstance map) => HeroesIncludingQuit(map).Where(static hero => !hero.Session.HasQuit);
 
+    /// <summary>Returns all heroes who are on a map or can return to it.</summary>
     private IEnumerable<Hero> HeroesIncludingQuit(MapInstance map) => map.ConnectedHeroes.Concat(DisconnectedHeroes.OnMap(map));
 
     /// <summary>Runs several times a second.</summary>
