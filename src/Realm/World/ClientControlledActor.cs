@@ -30,8 +30,8 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
     /// <summary>The time when the server last moved the actor; null after its client has confirmed the new position.</summary>
     private TimeSpan? _serverMove;
 
-    /// <summary>Registers a message of the client. Returns when it was sent, or the time of the last event that changed the actor's position, if
-    /// that is later.</summary>
+    /// <summary>Registers a message of the client. Returns when it was sent, or the time of the last event that changed the actor's
+    /// position, if that is later.</summary>
     /// <param name="clock">The client's timestamp in ms on the server's clock; 0 if none.</param>
     public TimeSpan RegisterMessage(long clock, TimeSpan now)
     {

@@ -43,7 +43,8 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     /// <summary>The client's clock in ms.</summary>
     public long Clock => clock();
 
-    /// <summary>Heroes whose players are connected. <see cref="WorldSimulation.HeroesExceptQuit"/> also returns disconnected ones.</summary>
+    /// <summary>Heroes whose players are connected. <see cref="WorldSimulation.HeroesExceptQuit"/> also returns disconnected
+    /// ones.</summary>
     public IReadOnlyList<Hero> ConnectedHeroes => _heroes;
 
     public IReadOnlyList<Monster> Monsters => _monsters;

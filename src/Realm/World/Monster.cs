@@ -10,14 +10,15 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 {
     private const int WanderSpeed = 150, ChaseSpeed = 330;
 
-    /// <summary>In cm. A resting monster attacks opponents within this distance; an arrow flies as far. While it returns, it only attacks heroes
-    /// within its attack range.</summary>
+    /// <summary>In cm. A resting monster attacks opponents within this distance; an arrow flies as far. While it returns, it only attacks
+    /// heroes within its attack range.</summary>
     private const int RestAggroRadius = 1000;
 
     /// <summary>In cm. A hero who has stepped out of the area by less than this is expected to come back.</summary>
     private const int LeashTolerance = 500;
 
-    /// <summary>Rows of the skill table with the monster's lines: when it ends the fight, and when it turns back but may still continue the fight.</summary>
+    /// <summary>Rows of the skill table with the monster's lines: when it ends the fight, and when it turns back but may still continue the
+    /// fight.</summary>
     private const int GiveUpLine = 951, TurnBackLine = 952;
 
     /// <summary>The upper limit that clients show for the time until the monster is healed.</summary>
