@@ -20,39 +20,39 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(14, -1, 23)]
     [InlineData(15, 1, 18)]
     [InlineData(15, -1, 20)]
-    public void NobodyLeadsAMonsterFromItsCountryByOnlyBeingSeen(int kind, int direction, int most)
+    public void NobodyLeadsAMonsterFromItsCountryByOnlyBeingSeen(int monsterID, int direction, int maxDistance)
     {
         var olga = Playing(Master, out _);
-        var beast = Summon(olga, kind);
-        var farthest = 0;
-        for (var far = 0; far <= 28; far++)
+        var monster = Summon(olga, monsterID);
+        var farthestDistance = 0;
+        for (var distance = 0; distance <= 28; distance++)
         {
-            Order(olga, $"-moveto 1 {3250 + far * direction * 100} 1450");
+            Order(olga, $"-moveto 1 {3250 + distance * direction * 100} 1450");
             for (var i = 0; i < 5; i++)
-                foreach (var news in HearOn(olga))
-                    if (news.objectData is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID) farthest = Math.Max(farthest, (way.toX - 32) * direction);
+                foreach (var message in HearOn(olga))
+                    if (message.objectData is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID) farthestDistance = Math.Max(farthestDistance, (move.toX - 32) * direction);
         }
-        Assert.InRange(farthest, 10, most);
+        Assert.InRange(farthestDistance, 10, maxDistance);
     }
 
     /// <summary>Venom works for eight seconds, but not on who has gone home whole, nor for who has left the land.</summary>
     [Theory]
     [InlineData("1 6150 1450")]
     [InlineData("2 550 550")]
-    public void NobodyIsGreenForLongerThanItHurts(string place)
+    public void NobodyIsGreenForLongerThanItHurts(string destination)
     {
-        const int venom = 300, green = 43;
+        const int poisonSkill = 300, poisonBuff = 43;
         var olga = Playing(Master, out var id, occupation: 2);
         var anna = Playing("anna", out _);
-        var beast = Summon(olga, Gentle);
-        WorldTests.Strike(olga, id, beast.RoleID, beast.PosX / 100, beast.PosY / 100, venom);
+        var monster = Summon(olga, Gentle);
+        WorldTests.Strike(olga, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, poisonSkill);
         var ends = new List<int>();
         for (var i = 0; i < 60; i++)
         {
-            if (i == 10) Order(olga, $"-moveto {place}");
-            ends.AddRange(HearOn(anna).Where(news => news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA
-                && news.GetObject<OtherBufferData>() is { BufferID: green } state && state.RoleID == beast.RoleID)
-                .Select(static news => news.GetObject<OtherBufferData>()!.BufferSecs));
+            if (i == 10) Order(olga, $"-moveto {destination}");
+            ends.AddRange(HearOn(anna).Where(message => message.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA
+                && message.GetObject<OtherBufferData>() is { BufferID: poisonBuff } buff && buff.RoleID == monster.RoleID)
+                .Select(static message => message.GetObject<OtherBufferData>()!.BufferSecs));
         }
         Assert.Equal([8, -1], ends);
     }
@@ -61,15 +61,15 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoGoesHomeStandsInNobody()
     {
-        const int wary = 14;
+        const int aggressiveMonster = 14;
         var olga = Playing(Master, out _);
-        var goals = new Dictionary<int, (int X, int Y)> { [Summon(olga, wary).RoleID] = default, [Summon(olga, wary).RoleID] = default };
-        foreach (var x in (int[])[.. Enumerable.Range(0, 15).Select(static far => 3250 + far * 100), 6150])
+        var goals = new Dictionary<int, (int X, int Y)> { [Summon(olga, aggressiveMonster).RoleID] = default, [Summon(olga, aggressiveMonster).RoleID] = default };
+        foreach (var x in (int[])[.. Enumerable.Range(0, 15).Select(static distance => 3250 + distance * 100), 6150])
         {
             Order(olga, $"-moveto 1 {x} 1450");
             for (var i = 0; i < (x > 5000 ? 80 : 5); i++)
-                foreach (var news in HearOn(olga))
-                    if (news.objectData is SpriteNotifyOtherMoveData way && goals.ContainsKey(way.roleID)) goals[way.roleID] = (way.toX, way.toY);
+                foreach (var message in HearOn(olga))
+                    if (message.objectData is SpriteNotifyOtherMoveData move && goals.ContainsKey(move.roleID)) goals[move.roleID] = (move.toX, move.toY);
         }
         Assert.Distinct(goals.Values);
     }
@@ -83,15 +83,15 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var places = new Dictionary<int, Position>();
         while (places.Count < 5)
         {
-            var beast = Summon(olga, large);
-            places[beast.RoleID] = new((int)beast.PosX, (int)beast.PosY);
+            var monster = Summon(olga, large);
+            places[monster.RoleID] = new((int)monster.PosX, (int)monster.PosY);
         }
         for (var i = 0; i < 400; i++)
-            foreach (var news in HearOn(olga))
-                if (news.objectData is SpriteNotifyOtherMoveData way && places.ContainsKey(way.roleID))
+            foreach (var message in HearOn(olga))
+                if (message.objectData is SpriteNotifyOtherMoveData move && places.ContainsKey(move.roleID))
                 {
-                    var goal = places[way.roleID] = Position.CellCenter(way.toX, way.toY);
-                    Assert.DoesNotContain(places, other => other.Key != way.roleID && other.Value.DistanceTo(goal) < length);
+                    var goal = places[move.roleID] = Position.CellCenter(move.toX, move.toY);
+                    Assert.DoesNotContain(places, other => other.Key != move.roleID && other.Value.DistanceTo(goal) < length);
                 }
     }
 
@@ -99,56 +99,56 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void AGreatOneStrollsIntoNothingThatStandsThere()
     {
-        const int longArmed = 27, wall = 30;
+        const int largeBoss = 27, wall = 30;
         var olga = Playing(Master, out _);
         Order(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
-        var beast = Summon(olga, longArmed);
+        var monster = Summon(olga, largeBoss);
         Order(olga, "-moveto 1 1250 1750");
         var strolls = 0;
         for (var i = 0; i < 2000; i++)
-            foreach (var news in HearOn(olga))
-                if (news.objectData is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID)
+            foreach (var message in HearOn(olga))
+                if (message.objectData is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID)
                 {
                     strolls++;
-                    Assert.True(way.toY < wall - 1);
+                    Assert.True(move.toY < wall - 1);
                 }
         Assert.NotEqual(0, strolls);
         // Nor does it come into the world there.
         Order(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
-        for (var i = 0; i < 20; i++) Assert.InRange(Summon(olga, longArmed).PosY, 0, (wall - 1) * 100 - 1);
+        for (var i = 0; i < 20; i++) Assert.InRange(Summon(olga, largeBoss).PosY, 0, (wall - 1) * 100 - 1);
     }
 
     /// <summary>From where he sees it first a wall may stand between it and its goal, and he would see it run round that.</summary>
     [Fact]
     public void WhoComesWhileAMonsterRunsIsToldItsWholeWay()
     {
-        const int wary = 14;
+        const int aggressiveMonster = 14;
         var olga = Playing(Master, out _);
-        var beast = Summon(olga, wary);
+        var monster = Summon(olga, aggressiveMonster);
         Order(olga, "-moveto 1 3950 1450");
-        while (!HearOn(olga).Exists(news => IsItsWay(news) is { pathString: null })) { }
+        while (!HearOn(olga).Exists(message => IsItsWay(message) is { pathString: null })) { }
         HearOn(olga);
         var anna = Playing("anna", out _);
-        SpriteNotifyOtherMoveData? way;
-        do way = IsItsWay(anna.Client.Wait((int)CMD_SPR_MOVE));
-        while (way == null);
-        Assert.Equal([way.toX, way.toY], way.pathString![2..]);
+        SpriteNotifyOtherMoveData? move;
+        do move = IsItsWay(anna.Client.Wait((int)CMD_SPR_MOVE));
+        while (move == null);
+        Assert.Equal([move.toX, move.toY], move.pathString![2..]);
 
-        SpriteNotifyOtherMoveData? IsItsWay(SVSocketConnectEventArgs news) => news.objectData is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID ? way : null;
+        SpriteNotifyOtherMoveData? IsItsWay(SVSocketConnectEventArgs message) => message.objectData is SpriteNotifyOtherMoveData way && way.roleID == monster.RoleID ? way : null;
     }
 
     /// <summary>It went after him at once, and the blow came from nowhere.</summary>
     [Fact]
     public void WhoeverRunsOnSeesWhatHasStruckHim()
     {
-        const int wary = 14;
+        const int aggressiveMonster = 14;
         var olga = Playing(Master, out var id);
-        var beast = Summon(olga, wary);
-        while (!HearOn(olga).Exists(static news => news.CmdID == (int)CMD_SPR_ACTTION)) { }
+        var monster = Summon(olga, aggressiveMonster);
+        while (!HearOn(olga).Exists(static message => message.CmdID == (int)CMD_SPR_ACTTION)) { }
         Order(olga, "-moveto 1 3750 1450");
         object? first;
-        do first = HearOn(olga).Select(static news => news.objectData)
-            .FirstOrDefault(news => news is SpriteInjuredData blow && blow.injuredRoleID == id || news is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID);
+        do first = HearOn(olga).Select(static message => message.objectData)
+            .FirstOrDefault(news => news is SpriteInjuredData damage && damage.injuredRoleID == id || news is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID);
         while (first == null);
         Assert.IsType<SpriteInjuredData>(first);
     }
@@ -171,28 +171,28 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var olga = Playing(Master, out var olgaID);
         var anna = Playing("anna", out var id);
         Order(olga, "-setlev anna 20", $"-setlev {Master} 100");
-        var beast = Summon(olga, Tough);
-        FightOn(anna, id, beast, life => life < ToughLife / 2);
-        var news = FightOn(olga, olgaID, beast, static life => life == 0, anna);
-        Assert.InRange(Learned(news, id), Worth / 2, Worth * 9 / 10);
+        var monster = Summon(olga, Tough);
+        FightOn(anna, id, monster, life => life < ToughLife / 2);
+        var messages = FightOn(olga, olgaID, monster, static life => life == 0, anna);
+        Assert.InRange(Learned(messages, id), Worth / 2, Worth * 9 / 10);
     }
 
     /// <summary>Its great blows are weak by then, and so is what it gets by them: else who cannot step aside never wins, however far on he comes back.</summary>
     [Fact]
     public void ABossDrinksLittleFromWhoeverHasOutgrownIt()
     {
-        const int drinker = 10, share = 999;
+        const int drainingBoss = 10, share = 999;
         var olga = Playing(Master, out var id);
         Order(olga, $"-setlev {Master} 100");
-        var beast = Summon(olga, drinker);
+        var monster = Summon(olga, drainingBoss);
         var life = 0.0;
-        var drunk = 0.0;
-        FightOn(olga, id, beast, _ => drunk > 0, hear: news =>
+        var drainedLife = 0.0;
+        FightOn(olga, id, monster, _ => drainedLife > 0, onMessage: message =>
         {
-            if (news.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID) life = blow.injuredRoleLife;
-            if (news.objectData is SpriteRelifeData more && more.roleID == beast.RoleID) drunk = more.lifeV - life;
+            if (message.objectData is SpriteInjuredData damage && damage.injuredRoleID == monster.RoleID) life = damage.injuredRoleLife;
+            if (message.objectData is SpriteRelifeData lifeChange && lifeChange.roleID == monster.RoleID) drainedLife = lifeChange.lifeV - life;
         });
-        Assert.Equal(share / 5, drunk);
+        Assert.Equal(share / 5, drainedLife);
     }
 
     /// <summary>Who fell before the end has done his part; but when nobody fights on, it is whole again though he wakes at once.</summary>
@@ -204,20 +204,20 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var olga = Playing(Master, out var olgaID);
         var anna = Playing("anna", out var id);
         Order(olga, "-setlev anna 10");
-        var beast = Summon(olga, Tough);
-        if (hasCompany) FightOn(olga, olgaID, beast, static life => life < ToughLife);
-        var hasFallen = false;
-        FightOn(anna, id, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+        var monster = Summon(olga, Tough);
+        if (hasCompany) FightOn(olga, olgaID, monster, static life => life < ToughLife);
+        var isDefeated = false;
+        FightOn(anna, id, monster, _ => isDefeated, onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id);
         if (hasCompany)
         {
             Order(olga, $"-setlev {Master} 100");
-            Assert.InRange(Learned(FightOn(olga, olgaID, beast, static life => life == 0, anna), id), Worth / 5, Worth);
+            Assert.InRange(Learned(FightOn(olga, olgaID, monster, static life => life == 0, anna), id), Worth / 5, Worth);
             return;
         }
         Order(olga, "-recover anna");
-        var isWhole = false;
-        FightOn(anna, id, beast, _ => isWhole, hear: news => isWhole |= news.CmdID == (int)CMD_SPR_RELIFE
-            && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
+        var hasFullLife = false;
+        FightOn(anna, id, monster, _ => hasFullLife, onMessage: message => hasFullLife |= message.CmdID == (int)CMD_SPR_RELIFE
+            && message.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } lifeChange && lifeChange.roleID == monster.RoleID);
     }
 
     /// <summary>Anna lies there, and the line of the friend who could fight on breaks for some seconds.</summary>
@@ -232,21 +232,21 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         Step();
         TravelTests.Enter(anna, id);
         Order(olga, $"-setlev {Master} 100");
-        var hasFallen = false;
-        var deadly = Summon(olga, Deadly);
-        FightOn(anna, id, deadly, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+        var isDefeated = false;
+        var deadlyMonster = Summon(olga, Deadly);
+        FightOn(anna, id, deadlyMonster, _ => isDefeated, onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id);
         // It may have struck both.
         Order(olga, $"-recover {Master}");
-        Strike(deadly, 0);
-        var beast = Summon(olga, giant);
-        Strike(beast, giantLife - 1);
+        Strike(deadlyMonster, 0);
+        var monster = Summon(olga, giant);
+        Strike(monster, giantLife - 1);
         Assert.True(olga.JoinGameServer() > 0);
         for (var i = 0; i < 20; i++) Step();
         Assert.True(olga.Enter(olgaID).LifeV > 0);
         olga.ReportMapLoaded(olgaID);
         MonsterData found;
         do found = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (found.RoleID != beast.RoleID);
+        while (found.RoleID != monster.RoleID);
         Assert.InRange(found.LifeV, 1, giantLife - 1);
 
         void Strike(MonsterData foe, double until)
@@ -256,8 +256,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
             {
                 Assert.True(i < 300);
                 olga.Client.Send((int)CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData(olgaID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, foe.RoleID, 1, 0, 0)));
-                foreach (var news in HearOn(olga))
-                    if (news.objectData is SpriteInjuredData blow && blow.injuredRoleID == foe.RoleID) life = blow.injuredRoleLife;
+                foreach (var message in HearOn(olga))
+                    if (message.objectData is SpriteInjuredData damage && damage.injuredRoleID == foe.RoleID) life = damage.injuredRoleLife;
             }
         }
     }
@@ -266,27 +266,27 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Theory]
     [InlineData(100, 0)]
     [InlineData(105, 5)]
-    public void WhatFaltersIsPutOutByASkill(int skill, int breath)
+    public void WhatFaltersIsPutOutByASkill(int skill, int stunSeconds)
     {
-        const int mending = 21;
+        const int healingMonster = 21;
         var olga = Playing(Master, out var id);
         if (skill != 100) SkillTests.Learn(olga, id, skill);
-        var beast = Summon(olga, mending);
+        var monster = Summon(olga, healingMonster);
         var hasHealed = false;
         var seconds = 0;
-        FightOn(olga, id, beast, _ => hasHealed || seconds > 0, hear: news =>
+        FightOn(olga, id, monster, _ => hasHealed || seconds > 0, onMessage: message =>
         {
-            hasHealed |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>()!.roleID == beast.RoleID;
-            if (news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == beast.RoleID) seconds = status.SlotSeconds;
+            hasHealed |= message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>()!.roleID == monster.RoleID;
+            if (message.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == monster.RoleID) seconds = status.SlotSeconds;
         }, skill: skill);
-        Assert.Equal((breath == 0, breath), (hasHealed, seconds));
+        Assert.Equal((stunSeconds == 0, stunSeconds), (hasHealed, seconds));
     }
 
     /// <summary>The first has fallen by then.</summary>
     [Fact]
     public void OnesSignLeavesTimeBeforeTheNext()
     {
-        const int mending = 26, trick = 906;
+        const int healingMonster = 26, ability = 906;
         var olga = Playing(Master, out var id);
         var first = Await();
         Order(olga, $"-setlev {Master} 100");
@@ -298,11 +298,11 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         // Whoever is struck only once lives to show it.
         (double When, MonsterData Whose) Await()
         {
-            var beast = Summon(olga, mending);
-            WorldTests.Strike(olga, id, beast.RoleID, beast.PosX / 100, beast.PosY / 100, 100);
+            var monster = Summon(olga, healingMonster);
+            WorldTests.Strike(olga, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, 100);
             for (var i = 0; i < 300; i++)
-                if (HearOn(olga).Exists(news => news.objectData is SpriteMagicCodeData { magicCode: trick } sign && sign.roleID == beast.RoleID))
-                    return (Time.GetUtcNow().TimeOfDay.TotalSeconds, beast);
+                if (HearOn(olga).Exists(message => message.objectData is SpriteMagicCodeData { magicCode: ability } cast && cast.roleID == monster.RoleID))
+                    return (Time.GetUtcNow().TimeOfDay.TotalSeconds, monster);
             throw new TimeoutException("no sign");
         }
     }
@@ -311,16 +311,16 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void NobodyLeapsOverAWall()
     {
-        const int leaping = 24, wall = 30;
+        const int rushingBoss = 24, wall = 30;
         var olga = Playing(Master, out _);
         Order(olga, "-moveto 1 3250 2650");
-        Summon(olga, leaping);
+        Summon(olga, rushingBoss);
         Order(olga, $"-moveto 1 3250 {wall * 100 + 150}");
         MonsterPushed? leap = null;
         for (var i = 0; leap == null; i++)
         {
             Assert.True(i < 100);
-            leap = HearOn(olga).Find(static news => news.CmdID == (int)CMD_MONSTER_SPRINT)?.GetObject<MonsterPushed>();
+            leap = HearOn(olga).Find(static message => message.CmdID == (int)CMD_MONSTER_SPRINT)?.GetObject<MonsterPushed>();
         }
         Assert.InRange(leap.Y, 0, wall * 100);
     }
@@ -329,104 +329,104 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void LightningStrikesWhomItIsForWhereverHeSprings()
     {
-        const int leaping = 24, lightning = 108;
+        const int rushingBoss = 24, lightning = 108;
         var olga = Playing(Master, out var id);
         Assert.Equal(0, olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{lightning}").GetObject<SCSkillLevelUp>()!.State);
-        var beast = Summon(olga, leaping);
-        var x = beast.PosX / 100;
-        var y = beast.PosY / 100;
+        var monster = Summon(olga, rushingBoss);
+        var x = monster.PosX / 100;
+        var y = monster.PosY / 100;
         Order(olga, $"-moveto 1 {x * 100 + 50} {(y + 8) * 100 + 50}");
         var isCast = false;
-        var hasSprung = false;
-        var isStruck = false;
-        for (var i = 0; !isStruck; i++)
+        var hasRushed = false;
+        var isHit = false;
+        for (var i = 0; !isHit; i++)
         {
             Assert.True(i < 100);
-            foreach (var news in HearOn(olga))
+            foreach (var message in HearOn(olga))
             {
-                hasSprung |= isCast && news.CmdID == (int)CMD_MONSTER_SPRINT;
-                isStruck |= news.objectData is SpriteHitedData hit && hit.enemy == beast.RoleID && hit.magicCode == lightning;
+                hasRushed |= isCast && message.CmdID == (int)CMD_MONSTER_SPRINT;
+                isHit |= message.objectData is SpriteHitedData hit && hit.enemy == monster.RoleID && hit.magicCode == lightning;
                 // It has lifted its arm.
-                if (isCast || news.objectData is not SpriteActionData act || act.roleID != beast.RoleID)
+                if (isCast || message.objectData is not SpriteActionData action || action.roleID != monster.RoleID)
                     continue;
                 isCast = true;
-                olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, x, y + 8, act.toX, act.toY, 0, 0, lightning, beast.RoleID, 1, 0, 0).toBytes());
+                olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, x, y + 8, action.toX, action.toY, 0, 0, lightning, monster.RoleID, 1, 0, 0).toBytes());
             }
         }
-        Assert.True(hasSprung);
+        Assert.True(hasRushed);
     }
 
     /// <summary>Before it blows hardly harm it, behind it each counts double, and nothing falls there.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AShieldStandsOnlyBeforeIt(bool goesBehind)
+    public void AShieldStandsOnlyBeforeIt(bool isBehind)
     {
-        const int shielded = 22, shield = 8000, circle = 9050, radius = 50;
+        const int shieldedMonster = 22, shield = 8000, circle = 9050, radius = 50;
         var olga = Playing(Master, out var id);
-        var beast = Summon(olga, shielded);
+        var monster = Summon(olga, shieldedMonster);
         var at = default((int X, int Y));
         var wall = default((int X, int Y));
         var circles = new List<Position>();
-        FightOn(olga, id, beast, _ => wall != default, hear: news =>
+        FightOn(olga, id, monster, _ => wall != default, onMessage: message =>
         {
-            if (news.objectData is SpriteActionData act && act.roleID == beast.RoleID) at = (act.toX, act.toY);
-            if (news.CmdID != (int)CMD_SPR_NEWDECO || news.GetObject<DecorationData>() is not { } mark)
+            if (message.objectData is SpriteActionData action && action.roleID == monster.RoleID) at = (action.toX, action.toY);
+            if (message.CmdID != (int)CMD_SPR_NEWDECO || message.GetObject<DecorationData>() is not { } effect)
                 return;
-            if (mark.DecoID == shield) wall = (mark.PosX, mark.PosY);
-            else if (mark.DecoID == circle) circles.Add(new Position(mark.PosX, mark.PosY));
+            if (effect.DecoID == shield) wall = (effect.PosX, effect.PosY);
+            else if (effect.DecoID == circle) circles.Add(new Position(effect.PosX, effect.PosY));
         });
         var x = at.X * 100 + 50;
         var y = at.Y * 100 + 50;
         Assert.NotEmpty(circles);
         Assert.All(circles, spot => Assert.True(spot.DistanceTo(new Position(x, y)) > radius));
-        var (toX, toY) = goesBehind ? (2 * x - wall.X, 2 * y - wall.Y) : wall;
+        var (toX, toY) = isBehind ? (2 * x - wall.X, 2 * y - wall.Y) : wall;
         Order(olga, $"-moveto 1 {toX} {toY}");
         Settle(olga);
-        SpriteInjuredData? blow = null;
-        for (var i = 0; blow == null; i++)
+        SpriteInjuredData? damage = null;
+        for (var i = 0; damage == null; i++)
         {
             Assert.True(i < 20);
             if (i % 10 == 0)
-                olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, at.X, at.Y, 0, 0, 100, beast.RoleID, 1, 0, 0).toBytes());
-            blow = HearOn(olga).Select(static news => news.objectData).OfType<SpriteInjuredData>().FirstOrDefault(hit => hit.injuredRoleID == beast.RoleID && hit.injure > 0);
+                olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, at.X, at.Y, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
+            damage = HearOn(olga).Select(static message => message.objectData).OfType<SpriteInjuredData>().FirstOrDefault(hit => hit.injuredRoleID == monster.RoleID && hit.injure > 0);
         }
-        Assert.Equal(goesBehind ? Combat.VulnerableHit : Combat.NormalHit, blow.burst);
+        Assert.Equal(isBehind ? Combat.VulnerableHit : Combat.NormalHit, damage.burst);
     }
 
     [Fact]
     public void ACommonOneCallsNoMoreThanAHeroCanFight()
     {
-        const int caller = 25, called = 5, helpers = 3;
+        const int summoner = 25, minion = 5, helpers = 3;
         var olga = Playing(Master, out var id);
-        FightOn(olga, id, Summon(olga, caller), static life => life < double.MaxValue);
-        var come = 0;
-        for (var i = 0; i < 400; i++) come += HearOn(olga).Count(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>() is { ExtensionID: called });
-        Assert.Equal(helpers, come);
+        FightOn(olga, id, Summon(olga, summoner), static life => life < double.MaxValue);
+        var helperCount = 0;
+        for (var i = 0; i < 400; i++) helperCount += HearOn(olga).Count(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER && message.GetObject<MonsterData>() is { ExtensionID: minion });
+        Assert.Equal(helpers, helperCount);
     }
 
     [Fact]
     public void ThoseWhomABossHasCalledGoWhenItIsWhole()
     {
-        const int caller = 11, called = 5;
+        const int summoner = 11, minion = 5;
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out var bertID);
-        var boss = Summon(olga, caller);
+        var boss = Summon(olga, summoner);
         Step();
         foreach (var (player, role) in new[] { (olga, id), (bert, bertID) })
-            player.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{role}:{caller}:1:0:0:0:0:0:0");
+            player.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{role}:{summoner}:1:0:0:0:0:0:0");
         Settle(bert);
         var helpers = new HashSet<int>();
         FightOn(olga, id, boss, _ => helpers.Count > 1, bert, Hear);
         Order(olga, "-moveto 1 3250 6050");
         for (var i = 0; i < 100 && helpers.Count > 0; i++)
-            foreach (var news in HearOn(bert)) Hear(news);
+            foreach (var message in HearOn(bert)) Hear(message);
         Assert.Empty(helpers);
 
-        void Hear(SVSocketConnectEventArgs news)
+        void Hear(SVSocketConnectEventArgs message)
         {
-            if (news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>() is { ExtensionID: called } one) helpers.Add(one.RoleID);
-            if (news.CmdID == (int)CMD_OBJECTS_LEAVE) helpers.ExceptWith(news.GetObject<SC_RemoveCreature>()!.otherIds ?? []);
+            if (message.CmdID == (int)CMD_SYSTEM_MONSTER && message.GetObject<MonsterData>() is { ExtensionID: minion } one) helpers.Add(one.RoleID);
+            if (message.CmdID == (int)CMD_OBJECTS_LEAVE) helpers.ExceptWith(message.GetObject<SC_RemoveCreature>()!.otherIds ?? []);
         }
     }
 
@@ -438,29 +438,29 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out var bertID);
-        var beast = Summon(olga, Tough);
+        var monster = Summon(olga, Tough);
         if (hasFriend)
         {
-            FightOn(bert, bertID, beast, static life => life < ToughLife);
+            FightOn(bert, bertID, monster, static life => life < ToughLife);
             WorldTests.Walk(bert, bertID, 32, 14, 58, 14);
         }
-        FightOn(olga, id, beast, static life => life < ToughLife);
+        FightOn(olga, id, monster, static life => life < ToughLife);
         Order(olga, "-moveto 1 1750 1450");
         for (var i = 0; i < 40; i++) HearOn(olga);
-        var hasFallen = false;
-        var isHurt = false;
-        var isWhole = false;
-        FightOn(olga, id, beast, _ => isWhole, hear: news =>
+        var isDefeated = false;
+        var isDamaged = false;
+        var hasFullLife = false;
+        FightOn(olga, id, monster, _ => hasFullLife, onMessage: message =>
         {
-            if (!hasFallen && news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id)
+            if (!isDefeated && message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id)
             {
-                hasFallen = true;
+                isDefeated = true;
                 Order(olga, $"-recover {Master}");
             }
-            isHurt |= hasFallen && news.objectData is SpriteInjuredData wound && wound.injuredRoleID == beast.RoleID;
-            isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID;
+            isDamaged |= isDefeated && message.objectData is SpriteInjuredData wound && wound.injuredRoleID == monster.RoleID;
+            hasFullLife |= message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } lifeChange && lifeChange.roleID == monster.RoleID;
         });
-        Assert.Equal((true, false), (hasFallen, isHurt));
+        Assert.Equal((true, false), (isDefeated, isDamaged));
     }
 
     /// <summary>She leads it to the eastern end of its country and steps out, or to the wall in the south and stands behind it. Then she comes back.</summary>
@@ -471,20 +471,20 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var olga = Playing(Master, out var id);
         Order(olga, $"-setlev {Master} 20");
-        var beast = Summon(olga, Gentle);
-        FightOn(olga, id, beast, static life => life < GentleLife / 2);
+        var monster = Summon(olga, Gentle);
+        FightOn(olga, id, monster, static life => life < GentleLife / 2);
         Order(olga, $"-moveto 1 {x} {y}");
         for (var i = 0; i < 80; i++) HearOn(olga);
         Order(olga, $"-moveto 1 {toX} {toY}");
-        var news = HearOn(olga);
-        var turns = 0;
-        var left = 0.0;
-        news.AddRange(FightOn(olga, id, beast, _ => ++turns > 60));
-        Assert.DoesNotContain(news, one => one.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID);
-        Assert.Contains(news, one => Rests(one, beast) == true);
+        var messages = HearOn(olga);
+        var rounds = 0;
+        var remainingLife = 0.0;
+        messages.AddRange(FightOn(olga, id, monster, _ => ++rounds > 60));
+        Assert.DoesNotContain(messages, message => message.objectData is SpriteInjuredData damage && damage.injuredRoleID == monster.RoleID);
+        Assert.Contains(messages, message => Rests(message, monster) == true);
         Order(olga, "-moveto 1 3250 1450");
-        FightOn(olga, id, beast, life => (left = life) < GentleLife);
-        Assert.InRange(left, 1, GentleLife * 3 / 4);
+        FightOn(olga, id, monster, life => (remainingLife = life) < GentleLife);
+        Assert.InRange(remainingLife, 1, GentleLife * 3 / 4);
     }
 
     /// <summary>No way leads there. While one of them is looked at, the other's blows do not count either; but who shoots at it when it is whole hears
@@ -494,17 +494,17 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var friends = new[] { Playing(Master, out _), Playing(OtherMaster, out _) };
         Order(friends[0], "-moveto 1 3250 2850");
-        var beast = Summon(friends[0], Gentle);
+        var monster = Summon(friends[0], Gentle);
         foreach (var friend in friends) Order(friend, "-moveto 1 3250 3150");
         foreach (var friend in friends) Settle(friend);
         var healed = 0;
         var words = 0;
         for (var i = 0; i < 250; i++)
         {
-            if (i % 9 is 0 or 3) WorldTests.Strike(friends[i % 9 / 3], friends[i % 9 / 3].RoleID, beast.RoleID, 32, 28, 100);
-            foreach (var news in HearOn(friends[0]))
-                if (Rests(news, beast) == true) words++;
-                else if (news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: GentleLife } whole && whole.roleID == beast.RoleID) healed++;
+            if (i % 9 is 0 or 3) WorldTests.Strike(friends[i % 9 / 3], friends[i % 9 / 3].RoleID, monster.RoleID, 32, 28, 100);
+            foreach (var message in HearOn(friends[0]))
+                if (Rests(message, monster) == true) words++;
+                else if (message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>() is { lifeV: GentleLife } lifeChange && lifeChange.roleID == monster.RoleID) healed++;
         }
         Assert.True(healed > 1 && words > 1, $"{healed} {words}");
     }
@@ -516,9 +516,9 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var olga = Playing(Master, out var id);
         var bert = Playing(OtherMaster, out var bertID, occupation: 1);
-        var beast = Summon(olga, Gentle);
+        var monster = Summon(olga, Gentle);
         Order(olga, $"-setlev {Master} 20");
-        FightOn(olga, id, beast, static life => life < GentleLife / 2);
+        FightOn(olga, id, monster, static life => life < GentleLife / 2);
         Order(olga, "-moveto 1 4950 1450");
         for (var i = 0; i < 80; i++) HearOn(olga);
         Order(bert, "-moveto 1 4850 1850");
@@ -533,16 +533,16 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         List<SVSocketConnectEventArgs> Shoot(int steps)
         {
-            var news = new List<SVSocketConnectEventArgs>();
+            var messages = new List<SVSocketConnectEventArgs>();
             for (var i = 0; i < steps; i++)
             {
-                if (i % 10 == 0) WorldTests.Strike(bert, bertID, beast.RoleID, 32, 14, 200);
-                news.AddRange(HearOn(bert));
+                if (i % 10 == 0) WorldTests.Strike(bert, bertID, monster.RoleID, 32, 14, 200);
+                messages.AddRange(HearOn(bert));
             }
-            return news;
+            return messages;
         }
 
-        bool IsWound(SVSocketConnectEventArgs news) => news.objectData is SpriteInjuredData { injure: > 0 } blow && blow.injuredRoleID == beast.RoleID;
+        bool IsWound(SVSocketConnectEventArgs message) => message.objectData is SpriteInjuredData { injure: > 0 } damage && damage.injuredRoleID == monster.RoleID;
     }
 
     /// <summary>Olga goes away to rest, and so does it.</summary>
@@ -551,19 +551,19 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out var bertID);
-        var hasFallen = false;
+        var isDefeated = false;
         Order(olga, $"-setlev {Master} 20");
-        var beast = Summon(olga, Gentle);
-        FightOn(olga, id, beast, static life => life < GentleLife / 2);
+        var monster = Summon(olga, Gentle);
+        FightOn(olga, id, monster, static life => life < GentleLife / 2);
         Order(olga, "-moveto 1 5850 2450");
-        var deadly = Summon(olga, Deadly);
+        var deadlyMonster = Summon(olga, Deadly);
         Order(olga, "-moveto 1 5350 1450");
         WorldTests.Walk(bert, bertID, 32, 14, 57, 23);
         for (var i = 0; i < 60; i++) HearOn(olga);
-        var news = FightOn(bert, bertID, deadly, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow
-            && blow.injuredRoleID == bertID);
-        for (var i = 0; i < 10; i++) news.AddRange(HearOn(bert));
-        Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && one.GetObject<SpriteRelifeData>() is { lifeV: GentleLife } whole && whole.roleID == beast.RoleID);
+        var messages = FightOn(bert, bertID, deadlyMonster, _ => isDefeated, onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage
+            && damage.injuredRoleID == bertID);
+        for (var i = 0; i < 10; i++) messages.AddRange(HearOn(bert));
+        Assert.DoesNotContain(messages, message => message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>() is { lifeV: GentleLife } lifeChange && lifeChange.roleID == monster.RoleID);
     }
 
     /// <summary>Olga has wounded it and gone to rest three times when bert fells it.</summary>
@@ -573,15 +573,15 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out var bertID);
         Order(olga, $"-setlev {Master} 20", "-setlev bert 100");
-        var beast = Summon(olga, Great);
+        var monster = Summon(olga, Great);
         for (var round = 0; round < 3; round++)
         {
             Order(olga, "-moveto 1 3250 1450");
-            FightOn(olga, id, beast, static life => life < ToughLife / 2);
+            FightOn(olga, id, monster, static life => life < ToughLife / 2);
             Order(olga, "-moveto 1 5350 1450");
             for (var i = 0; i < 150; i++) HearOn(olga);
         }
-        Assert.InRange(Learned(FightOn(bert, bertID, beast, static life => life == 0), bertID), Worth * 2 / 3, Worth * 19 / 20);
+        Assert.InRange(Learned(FightOn(bert, bertID, monster, static life => life == 0), bertID), Worth * 2 / 3, Worth * 19 / 20);
     }
 
     /// <summary>She stands three metres beyond its country when he falls.</summary>
@@ -591,15 +591,15 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out var bertID);
         Order(olga, $"-setlev {Master} 20");
-        var beast = Summon(olga, Tough);
-        var hasFallen = false;
-        FightOn(bert, bertID, beast, static life => life < ToughLife);
-        FightOn(olga, id, beast, static life => life < ToughLife / 2);
+        var monster = Summon(olga, Tough);
+        var isDefeated = false;
+        FightOn(bert, bertID, monster, static life => life < ToughLife);
+        FightOn(olga, id, monster, static life => life < ToughLife / 2);
         Order(olga, "-moveto 1 5350 1450");
-        var news = FightOn(bert, bertID, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow
-            && blow.injuredRoleID == bertID);
-        for (var i = 0; i < 10; i++) news.AddRange(HearOn(bert));
-        Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && one.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
+        var messages = FightOn(bert, bertID, monster, _ => isDefeated, onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage
+            && damage.injuredRoleID == bertID);
+        for (var i = 0; i < 10; i++) messages.AddRange(HearOn(bert));
+        Assert.DoesNotContain(messages, message => message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } lifeChange && lifeChange.roleID == monster.RoleID);
     }
 
     /// <summary>The friend only stands there. Before the last blow the leader sends him away, or goes and founds another team.</summary>
@@ -607,28 +607,28 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(false, TeamCmds.Remove)]
     [InlineData(false, TeamCmds.Leave, TeamCmds.CreateTeam)]
     [InlineData(true, TeamCmds.Remove)]
-    public void WhoHaveFoughtTogetherWinTogether(bool comesLater, params TeamCmds[] parting)
+    public void WhoHaveFoughtTogetherWinTogether(bool joinsLater, params TeamCmds[] parting)
     {
         const int ring = 2003;
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out var bertID);
-        if (!comesLater) TeamTests.GoTogether(olga, bert);
-        var beast = Summon(olga, Tough);
-        FightOn(olga, id, beast, static life => life < ToughLife);
-        if (comesLater)
+        if (!joinsLater) TeamTests.GoTogether(olga, bert);
+        var monster = Summon(olga, Tough);
+        FightOn(olga, id, monster, static life => life < ToughLife);
+        if (joinsLater)
         {
             TeamTests.GoTogether(olga, bert);
             Order(olga, $"-setlev {Master} 10");
             var again = false;
-            FightOn(olga, id, beast, _ => again, hear: news => again |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID);
+            FightOn(olga, id, monster, _ => again, onMessage: message => again |= message.objectData is SpriteInjuredData damage && damage.injuredRoleID == monster.RoleID);
         }
-        foreach (var wish in parting) olga.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)wish}:{bertID}");
+        foreach (var command in parting) olga.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)command}:{bertID}");
         Order(olga, $"-setlev {Master} 100");
-        var news = FightOn(olga, id, beast, static life => life == 0, bert);
-        Assert.Equal($"{Master}:0:0:{Tough}:bert", news.Find(static one => one.CmdID == (int)CMD_SPR_NOTIFYMSGWITHGOODS)!.GetObject<NotifyMsgWithGoodsData>()!.param1);
-        Assert.Equal(Worth, Learned(news, bertID));
-        Assert.Contains(news, one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>() is { goodsID: ring } pack
-            && pack.teamRoleIDs!.Split(',').Contains($"{bertID}"));
+        var messages = FightOn(olga, id, monster, static life => life == 0, bert);
+        Assert.Equal($"{Master}:0:0:{Tough}:bert", messages.Find(static message => message.CmdID == (int)CMD_SPR_NOTIFYMSGWITHGOODS)!.GetObject<NotifyMsgWithGoodsData>()!.param1);
+        Assert.Equal(Worth, Learned(messages, bertID));
+        Assert.Contains(messages, message => message.CmdID == (int)CMD_SPR_NEWGOODSPACK && message.GetObject<NewGoodsPackData>() is { goodsID: ring } droppedItem
+            && droppedItem.teamRoleIDs!.Split(',').Contains($"{bertID}"));
     }
 
     /// <summary>He takes carl along, who has struck the foe once: that is no part of what olga has done.</summary>
@@ -639,19 +639,19 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var bert = Playing("bert", out var bertID);
         var carl = Playing("carl", out var carlID);
         TeamTests.GoTogether(olga, bert);
-        var beast = Summon(olga, Tough);
-        FightOn(olga, id, beast, static life => life < ToughLife);
+        var monster = Summon(olga, Tough);
+        FightOn(olga, id, monster, static life => life < ToughLife);
         olga.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Remove}:{bertID}");
         Settle(olga);
         TeamTests.GoTogether(bert, carl);
-        var isStruck = false;
-        FightOn(carl, carlID, beast, _ => isStruck, hear: news => isStruck |= news.objectData is SpriteInjuredData blow
-            && blow.injuredRoleID == beast.RoleID && blow.attackerRoleID == carlID && blow.injure > 0);
+        var isHit = false;
+        FightOn(carl, carlID, monster, _ => isHit, onMessage: message => isHit |= message.objectData is SpriteInjuredData damage
+            && damage.injuredRoleID == monster.RoleID && damage.attackerRoleID == carlID && damage.injure > 0);
         Order(olga, $"-setlev {Master} 100");
-        var news = FightOn(olga, id, beast, static life => life == 0, carl);
-        Assert.InRange(Learned(news, carlID), 0, Worth / 2);
+        var messages = FightOn(olga, id, monster, static life => life == 0, carl);
+        Assert.InRange(Learned(messages, carlID), 0, Worth / 2);
         Assert.Contains(Ring, Lying(Settle(olga), out _));
-        Assert.Empty(Lying(news, out _));
+        Assert.Empty(Lying(messages, out _));
     }
 
     /// <summary>Both have fallen, and bert wakes where he lies and wins. Who has lost her line lies there for three minutes; who leaves the game, or comes
@@ -663,35 +663,35 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData("has fought beside him and is cut off", Worth, true)]
     [InlineData("has fought beside him and is cut off for long", Worth)]
     [InlineData("has fought beside him and leaves the game", 0)]
-    public void WhoLiesBesideAFriendWinsWithHim(string what, int worth, bool liesOn = false)
+    public void WhoLiesBesideAFriendWinsWithHim(string state, int experience, bool staysDefeated = false)
     {
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out var bertID);
         TeamTests.GoTogether(olga, bert);
-        var beast = Summon(olga, Tough);
+        var monster = Summon(olga, Tough);
         var standing = new HashSet<int> { id, bertID };
-        if (what.StartsWith("has fought")) FightOn(olga, id, beast, static life => life < ToughLife);
-        var deadly = Summon(olga, Deadly);
-        FightOn(bert, bertID, beast, _ => standing.Count == 0, hear: news =>
+        if (state.StartsWith("has fought")) FightOn(olga, id, monster, static life => life < ToughLife);
+        var deadlyMonster = Summon(olga, Deadly);
+        FightOn(bert, bertID, monster, _ => standing.Count == 0, onMessage: message =>
         {
-            if (news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow) standing.Remove(blow.injuredRoleID);
+            if (message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage) standing.Remove(damage.injuredRoleID);
         });
-        if (what.EndsWith("gone")) Order(olga, $"-recover {Master}", "-moveto 1 3250 6050");
+        if (state.EndsWith("gone")) Order(olga, $"-recover {Master}", "-moveto 1 3250 6050");
         Settle(olga);
         Order(olga, "-recover bert", "-setlev bert 100");
         Settle(olga);
-        if (what.EndsWith("game")) olga.LogOut();
-        var isAway = what.EndsWith("game") || what.Contains("cut off");
+        if (state.EndsWith("game")) olga.LogOut();
+        var isAway = state.EndsWith("game") || state.Contains("cut off");
         if (isAway) olga.JoinGameServer();
-        foreach (var foe in new[] { deadly, beast }) FightOn(bert, bertID, foe, static life => life == 0);
+        foreach (var foe in new[] { deadlyMonster, monster }) FightOn(bert, bertID, foe, static life => life == 0);
         if (isAway)
         {
-            if (what.EndsWith("long")) Pass(181);
+            if (state.EndsWith("long")) Pass(181);
             olga.JoinGameServer();
-            Assert.Equal(liesOn, olga.Enter(id).LifeV == 0);
+            Assert.Equal(staysDefeated, olga.Enter(id).LifeV == 0);
             olga.ReportMapLoaded(id);
         }
-        Assert.Equal(worth, Learned(Settle(olga), id));
+        Assert.Equal(experience, Learned(Settle(olga), id));
     }
 
     /// <summary>She still stands when her line breaks. Only a fight that has begun by then is hers.</summary>
@@ -699,21 +699,21 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(true, false, Worth)]
     [InlineData(true, true, 0)]
     [InlineData(false, false, 0)]
-    public void WhoIsCutOffInAFightWinsWithHerFriend(bool hasFought, bool leaves, int worth)
+    public void WhoIsCutOffInAFightWinsWithHerFriend(bool hasFought, bool hasQuit, int experience)
     {
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out var bertID);
         TeamTests.GoTogether(olga, bert);
-        var beast = Summon(olga, Tough);
-        if (hasFought) FightOn(olga, id, beast, static life => life < ToughLife);
+        var monster = Summon(olga, Tough);
+        if (hasFought) FightOn(olga, id, monster, static life => life < ToughLife);
         Order(olga, "-setlev bert 100");
         Settle(olga);
-        if (leaves) olga.LogOut();
+        if (hasQuit) olga.LogOut();
         olga.JoinGameServer();
-        FightOn(bert, bertID, beast, static life => life == 0);
+        FightOn(bert, bertID, monster, static life => life == 0);
         olga.Enter(id);
         olga.ReportMapLoaded(id);
-        Assert.Equal(worth, Learned(Settle(olga), id));
+        Assert.Equal(experience, Learned(Settle(olga), id));
     }
 
     /// <summary>The time to step back is no time to strike unharmed.</summary>
@@ -721,16 +721,16 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoStrikesAfterWakingIsStruckAtOnce()
     {
         var olga = Playing(Master, out var id);
-        var beast = Summon(olga, Tough);
-        var hasFallen = false;
-        FightOn(olga, id, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+        var monster = Summon(olga, Tough);
+        var isDefeated = false;
+        FightOn(olga, id, monster, _ => isDefeated, onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id);
         Order(olga, $"-recover {Master}");
         Order(olga, $"-summon {Tough} 5");
-        beast = Summon(olga, Tough);
-        var isStruck = false;
-        var turns = 0;
-        FightOn(olga, id, beast, _ => isStruck || ++turns > 30, hear: news => isStruck |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == id);
-        Assert.True(isStruck);
+        monster = Summon(olga, Tough);
+        var isHit = false;
+        var rounds = 0;
+        FightOn(olga, id, monster, _ => isHit || ++rounds > 30, onMessage: message => isHit |= message.objectData is SpriteInjuredData damage && damage.injuredRoleID == id);
+        Assert.True(isHit);
     }
 
     /// <summary>It rests for a minute between its tricks. Friends who strike hard had felled it before they saw any.</summary>
@@ -745,24 +745,24 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void AtItsArmsLengthNobodyIsSafeFromItsTrick()
     {
-        const int longArmed = 27;
+        const int largeBoss = 27;
         var olga = Playing(Master, out var id);
-        var beast = Summon(olga, longArmed);
-        var glows = false;
-        var turns = 0;
-        FightOn(olga, id, beast, _ => glows || ++turns > 60, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9400);
-        Assert.True(glows);
+        var monster = Summon(olga, largeBoss);
+        var hasTelegraph = false;
+        var rounds = 0;
+        FightOn(olga, id, monster, _ => hasTelegraph || ++rounds > 60, onMessage: message => hasTelegraph |= message.CmdID == (int)CMD_SPR_NEWDECO && message.GetObject<DecorationData>()!.DecoID == 9400);
+        Assert.True(hasTelegraph);
     }
 
     [Fact]
     public void MagicDefenceTakesItsPartFromWhatMadeTheGroundGlow()
     {
-        const int longArmed = 27, boots = 3031, mostOfItsPlainBlow = 2;
+        const int largeBoss = 27, boots = 3031, mostOfItsPlainBlow = 2;
         var olga = Playing(Master, out var id);
         Order(olga, $"-setlev {Master} 100");
         Order(olga, $"-additem {Master} {boots} 1");
         var pair = olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
-        var beast = Summon(olga, longArmed);
+        var monster = Summon(olga, largeBoss);
         var barefoot = Struck();
         olga.Client.Send((int)CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{pair.id}:0");
         Settle(olga);
@@ -771,9 +771,9 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         int Struck()
         {
             var loss = 0;
-            FightOn(olga, id, beast, _ => loss > 0, hear: news =>
+            FightOn(olga, id, monster, _ => loss > 0, onMessage: message =>
             {
-                if (news.objectData is SpriteInjuredData { injure: > mostOfItsPlainBlow } blow && blow.injuredRoleID == id) loss = blow.injure;
+                if (message.objectData is SpriteInjuredData { injure: > mostOfItsPlainBlow } damage && damage.injuredRoleID == id) loss = damage.injure;
             });
             return loss;
         }
@@ -783,19 +783,19 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoeverComesWhileAFoeIsHeldKnowsWhatItIsAboutToDo()
     {
-        const int longArmed = 27, hold = 106, trick = 910;
+        const int largeBoss = 27, hold = 106, ability = 910;
         var olga = Playing(Master, out var id);
         var dora = Playing("dora", out var friend);
         SkillTests.Learn(dora, friend, hold);
-        var beast = Summon(olga, longArmed);
-        var glows = false;
-        FightOn(olga, id, beast, _ => glows, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9400);
-        WorldTests.Strike(dora, friend, beast.RoleID, beast.PosX / 100, beast.PosY / 100, hold);
+        var monster = Summon(olga, largeBoss);
+        var hasTelegraph = false;
+        FightOn(olga, id, monster, _ => hasTelegraph, onMessage: message => hasTelegraph |= message.CmdID == (int)CMD_SPR_NEWDECO && message.GetObject<DecorationData>()!.DecoID == 9400);
+        WorldTests.Strike(dora, friend, monster.RoleID, monster.PosX / 100, monster.PosY / 100, hold);
         for (var tenth = 0; tenth < 10; tenth++) HearOn(olga);
         var bert = Playing("bert", out _);
-        var heard = Settle(bert).ConvertAll(static news => news.objectData is SpriteMagicCodeData { magicCode: trick }
-            ? "sign" : news.CmdID == (int)CMD_SPR_NEWDECO ? "circle" : "");
-        Assert.Equal(["circle", "sign"], heard.Where(static news => news != ""));
+        var messages = Settle(bert).ConvertAll(static message => message.objectData is SpriteMagicCodeData { magicCode: ability }
+            ? "sign" : message.CmdID == (int)CMD_SPR_NEWDECO ? "circle" : "");
+        Assert.Equal(["circle", "sign"], messages.Where(static news => news != ""));
     }
 
     /// <summary>He goes when the blow has fallen and before the realm has heard whether he stepped out of it. In the other land nothing would wake him.</summary>
@@ -823,12 +823,12 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     /// <returns>What is left of its life.</returns>
     private double FightUntilItGlows(TestPlayer olga, int id)
     {
-        var beast = Summon(olga, Crusher);
-        var glows = false;
-        var left = 0.0;
-        FightOn(olga, id, beast, life => (left = life) >= 0 && glows, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO
-            && news.GetObject<DecorationData>()!.DecoID == 9300);
-        return left;
+        var monster = Summon(olga, Crusher);
+        var hasTelegraph = false;
+        var remainingLife = 0.0;
+        FightOn(olga, id, monster, life => (remainingLife = life) >= 0 && hasTelegraph, onMessage: message => hasTelegraph |= message.CmdID == (int)CMD_SPR_NEWDECO
+            && message.GetObject<DecorationData>()!.DecoID == 9300);
+        return remainingLife;
     }
 
     /// <summary>His wish was on its way, and his client waits for the answer.</summary>
@@ -836,11 +836,11 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoFallsBeforeADungeonIsToldThatHeStaysOutside()
     {
         var olga = Playing(Master, out var id);
-        var beast = Summon(olga, Tough);
-        var hasFallen = false;
-        FightOn(olga, id, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+        var monster = Summon(olga, Tough);
+        var isDefeated = false;
+        FightOn(olga, id, monster, _ => isDefeated, onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id);
         olga.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:9:0");
-        Assert.Contains(Settle(olga), static news => news.CmdID == (int)CMD_SPR_MAPCHANGE && news.GetObject<SCMapChange>()!.State < 0);
+        Assert.Contains(Settle(olga), static message => message.CmdID == (int)CMD_SPR_MAPCHANGE && message.GetObject<SCMapChange>()!.State < 0);
     }
 
     /// <summary>Nobody else is in its land.</summary>
@@ -848,8 +848,8 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoGoesThroughAGateAndComesBackFindsItsFoeWhole()
     {
         var olga = Playing(Master, out var id);
-        var beast = Summon(olga, Tough);
-        FightOn(olga, id, beast, static life => life < ToughLife);
+        var monster = Summon(olga, Tough);
+        FightOn(olga, id, monster, static life => life < ToughLife);
         Order(olga, "-moveto 2 2550 550");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
         olga.ReportMapLoaded(id);
@@ -857,19 +857,19 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, "-moveto 1 3250 1450");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
         olga.ReportMapLoaded(id);
-        var seen = Settle(olga).Where(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static news => news.GetObject<MonsterData>()!);
-        Assert.Equal(ToughLife, seen.First(one => one.RoleID == beast.RoleID).LifeV);
+        var seen = Settle(olga).Where(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static message => message.GetObject<MonsterData>()!);
+        Assert.Equal(ToughLife, seen.First(one => one.RoleID == monster.RoleID).LifeV);
     }
 
     /// <summary>His picture of the land is still before him, and nobody is seen in it yet. A client that never tells of its end is believed for ten seconds.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void NobodyStrikesOrIsStruckBeforeHeSees(bool tells)
+    public void NobodyStrikesOrIsStruckBeforeHeSees(bool isReported)
     {
-        const int watchful = 15;
+        const int boss = 15;
         var olga = Playing(Master, out var id);
-        var beast = Summon(olga, watchful);
+        var monster = Summon(olga, boss);
         Order(olga, "-moveto 2 2550 550");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
         olga.ReportMapLoaded(id);
@@ -878,15 +878,15 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         olga.Ask(CMD_PLAY_GAME, $"{id}");
         for (var i = 0; i < 90; i++)
         {
-            if (i % 10 == 0) WorldTests.Strike(olga, id, beast.RoleID, beast.PosX / 100, beast.PosY / 100, skill: 100);
+            if (i % 10 == 0) WorldTests.Strike(olga, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, skill: 100);
             Assert.DoesNotContain(HearOn(olga), IsBlow);
         }
-        if (tells) olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:0:0:0:0:0:0:0");
+        if (isReported) olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:0:0:0:0:0:0:0");
         var wait = 0;
         while (!HearOn(olga).Exists(IsBlow)) Assert.True(++wait < 50);
-        Assert.Equal(tells, wait < 10);
+        Assert.Equal(isReported, wait < 10);
 
-        static bool IsBlow(SVSocketConnectEventArgs news) => news.CmdID is (int)CMD_SPR_ACTTION or (int)CMD_SPR_MAGICCODE;
+        static bool IsBlow(SVSocketConnectEventArgs message) => message.CmdID is (int)CMD_SPR_ACTTION or (int)CMD_SPR_MAGICCODE;
     }
 
     /// <summary>Nothing harms him for ten seconds if his client never tells that he sees the land, and he would drink. Else he would win by coming back often.</summary>
@@ -895,34 +895,34 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var olga = Playing(Master, out var id);
         Order(olga, $"-setlev {Master} 12");
-        var isHurt = false;
-        FightOn(olga, id, Summon(olga, Tough), _ => isHurt, hear: news => isHurt |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == id && blow.injure > 0);
+        var isDamaged = false;
+        FightOn(olga, id, Summon(olga, Tough), _ => isDamaged, onMessage: message => isDamaged |= message.objectData is SpriteInjuredData damage && damage.injuredRoleID == id && damage.injure > 0);
         olga.JoinGameServer();
         var potion = olga.Enter(id).GoodsDataList!.Find(static goods => goods.GoodsID == 1001)!;
         olga.Ask(CMD_PLAY_GAME, $"{id}");
         olga.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = (int)potion.Id, GoodsId = potion.GoodsID, UseNum = 1 }.toBytes());
-        var rests = false;
-        for (var i = 0; i < 90; i++) rests |= HearOn(olga).Exists(IsRelief);
-        Assert.False(rests);
+        var isRegenerating = false;
+        for (var i = 0; i < 90; i++) isRegenerating |= HearOn(olga).Exists(IsRelief);
+        Assert.False(isRegenerating);
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:0:0:0:0:0:0:0");
-        for (var i = 0; i < 60; i++) rests |= HearOn(olga).Exists(IsRelief);
-        Assert.True(rests);
+        for (var i = 0; i < 60; i++) isRegenerating |= HearOn(olga).Exists(IsRelief);
+        Assert.True(isRegenerating);
 
-        bool IsRelief(SVSocketConnectEventArgs news) => news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>()!.roleID == id;
+        bool IsRelief(SVSocketConnectEventArgs message) => message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>()!.roleID == id;
     }
 
     /// <summary>Two blows lead nobody far; after three the way back would take the best part of its breath.</summary>
     [Theory]
     [InlineData(19, 3)]
     [InlineData(18, 4)]
-    public void WhoStrikesOftenInVainIsOutOfBreathForLonger(int kind, int expected)
+    public void WhoStrikesOftenInVainIsOutOfBreathForLonger(int monsterID, int expected)
     {
         var olga = Playing(Master, out var id);
-        var beast = Summon(olga, kind);
+        var monster = Summon(olga, monsterID);
         var seconds = 0;
-        FightOn(olga, id, beast, _ => seconds > 0, hear: news =>
+        FightOn(olga, id, monster, _ => seconds > 0, onMessage: message =>
         {
-            if (news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == beast.RoleID) seconds = status.SlotSeconds;
+            if (message.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == monster.RoleID) seconds = status.SlotSeconds;
         });
         Assert.Equal(expected, seconds);
     }
@@ -934,11 +934,11 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         const int ring = 2003;
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out var bertID, occupation: 1);
-        var beast = Summon(olga, Tough);
-        FightOn(bert, bertID, beast, static life => life < ToughLife, skill: 200);
+        var monster = Summon(olga, Tough);
+        FightOn(bert, bertID, monster, static life => life < ToughLife, skill: 200);
         Order(olga, $"-setlev {Master} 100");
-        var news = FightOn(olga, id, beast, static life => life == 0);
-        Assert.Equal([ring], news.Where(static one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK).Select(static one => one.GetObject<NewGoodsPackData>()!.goodsID));
+        var messages = FightOn(olga, id, monster, static life => life == 0);
+        Assert.Equal([ring], messages.Where(static message => message.CmdID == (int)CMD_SPR_NEWGOODSPACK).Select(static message => message.GetObject<NewGoodsPackData>()!.goodsID));
     }
 
     /// <summary>Olga, who has beaten it alone beside him, does not even see his staff: she could neither use it nor give it to him.</summary>
@@ -968,14 +968,14 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
         var carl = Playing("carl", out var carlID);
         var dora = Playing("dora", out _);
         TeamTests.GoTogether(olga, bert);
-        var beast = Summon(olga, Great);
-        FightOn(carl, carlID, beast, static life => life < ToughLife);
+        var monster = Summon(olga, Great);
+        FightOn(carl, carlID, monster, static life => life < ToughLife);
         Order(olga, $"-setlev {Master} 20");
-        FightOn(olga, id, beast, static life => life < ToughLife / 4);
+        FightOn(olga, id, monster, static life => life < ToughLife / 4);
         Order(olga, $"-setlev {Master} 1");
-        FightOn(olga, id, beast, static life => life < ToughLife / 12);
+        FightOn(olga, id, monster, static life => life < ToughLife / 12);
         TeamTests.GoTogether(olga, dora);
-        Assert.Equal([Apples, Coins, Ring], Lying(FightOn(olga, id, beast, static life => life == 0), out var packs));
+        Assert.Equal([Apples, Coins, Ring], Lying(FightOn(olga, id, monster, static life => life == 0), out var packs));
         Assert.Equal([Apples, Coins, Ring], Lying(Settle(bert), out var others));
         Assert.Equal((packs[^1], 5), (others[^1], packs.Union(others).Count()));
         foreach (var stranger in new[] { carl, dora })
@@ -1004,32 +1004,32 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData("goes")]
     [InlineData("loses her line")]
     [InlineData("lies defeated")]
-    public void WhatNobodyHasTakenWaitsForWhoeverHasWonIt(string what)
+    public void WhatNobodyHasTakenWaitsForWhoeverHasWonIt(string state)
     {
         var olga = Playing(Master, out _);
         var anna = Playing("anna", out var id);
         var bert = Playing("bert", out _);
-        var beast = Summon(olga, Great);
+        var monster = Summon(olga, Great);
         Order(olga, "-setlev anna 100", "-additem anna 2001 58");
-        Assert.Equal([Apples, Coins, Ring], Lying(FightOn(anna, id, beast, static life => life == 0), out var packs));
-        if (what == "goes") anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
-        if (what == "loses her line") anna.JoinGameServer();
-        if (what == "lies defeated")
+        Assert.Equal([Apples, Coins, Ring], Lying(FightOn(anna, id, monster, static life => life == 0), out var packs));
+        if (state == "goes") anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
+        if (state == "loses her line") anna.JoinGameServer();
+        if (state == "lies defeated")
         {
             Order(olga, "-setlev anna 1", "-moveto 1 3250 1650", $"-summon {Deadly} 3");
-            for (var isAlive = true; isAlive;) isAlive = !HearOn(anna).Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+            for (var isAlive = true; isAlive;) isAlive = !HearOn(anna).Exists(message => message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id);
         }
         Step(61);
         Ask(bert, packs);
         Step(30);
-        if (what == "loses her line") Assert.DoesNotContain(anna.Enter(id).GoodsDataList!, static item => item.GoodsID is Apples or Ring);
-        if (what is "goes" or "loses her line") anna.ReportMapLoaded(id);
+        if (state == "loses her line") Assert.DoesNotContain(anna.Enter(id).GoodsDataList!, static item => item.GoodsID is Apples or Ring);
+        if (state is "goes" or "loses her line") anna.ReportMapLoaded(id);
         Assert.Empty(Gained(bert));
-        if (what == "lies defeated") Order(olga, "-recover anna");
+        if (state == "lies defeated") Order(olga, "-recover anna");
         Settle(olga);
-        if (what == "stays")
-            Assert.Equal([$"{Apples}", $"{Ring}"], Assert.Single(Settle(anna).Where(static news => news.CmdID == (int)CMD_SPR_NOTIFYMSGNEW)
-                .Select(static news => news.GetObject<NotityInfo>()!.ExtTagText), static goods => goods.Length > 0).Split(',').Order());
+        if (state == "stays")
+            Assert.Equal([$"{Apples}", $"{Ring}"], Assert.Single(Settle(anna).Where(static message => message.CmdID == (int)CMD_SPR_NOTIFYMSGNEW)
+                .Select(static message => message.GetObject<NotityInfo>()!.ExtTagText), static goods => goods.Length > 0).Split(',').Order());
         foreach (var item in new[] { 4, 5 }) anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{item}:1");
         Step();
         Assert.Equal([Apples, Ring], Gained(anna));
@@ -1038,52 +1038,52 @@ public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
     }
 
     /// <summary>What a player has seen fall.</summary>
-    private static List<int> Lying(List<SVSocketConnectEventArgs> heard, out List<int> numbers)
+    private static List<int> Lying(List<SVSocketConnectEventArgs> messages, out List<int> numbers)
     {
-        var packs = heard.Where(static news => news.CmdID == (int)CMD_SPR_NEWGOODSPACK).Select(static news => news.GetObject<NewGoodsPackData>()!).ToList();
-        numbers = packs.ConvertAll(static pack => pack.autoID);
-        return packs.ConvertAll(static pack => pack.goodsID);
+        var packs = messages.Where(static message => message.CmdID == (int)CMD_SPR_NEWGOODSPACK).Select(static message => message.GetObject<NewGoodsPackData>()!).ToList();
+        numbers = packs.ConvertAll(static droppedItem => droppedItem.autoID);
+        return packs.ConvertAll(static droppedItem => droppedItem.goodsID);
     }
 
     private static void Ask(TestPlayer player, List<int> packs) => packs.ForEach(pack => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{player.RoleID}:{pack}"));
 
     private static IEnumerable<int> Gained(TestPlayer player) =>
-        Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_ADD_GOODS).Select(static news => news.GetObject<AddGoodsData>()!.goodsID).Order();
+        Settle(player).Where(static message => message.CmdID == (int)CMD_SPR_ADD_GOODS).Select(static message => message.GetObject<AddGoodsData>()!.goodsID).Order();
 
-    private static MonsterData Summon(TestPlayer master, int kind)
+    private static MonsterData Summon(TestPlayer master, int monsterID)
     {
-        Order(master, $"-summon {kind} 1");
+        Order(master, $"-summon {monsterID} 1");
         while (true)
-            if (master.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } beast && beast.ExtensionID == kind)
-                return beast;
+            if (master.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } monster && monster.ExtensionID == monsterID)
+                return monster;
     }
 
     /// <summary>Strikes again and again; a blow may miss.</summary>
     /// <returns>All that the listener, else the fighter himself, has heard meanwhile.</returns>
-    private List<SVSocketConnectEventArgs> FightOn(TestPlayer fighter, int id, MonsterData foe, Func<double, bool> isEnough,
-        TestPlayer? listener = null, Action<SVSocketConnectEventArgs>? hear = null, int skill = 100)
+    private List<SVSocketConnectEventArgs> FightOn(TestPlayer fighter, int id, MonsterData monster, Func<double, bool> isDone,
+        TestPlayer? observer = null, Action<SVSocketConnectEventArgs>? onMessage = null, int skill = 100)
     {
-        var all = new List<SVSocketConnectEventArgs>();
+        var messages = new List<SVSocketConnectEventArgs>();
         var life = double.MaxValue;
-        for (var i = 0; !isEnough(life); i++)
+        for (var i = 0; !isDone(life); i++)
         {
             Assert.True(i < 300);
-            if (i % 10 == 0) WorldTests.Strike(fighter, id, foe.RoleID, foe.PosX / 100, foe.PosY / 100, skill);
-            foreach (var news in HearOn(listener ?? fighter))
+            if (i % 10 == 0) WorldTests.Strike(fighter, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, skill);
+            foreach (var message in HearOn(observer ?? fighter))
             {
-                all.Add(news);
-                hear?.Invoke(news);
-                if (news.objectData is SpriteInjuredData blow && blow.injuredRoleID == foe.RoleID) life = blow.injuredRoleLife;
+                messages.Add(message);
+                onMessage?.Invoke(message);
+                if (message.objectData is SpriteInjuredData damage && damage.injuredRoleID == monster.RoleID) life = damage.injuredRoleLife;
             }
         }
-        return all;
+        return messages;
     }
 
     /// <summary>Whether a great foe has begun to rest, or to hunt again; null for all other news.</summary>
-    private static bool? Rests(SVSocketConnectEventArgs news, MonsterData beast) =>
-        news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA && news.GetObject<OtherBufferData>() is { BufferID: MonsterBuffs.Resting } state
-            && state.RoleID == beast.RoleID ? state.BufferSecs > 0 : null;
+    private static bool? Rests(SVSocketConnectEventArgs message, MonsterData monster) =>
+        message.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA && message.GetObject<OtherBufferData>() is { BufferID: MonsterBuffs.Resting } buff
+            && buff.RoleID == monster.RoleID ? buff.BufferSecs > 0 : null;
 
-    private static int Learned(List<SVSocketConnectEventArgs> news, int id) =>
-        news.Where(one => one.CmdID == (int)CMD_SPR_EXPCHANGE && one.SVFields![0] == $"{id}").Sum(static one => int.Parse(one.SVFields![3]));
+    private static int Learned(List<SVSocketConnectEventArgs> messages, int id) =>
+        messages.Where(message => message.CmdID == (int)CMD_SPR_EXPCHANGE && message.SVFields![0] == $"{id}").Sum(static message => int.Parse(message.SVFields![3]));
 }

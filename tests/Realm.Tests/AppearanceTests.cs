@@ -14,9 +14,9 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
     {
         var anna = Playing("anna", out var id);
         var bert = Playing("bert", out _);
-        MonsterData herb;
-        do herb = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (herb.ExtensionID != Herb);
+        MonsterData plant;
+        do plant = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (plant.ExtensionID != Herb);
         anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
         foreach (var offer in new[] { 8, 9, 10 }) anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:{offer}:1");
         AddGoodsData stag;
@@ -34,13 +34,13 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
         Assert.Equal($"{Stag}", Seen(bert)[2]);
         // Who picks what grows does so on foot, and hears it too.
         Settle(anna);
-        anna.Client.Send((int)CMD_SPR_CAIJI_START, $"{id}:{herb.RoleID}");
+        anna.Client.Send((int)CMD_SPR_CAIJI_START, $"{id}:{plant.RoleID}");
         Assert.Equal(("0", "0"), (Seen(anna)[1], Seen(bert)[1]));
         Ride(anna, 1);
         Assert.Equal($"{Stag}", Seen(bert)[2]);
         // Nor does she go on with it from above.
         Time.Advance(TimeSpan.FromSeconds(2));
-        Assert.Equal("-13", anna.Ask(CMD_SPR_CAIJI_FINISH, $"{id}:{herb.RoleID}").SVFields![2]);
+        Assert.Equal("-13", anna.Ask(CMD_SPR_CAIJI_FINISH, $"{id}:{plant.RoleID}").SVFields![2]);
 
         // Who comes later sees it too; who fights does so on foot.
         var carl = Playing("carl", out _);
@@ -59,23 +59,23 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
     public void WhoFallsLiesBesideHisMount()
     {
         var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out var other);
+        var bert = Playing("bert", out var bertID);
         anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
         anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:9:1");
-        foreach (var (player, role) in new[] { (bert, other), (anna, id) })
+        foreach (var (player, role) in new[] { (bert, bertID), (anna, id) })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 10, 0, 0, 0, 0, 0));
             player.ReportMapLoaded(role);
         }
         Ride(anna, 1);
-        var seen = new List<SVSocketConnectEventArgs>();
-        for (var i = 0; !seen.Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id); i++)
+        var messages = new List<SVSocketConnectEventArgs>();
+        for (var i = 0; !messages.Exists(message => message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id); i++)
         {
             Assert.True(i < 200);
-            seen.AddRange(HearOn(bert));
+            messages.AddRange(HearOn(bert));
         }
-        Assert.Equal(["1", "0"], seen.Where(news => news.CmdID == (int)CMD_SPR_ZUOQI_RIDER && news.SVFields![0] == $"{id}").Select(static news => news.SVFields![1]));
-        Assert.Contains(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
+        Assert.Equal(["1", "0"], messages.Where(message => message.CmdID == (int)CMD_SPR_ZUOQI_RIDER && message.SVFields![0] == $"{id}").Select(static message => message.SVFields![1]));
+        Assert.Contains(Settle(anna), static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
     }
 
     /// <summary>It was away when he fell. Where the realm had it, it would be thrown back to once he lives.</summary>
@@ -83,32 +83,32 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
     public void APetComesHomeToTheFallen()
     {
         var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out var other);
+        var bert = Playing("bert", out var bertID);
         anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
         anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:11:1");
-        AddGoodsData call;
-        do call = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
-        while (call.goodsID != Crab);
-        anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = call.id }.toBytes());
-        foreach (var (player, role) in new[] { (bert, other), (anna, id) })
+        AddGoodsData whistle;
+        do whistle = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        while (whistle.goodsID != Crab);
+        anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = whistle.id }.toBytes());
+        foreach (var (player, role) in new[] { (bert, bertID), (anna, id) })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 10, 0, 0, 0, 0, 0));
             player.ReportMapLoaded(role);
         }
-        var seen = new List<SVSocketConnectEventArgs>();
-        for (var i = 0; !seen.Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id); i++)
+        var messages = new List<SVSocketConnectEventArgs>();
+        for (var i = 0; !messages.Exists(message => message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id); i++)
         {
             Assert.True(i < 200);
-            seen.AddRange(HearOn(bert));
+            messages.AddRange(HearOn(bert));
         }
-        var pet = seen.Where(static news => news.CmdID == (int)CMD_SPR_NEWPET).Select(static news => news.GetObject<PetData>()!).Last(static pet => pet.State == 1);
+        var pet = messages.Where(static message => message.CmdID == (int)CMD_SPR_NEWPET).Select(static message => message.GetObject<PetData>()!).Last(static pet => pet.State == 1);
         var x = pet.X / 100;
         var y = pet.Y / 100;
         anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(pet.PetId, 2, 1, 0, 0, 0, 0, 0, 0, [x, y, x - 1, y])));
-        SpriteNotifyOtherMoveData way;
-        do way = bert.Client.Wait((int)CMD_SPR_MOVE).GetObject<SpriteNotifyOtherMoveData>()!;
-        while (way.roleID != pet.PetId);
-        Assert.Equal(x - 1, way.toX);
+        SpriteNotifyOtherMoveData move;
+        do move = bert.Client.Wait((int)CMD_SPR_MOVE).GetObject<SpriteNotifyOtherMoveData>()!;
+        while (move.roleID != pet.PetId);
+        Assert.Equal(x - 1, move.toX);
     }
 
     [Fact]
@@ -132,12 +132,12 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
     public void APetGoesWhereItsMasterCouldSendItAndNoFarther()
     {
         var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out var other);
+        var bert = Playing("bert", out var bertID);
         anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
         anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:11:1");
-        AddGoodsData call;
-        do call = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
-        while (call.goodsID != Crab);
+        AddGoodsData whistle;
+        do whistle = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        while (whistle.goodsID != Crab);
         Use();
         var pet = bert.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>()!;
         Assert.Equal((id, 7, 1), (pet.OwnerRoleID, pet.ExtensionId, pet.State));
@@ -149,19 +149,19 @@ public sealed class AppearanceTests() : RealmFixture(world: MakeWorld())
         Assert.Equal([$"{pet.PetId}", $"{pet.X}", $"{pet.Y}"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![..3]);
         Send(bert, x, x + 2);
         Send(anna, x, x - 1);
-        Assert.Equal((pet.PetId, x - 1), bert.Client.Wait((int)CMD_SPR_MOVE).GetObject<SpriteNotifyOtherMoveData>() is { } way ? (way.roleID, way.toX) : default);
+        Assert.Equal((pet.PetId, x - 1), bert.Client.Wait((int)CMD_SPR_MOVE).GetObject<SpriteNotifyOtherMoveData>() is { } move ? (move.roleID, move.toX) : default);
 
         // Whoever parts with what calls it parts with the pet.
-        anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{call.id}:1");
+        anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{whistle.id}:1");
         Assert.Equal(0, bert.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>()!.State);
 
-        void Use() => anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = call.id }.toBytes());
+        void Use() => anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = whistle.id }.toBytes());
 
         void Send(TestPlayer player, int from, int to) =>
             player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(pet.PetId, 1, 1, 0, 0, 0, 0, 0, 0, [from, y, to, y])));
     }
 
-    private static void Ride(TestPlayer player, int wish) => player.Client.Send((int)CMD_SPR_ZUOQI_RIDER, $"{wish}");
+    private static void Ride(TestPlayer player, int action) => player.Client.Send((int)CMD_SPR_ZUOQI_RIDER, $"{action}");
 
     private static string[] Seen(TestPlayer player) => player.Client.Wait((int)CMD_SPR_ZUOQI_RIDER).SVFields!;
 

@@ -20,10 +20,10 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         Refuse("…");
         Refuse("and again");
         Say(anna, new SpritChatData { index = 2, textMsg = "hello" });
-        Assert.Equal([(null, 1), ("hello", 0)], Settle(bert).Where(static e => e.CmdID == (int)CMD_SPR_CHAT).Select(static e => e.GetObject<SpritChatData>()!)
+        Assert.Equal([(null, 1), ("hello", 0)], Settle(bert).Where(static message => message.CmdID == (int)CMD_SPR_CHAT).Select(static message => message.GetObject<SpritChatData>()!)
             .Select(static line => (line.textMsg, line.status)));
 
-        void Refuse(string words) => Say(anna, new SpritChatData { index = 5, textMsg = words, toRoleName = "bert", status = 1 });
+        void Refuse(string text) => Say(anna, new SpritChatData { index = 5, textMsg = text, toRoleName = "bert", status = 1 });
 
         static void Say(TestPlayer player, SpritChatData line)
         {
@@ -40,7 +40,7 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Playing("anna", out _);
         var bert = Playing("bert", out _);
         Settle(bert);
-        foreach (var (words, name, rest) in new[]
+        foreach (var (text, name, rest) in new[]
         {
             ("Party full?", "Party", "full?"), ("party, full?", "Party", "full?"), ("PАRTY: full?", "Party", "full?"), ("@party full?", "Party", "full?"), ("Party", "Party", ""),
             ("hi all", "Hi", "all"), ("Ernma psst", "Emma", "psst"), ("小明你好", "小明", "你好"), ("大家，你好", "大家", "你好"),
@@ -50,10 +50,10 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         })
         {
             Pass(2);
-            Say(words, words);
-            var answer = Settle(anna).Single(static e => e.CmdID == (int)CMD_SPR_CHAT).GetObject<SpritChatData>()!;
-            Assert.Equal((words, name != null ? ChatStatus.MayBePrivate : 0, name, rest ?? words), (words, answer.status, answer.toRoleName, answer.textMsg));
-            Assert.Equal(name == null, Settle(bert).Exists(static e => e.CmdID == (int)CMD_SPR_CHAT));
+            Say(text, text);
+            var answer = Settle(anna).Single(static message => message.CmdID == (int)CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            Assert.Equal((text, name != null ? ChatStatus.MayBePrivate : 0, name, rest ?? text), (text, answer.status, answer.toRoleName, answer.textMsg));
+            Assert.Equal(name == null, Settle(bert).Exists(static message => message.CmdID == (int)CMD_SPR_CHAT));
         }
         Pass(2);
         Say("Party full?", "");
@@ -101,7 +101,7 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
 
         static List<int> Hear(TestPlayer speaker) =>
-            [.. Settle(speaker).Where(static news => news.CmdID == (int)CMD_SPR_CHAT).Select(static news => news.GetObject<SpritChatData>()!.status)];
+            [.. Settle(speaker).Where(static message => message.CmdID == (int)CMD_SPR_CHAT).Select(static message => message.GetObject<SpritChatData>()!.status)];
     }
 
     /// <summary>His client would not have heard it: it loads a land, or has no line.</summary>
@@ -129,15 +129,15 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         bert.ReportMapLoaded(id);
         Assert.Empty(Hear(bert));
 
-        void Say(string words, int channel)
+        void Say(string text, int channel)
         {
             Pass(2);
-            anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = words, toRoleName = channel == 5 ? "bert" : "" }));
+            anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = channel == 5 ? "bert" : "" }));
             anna.WaitUntilHandled();
         }
 
         static List<string?> Hear(TestPlayer player) =>
-            [.. Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_CHAT).Select(static news => news.GetObject<SpritChatData>()!.textMsg)];
+            [.. Settle(player).Where(static message => message.CmdID == (int)CMD_SPR_CHAT).Select(static message => message.GetObject<SpritChatData>()!.textMsg)];
     }
 
     [Fact]

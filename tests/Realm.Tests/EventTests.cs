@@ -29,16 +29,16 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Client.Wait((int)CMD_SPR_MOVE);
         Step(30);
         Step(3600);
-        var others = new List<SVSocketConnectEventArgs>();
+        var earlierMessages = new List<SVSocketConnectEventArgs>();
         foreach (var learnt in new[] { "12", "24" })
         {
             Step(61);
-            Assert.Equal([$"{annaID}", learnt], anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP, others).SVFields!);
+            Assert.Equal([$"{annaID}", learnt], anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP, earlierMessages).SVFields!);
         }
         // Bert stands too far away: he only sees it.
         bert.Client.Send((int)CMD_SYNC_TIME, $"{bertID}:0");
-        bert.Client.Wait((int)CMD_SYNC_TIME, others);
-        Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_CZMB_REFRESHKAOHUOEXP);
+        bert.Client.Wait((int)CMD_SYNC_TIME, earlierMessages);
+        Assert.DoesNotContain(earlierMessages, static message => message.CmdID == (int)CMD_SPR_CZMB_REFRESHKAOHUOEXP);
         // Whoever comes back need not wait for the next lesson.
         anna.Dispose();
         anna = Choosing("anna");
@@ -59,7 +59,7 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         // Before the next one the festival is over.
         Step(5 * 24 * 3600);
-        Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_QUERY_JIERIMULT_INFO);
+        Assert.DoesNotContain(Settle(anna), static message => message.CmdID == (int)CMD_SPR_QUERY_JIERIMULT_INFO);
     }
 
     /// <summary>Each day once, each level once; after the last day the first one follows.</summary>
@@ -77,10 +77,10 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, $"-setlev {Master} 3");
         Take(CMD_SPR_GETUPLEVELGIFTAWARD, 1, 2001);
         AskAgain(CMD_SPR_GETUPLEVELGIFTAWARD, 1);
-        foreach (var (day, thing) in new[] { (2, 2002), (1, 2001) })
+        foreach (var (day, itemID) in new[] { (2, 2002), (1, 2001) })
         {
             Step(24 * 3600);
-            Take(CMD_SPR_SIGN_UP, day, thing);
+            Take(CMD_SPR_SIGN_UP, day, itemID);
         }
         Take(CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, 1, 2001);
         Take(CMD_SPR_GETTOTALLOGINAWARD, 1, 2002);
@@ -88,22 +88,22 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         (string, string) State(TCPGameServerCmds question) => olga.Ask(question, $"{id}").SVFields is [_, var taken, var ready] ? (taken, ready) : default;
 
-        void Take(TCPGameServerCmds wish, int present, int thing)
+        void Take(TCPGameServerCmds command, int present, int itemID)
         {
-            olga.Client.Send((int)wish, $"{id}:{present}");
-            Assert.Equal(thing, olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
+            olga.Client.Send((int)command, $"{id}:{present}");
+            Assert.Equal(itemID, olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
         }
 
         // A second click is no fault.
-        void AskAgain(TCPGameServerCmds wish, int present)
+        void AskAgain(TCPGameServerCmds command, int present)
         {
-            olga.Client.Send((int)wish, $"{id}:{present}");
-            Assert.DoesNotContain(Settle(olga), static news => news.CmdID is (int)CMD_SPR_ADD_GOODS or (int)CMD_SPR_NOTIFYMSGNEW);
+            olga.Client.Send((int)command, $"{id}:{present}");
+            Assert.DoesNotContain(Settle(olga), static message => message.CmdID is (int)CMD_SPR_ADD_GOODS or (int)CMD_SPR_NOTIFYMSGNEW);
         }
 
-        int Refused(TCPGameServerCmds wish, int present)
+        int Refused(TCPGameServerCmds command, int present)
         {
-            olga.Client.Send((int)wish, $"{id}:{present}");
+            olga.Client.Send((int)command, $"{id}:{present}");
             return olga.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
         }
     }
@@ -140,8 +140,8 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
             Assert.Equal(-13, Refused(count, sum, type));
 
         Give(3, 8, 1);
-        var gift = bert.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!;
-        Assert.Equal(("anna", "Cheers", 3), (gift.sender, gift.message, gift.SumHongBaoNum));
+        var envelope = bert.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!;
+        Assert.Equal(("anna", "Cheers", 3), (envelope.sender, envelope.message, envelope.SumHongBaoNum));
         Assert.Equal(-13, Refused(2, 2, 0)); // so soon
         Pass(4);
         Assert.Equal(-6, Refused(2, 2, 0)); // one diamond is left
@@ -176,7 +176,7 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
             return anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
         }
 
-        HongBaoDeatilsData Open(TestPlayer player, int id) => player.Ask(CMD_SPR_HONGBAODEATILS, $"{id}:{gift.hongBaoID}").GetObject<HongBaoDeatilsData>()!;
+        HongBaoDeatilsData Open(TestPlayer player, int id) => player.Ask(CMD_SPR_HONGBAODEATILS, $"{id}:{envelope.hongBaoID}").GetObject<HongBaoDeatilsData>()!;
     }
 
     /// <summary>An envelope waits for a day, but its line stood only in the chat of those who were there.</summary>
@@ -186,14 +186,14 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Rich("anna", out var annaID);
         var bert = Playing("bert", out var bertID);
         anna.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = annaID, count = 3, diamondNum = 6 }));
-        var gift = bert.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!.hongBaoID;
-        Assert.Equal([gift], Greeting(Playing("carl", out _)));
+        var envelopeID = bert.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!.hongBaoID;
+        Assert.Equal([envelopeID], Greeting(Playing("carl", out _)));
         ComeBack();
-        Assert.Equal([gift], Greeting(bert)); // his line may have swallowed it
+        Assert.Equal([envelopeID], Greeting(bert)); // his line may have swallowed it
         Pass(40);
         ComeBack();
-        Assert.Equal([gift], Greeting(bert));
-        bert.Ask(CMD_SPR_HONGBAODEATILS, $"{bertID}:{gift}");
+        Assert.Equal([envelopeID], Greeting(bert));
+        bert.Ask(CMD_SPR_HONGBAODEATILS, $"{bertID}:{envelopeID}");
         ComeBack();
         Assert.Empty(Greeting(bert));
 
@@ -209,7 +209,7 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
         static List<int> Greeting(TestPlayer player)
         {
             player.Client.Send((int)CMD_SPR_QUERY_CHATLIST, "");
-            return [.. Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_SHOWHONGBAO).Select(static news => news.GetObject<ShowHongBaoData>()!.hongBaoID)];
+            return [.. Settle(player).Where(static message => message.CmdID == (int)CMD_SPR_SHOWHONGBAO).Select(static message => message.GetObject<ShowHongBaoData>()!.hongBaoID)];
         }
     }
 
@@ -221,8 +221,8 @@ public sealed class EventTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, "-adddj olga 8");
         Fall(olga, id);
         olga.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
-        var gift = olga.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!;
-        Assert.Equal(4, olga.Ask(CMD_SPR_HONGBAODEATILS, $"{id}:{gift.hongBaoID}").GetObject<HongBaoDeatilsData>()!.diamondNum);
+        var envelope = olga.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!;
+        Assert.Equal(4, olga.Ask(CMD_SPR_HONGBAODEATILS, $"{id}:{envelope.hongBaoID}").GetObject<HongBaoDeatilsData>()!.diamondNum);
     }
 
     [Fact]

@@ -9,10 +9,10 @@ public sealed class FairSchedulingTests
     [Fact]
     public void WhoHasHadLeastComesFirst()
     {
-        var door = new ConnectionListener(isOpen: true);
+        var listener = new ConnectionListener(isOpen: true);
         var thread = new RealmThread("test", TimeProvider.System);
-        var busy = new AddressBudget(IPAddress.Parse("127.0.0.2"), door);
-        var quiet = new AddressBudget(IPAddress.Loopback, door);
+        var busy = new AddressBudget(IPAddress.Parse("127.0.0.2"), listener);
+        var quiet = new AddressBudget(IPAddress.Loopback, listener);
         var done = new List<string>();
         var ready = new ManualResetEventSlim();
         thread.Post(ready.Wait);
@@ -29,30 +29,30 @@ public sealed class FairSchedulingTests
     [Fact]
     public async Task AHousePaysForAllThatIsDoneForItAndThenWaits()
     {
-        var door = new ConnectionListener(isOpen: true);
+        var listener = new ConnectionListener(isOpen: true);
         var thread = new RealmThread("test", TimeProvider.System);
-        var house = new AddressBudget(IPAddress.Loopback, door);
+        var budget = new AddressBudget(IPAddress.Loopback, listener);
         var isOver = new TaskCompletionSource();
-        thread.QueueFor(house).Post(async () =>
+        thread.QueueFor(budget).Post(async () =>
         {
             await Task.Delay(1);
-            Assert.Same(thread.QueueFor(house), SynchronizationContext.Current);
+            Assert.Same(thread.QueueFor(budget), SynchronizationContext.Current);
             Thread.Sleep(1100);
             isOver.SetResult();
         });
         await isOver.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         await thread.Ask(static () => 0);
-        Assert.True(house.WaitTime > TimeSpan.Zero);
-        var next = thread.QueueFor(house).Ask(static () => 0);
+        Assert.True(budget.WaitTime > TimeSpan.Zero);
+        var next = thread.QueueFor(budget).Ask(static () => 0);
         await thread.Ask(static () => 0);
         Assert.False(next.IsCompleted);
         await next.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         thread.End();
 
         // While nobody else can come nobody has to wait.
-        house.Pay(TimeSpan.FromSeconds(100));
-        door.IsOpen = false;
-        Assert.Equal(TimeSpan.Zero, house.WaitTime);
+        budget.Pay(TimeSpan.FromSeconds(100));
+        listener.IsOpen = false;
+        Assert.Equal(TimeSpan.Zero, budget.WaitTime);
     }
 
     [Fact]
@@ -77,8 +77,8 @@ public sealed class FairSchedulingTests
             Thread.Sleep(20);
         });
         await begun.Task;
-        var house = thread.QueueFor(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
-        await house.Ask(static () => 0).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+        var queue = thread.QueueFor(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
+        await queue.Ask(static () => 0).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         await Task.Run(thread.End, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
     }
 
@@ -87,17 +87,17 @@ public sealed class FairSchedulingTests
     public async Task SlowWorkMissesNoTurnOfAClockThatIsSetByHand()
     {
         var time = new FakeTimeProvider();
-        var turns = 0;
+        var rounds = 0;
         var thread = new RealmThread("test", time);
-        thread.RunEvery(TimeSpan.FromMilliseconds(1), () => Thread.Sleep(++turns == 1 ? 500 : 0));
-        var house = thread.QueueFor(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
-        await house.Ask(static () => 0);
+        thread.RunEvery(TimeSpan.FromMilliseconds(1), () => Thread.Sleep(++rounds == 1 ? 500 : 0));
+        var queue = thread.QueueFor(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
+        await queue.Ask(static () => 0);
         for (var i = 0; i < 3; i++)
         {
             time.Advance(TimeSpan.FromMilliseconds(1));
-            await house.Ask(static () => 0);
+            await queue.Ask(static () => 0);
         }
-        Assert.Equal(3, turns);
+        Assert.Equal(3, rounds);
         thread.End();
     }
 }

@@ -11,13 +11,13 @@ public sealed class GmCommandTests() : RealmFixture(world: WorldTests.MakeWorld(
     {
         var olga = Playing(Master, out _);
         Assert.Contains("moveto MAP X Y", Say(olga, GmProtocol.ListRequest).Split('#'));
-        foreach (var (line, hindrance) in new[]
+        foreach (var (command, error) in new[]
         {
             ("-fly", GmProtocol.Unknown), ("-moveto 99 1 1", "MAP"), ("-summon 5", "COUNT"), ("-summon 999 1", "MONSTER"),
                 ("-addmoney nobody 5", "NAME"), ("-addmoney olga -5", "COINS"),
             ("-additem olga 999 1", "GOODS"), ("-quest olga 99", "QUEST"), ("-additem olga 2001 5000", "COUNT"), ("-additem olga 2001 1", ""), ("-recover olga", ""),
         })
-            Assert.Equal($"{GmProtocol.AnswerMark}#{hindrance}#{line}", Say(olga, line));
+            Assert.Equal($"{GmProtocol.AnswerMark}#{error}#{command}", Say(olga, command));
         Assert.Equal("-_-", Say(olga, "-_-"));
         // To whoever is no master these are words like any others.
         Assert.Equal(GmProtocol.ListRequest, Say(Playing("anna", out _), GmProtocol.ListRequest));
@@ -77,7 +77,7 @@ public sealed class GmCommandTests() : RealmFixture(world: WorldTests.MakeWorld(
             WorldTests.Strike(olga, id, boss.RoleID, boss.PosX / 100, boss.PosY / 100, skill: 100);
             olga.Client.Wait((int)CMD_SPR_MAGICCODE);
             Time.Advance(TimeSpan.FromSeconds(1));
-            if (olga.Client.Wait((int)CMD_SPR_INJURE).objectData is SpriteInjuredData wound && wound.injuredRoleID == boss.RoleID) life = wound.injuredRoleLife;
+            if (olga.Client.Wait((int)CMD_SPR_INJURE).objectData is SpriteInjuredData damage && damage.injuredRoleID == boss.RoleID) life = damage.injuredRoleLife;
         }
         var (kind, text) = Hear(anna);
         Assert.Equal((26, "olga", "9"), (kind, text.Split(':')[0], text.Split(':')[3]));
@@ -86,9 +86,9 @@ public sealed class GmCommandTests() : RealmFixture(world: WorldTests.MakeWorld(
     private static (int Kind, string Text) Hear(TestPlayer player) =>
         player.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS).GetObject<NotifyMsgWithGoodsData>() is var news ? (news!.type, news.param1) : default;
 
-    private static string Say(TestPlayer player, string line)
+    private static string Say(TestPlayer player, string command)
     {
-        Order(player, line);
+        Order(player, command);
         return player.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg!;
     }
 }

@@ -72,9 +72,9 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         var apples = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
         Assert.Equal((Apple, 13), (apples.goodsID, apples.goodsNum));
 
-        int Refused(TCPGameServerCmds command, string wish)
+        int Refused(TCPGameServerCmds command, string request)
         {
-            anna.Client.Send((int)command, wish);
+            anna.Client.Send((int)command, request);
             return anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
         }
     }
@@ -142,11 +142,11 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
         }
 
-        void Make(string wish) => anna.Client.Send((int)CMD_SPR_MERGE_GOODS, $"{id}:{wish}");
+        void Make(string request) => anna.Client.Send((int)CMD_SPR_MERGE_GOODS, $"{id}:{request}");
 
-        int Refused(string wish)
+        int Refused(string request)
         {
-            Make(wish);
+            Make(request);
             return anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
         }
     }
@@ -204,12 +204,12 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(CMD_SPR_NPC_SALEOUT, "301:{0}:5", -1)]
     [InlineData(CMD_SPR_MOVE_GOODS, "{0}:1:-1", -1)]
     [InlineData(CMD_SPR_MOVE_GOODS, "{0}:0:9", 0)]
-    public void APileJoinsItsLike(TCPGameServerCmds away, string wish, int slot)
+    public void APileJoinsItsLike(TCPGameServerCmds away, string request, int slot)
     {
         var anna = Playing("anna", out var id);
         anna.Client.Send((int)CMD_SPR_SPLIT_GOODS, $"{id}:2:5");
         var part = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
-        anna.Client.Send((int)away, $"{id}:{string.Format(wish, part)}");
+        anna.Client.Send((int)away, $"{id}:{string.Format(request, part)}");
         anna.Client.Send((int)CMD_SPR_MOVE_GOODS, $"{id}:{part}:0:{slot}");
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
         anna.JoinGameServer();

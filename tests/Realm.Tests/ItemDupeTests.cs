@@ -30,20 +30,20 @@ public sealed class ItemDupeTests : IDisposable
         player.JoinGameServer();
         player.ListRoles();
         var id = player.CreateRole("anna").RoleID;
-        var worth = Check(player.Enter(id));
-        var restarts = 0;
+        var value = Check(player.Enter(id));
+        var restartCount = 0;
         player.ReportMapLoaded(id);
         for (var i = 0; i < Wishes; i++)
         {
-            var (command, wish) = Next(id);
-            player.Client.Send((int)command, wish);
+            var (command, request) = Next(id);
+            player.Client.Send((int)command, request);
             if (i % 50 == 0) _time.Advance(TimeSpan.FromSeconds(1));
             if (_random.Next(15) != 0)
                 continue;
             if (_random.Next(4) == 0)
             {
                 // The file as it is just now is what a killed realm leaves behind.
-                var copy = Path.Combine(_folder, $"{++restarts}.db");
+                var copy = Path.Combine(_folder, $"{++restartCount}.db");
                 realm.WaitForDisk();
                 WorldFile.Copy(file, copy);
                 player.Dispose();
@@ -57,12 +57,12 @@ public sealed class ItemDupeTests : IDisposable
                 player.Client.Dispose();
             }
             player.JoinGameServer();
-            Assert.InRange(Check(player.Enter(id)), 0, worth);
+            Assert.InRange(Check(player.Enter(id)), 0, value);
             player.ReportMapLoaded(id);
         }
         player.Dispose();
         realm.Stop();
-        Assert.True(restarts > 3);
+        Assert.True(restartCount > 3);
     }
 
     private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, MapFile = _world, DatabaseFile = file });

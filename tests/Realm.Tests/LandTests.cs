@@ -10,14 +10,14 @@ public sealed class LandTests
     [InlineData(4, 3, 4, 4)]
     [InlineData(4, 3, 3, 0)] // too long
     [InlineData(3, 3, 20, 0)] // into the wall
-    public void TheWayLeadsRoundWalls(int x, int y, int most, int steps)
+    public void TheWayLeadsRoundWalls(int x, int y, int maxLength, int steps)
     {
-        var land = new MapData(1, ["#######", "#..#..#", "#..#..#", "#.....#", "#######"]);
+        var map = new MapData(1, ["#######", "#..#..#", "#..#..#", "#.....#", "#######"]);
         var from = y == 1 ? (1, 1) : (2, 3);
         var to = (x, y);
-        var way = land.FindPath(from, to, most);
-        Assert.Equal(steps, way.Count);
-        Assert.True(steps == 0 || way[^1] == to && way.TrueForAll(cell => land.IsWalkable(cell.X, cell.Y)));
+        var path = map.FindPath(from, to, maxLength);
+        Assert.Equal(steps, path.Count);
+        Assert.True(steps == 0 || path[^1] == to && path.TrueForAll(cell => map.IsWalkable(cell.X, cell.Y)));
     }
 
     /// <summary>Clients would lead a monster that was sent into the rock beside its way to the ground behind that, over a river if need be.</summary>
@@ -26,15 +26,15 @@ public sealed class LandTests
     [InlineData(4, 4, 2)]
     [InlineData(2, 2, 1)] // the rock lies at 2, 2
     [InlineData(1, 0, 0)]
-    public void WhoStopsOnHisWayStopsOnIt(int most, int x, int y) =>
-        Assert.Equal(x == 0 ? null : (x, y), new MapData(1, ["......", "......", "......", "..#...", "......", "......"]).LastCellOnLine((1, 1), (5, 2), place => place.Cell.X <= most));
+    public void WhoStopsOnHisWayStopsOnIt(int maxLength, int x, int y) =>
+        Assert.Equal(x == 0 ? null : (x, y), new MapData(1, ["......", "......", "......", "..#...", "......", "......"]).LastCellOnLine((1, 1), (5, 2), place => place.Cell.X <= maxLength));
 
     /// <summary>A boss on his very place threw him to the corner of the land.</summary>
     [Fact]
     public void WhoIsThrownFromWhereHeStandsStaysThere()
     {
-        var land = new MapData(1, ["....", "....", "....", "...."]);
+        var map = new MapData(1, ["....", "....", "....", "...."]);
         var here = Position.CellCenter(2, 2);
-        Assert.Equal(here, Combat.LastFreeOnLine(land, here, here, 300));
+        Assert.Equal(here, Combat.LastFreeOnLine(map, here, here, 300));
     }
 }

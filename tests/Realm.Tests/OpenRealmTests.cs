@@ -100,16 +100,16 @@ public sealed class OpenRealmTests : IDisposable
         using (var own = Start(isOpen: false)) Assert.Equal(0, new TestPlayer(own.Address).LogIn("olga", "secret"));
         using var realm = Start(masters: "olga");
 
-        var lines = Enumerable.Range(0, 101).Select(_ => Connect()).ToList();
-        Assert.Equal(0, lines[100].GetStream().Read(new byte[1]));
+        var connections = Enumerable.Range(0, 101).Select(_ => Connect()).ToList();
+        Assert.Equal(0, connections[100].GetStream().Read(new byte[1]));
         Assert.Equal(0, new TestPlayer(realm.Address).LogIn("olga", "secret"));
-        lines.ForEach(static line => line.Dispose());
+        connections.ForEach(static connection => connection.Dispose());
 
         TcpClient Connect()
         {
-            var line = new TcpClient(new IPEndPoint(IPAddress.Parse(Away), 0));
-            line.Connect(realm.Address);
-            return line;
+            var connection = new TcpClient(new IPEndPoint(IPAddress.Parse(Away), 0));
+            connection.Connect(realm.Address);
+            return connection;
         }
     }
 

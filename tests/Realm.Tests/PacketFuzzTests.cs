@@ -63,13 +63,13 @@ public sealed class PacketFuzzTests : IDisposable
         player.JoinGameServer();
         player.ListRoles();
         var roleID = player.CreateRole("Anna").RoleID;
-        using var witness = new TestPlayer(_realm.Address);
-        witness.LogIn("carl", "secret");
-        witness.JoinGameServer();
-        witness.ListRoles();
-        var witnessID = witness.CreateRole("Carl").RoleID;
-        var before = Belongings(witness.Enter(witnessID));
-        witness.ReportMapLoaded(witnessID);
+        using var observer = new TestPlayer(_realm.Address);
+        observer.LogIn("carl", "secret");
+        observer.JoinGameServer();
+        observer.ListRoles();
+        var witnessID = observer.CreateRole("Carl").RoleID;
+        var before = Belongings(observer.Enter(witnessID));
+        observer.ReportMapLoaded(witnessID);
         for (var sent = 0; sent < Packets; sent += PacketsOfAVisit)
         {
             if (_random.Next(2) == 0) SendDamagedPackets(player, roleID);
@@ -79,9 +79,9 @@ public sealed class PacketFuzzTests : IDisposable
         Assert.Empty(_faults);
         Assert.InRange(_realm.BadPacketCount, Packets / PacketsOfAVisit / 2, Packets);
         // Who stands beside all that has noticed nothing: he is still there, with all that he had.
-        witness.Ask(CMD_SYNC_TIME, $"{witnessID}:1");
-        witness.JoinGameServer();
-        Assert.Equal(before, Belongings(witness.Enter(witnessID)));
+        observer.Ask(CMD_SYNC_TIME, $"{witnessID}:1");
+        observer.JoinGameServer();
+        Assert.Equal(before, Belongings(observer.Enter(witnessID)));
         using var next = new TestPlayer(_realm.Address);
         Assert.Equal(0, next.LogIn("bert", "secret"));
         Assert.True(next.JoinGameServer() > 0);

@@ -58,9 +58,9 @@ public sealed class PlatformTests : IDisposable
     [InlineData(null, null)]
     public async Task WhoeverShowsNonsenseGetsNoTicket(string? session, string? answer)
     {
-        var question = new ClientVerifySIDData { strSID = session!, strMD5 = MD5Helper.get_md5_string(Key + session + "0") };
-        using var reply = await _http.PostAsync(_realm.FilesAddress + "account", new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, Fields)));
-        var body = await reply.Content.ReadAsByteArrayAsync();
+        var request = new ClientVerifySIDData { strSID = session!, strMD5 = MD5Helper.get_md5_string(Key + session + "0") };
+        using var response = await _http.PostAsync(_realm.FilesAddress + "account", new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(request, Fields)));
+        var body = await response.Content.ReadAsByteArrayAsync();
         Assert.Equal(answer, body.Length == 0 ? null : JsonSerializer.Deserialize<ServerVerifySIDData>(body, Fields)!.strPlatformUserID);
     }
 
@@ -83,13 +83,13 @@ public sealed class PlatformTests : IDisposable
     [InlineData("Anna", null, "Anna,true,0")]
     [InlineData("Annabel", null, "Annabel,false,-5")]
     [InlineData("Anna", "7", "Anna,false,-3")]
-    public async Task NamesAreJudged(string name, string? sum, string answer)
+    public async Task NamesAreJudged(string name, string? checksum, string answer)
     {
         var check = new CRCGetName();
         check.update(System.Text.Encoding.UTF8.GetBytes(name));
-        var form = new Dictionary<string, string> { ["roleName"] = name, ["CrcName"] = sum ?? check.getValue().ToString(CultureInfo.InvariantCulture) };
-        var reply = await _http.PostAsync(_realm.FilesAddress + "roleName", new FormUrlEncodedContent(form));
-        Assert.Equal(answer, await reply.Content.ReadAsStringAsync());
+        var form = new Dictionary<string, string> { ["roleName"] = name, ["CrcName"] = checksum ?? check.getValue().ToString(CultureInfo.InvariantCulture) };
+        var response = await _http.PostAsync(_realm.FilesAddress + "roleName", new FormUrlEncodedContent(form));
+        Assert.Equal(answer, await response.Content.ReadAsStringAsync());
     }
 
     [Fact]
@@ -127,9 +127,9 @@ public sealed class PlatformTests : IDisposable
         anna.SessionToken = -1;
         await RealmFixture.WhileTimePasses(_time, () => anna.JoinGameServer());
         anna.Client.Send((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = anna.UserID, RoleID = own }));
-        var news = new List<SVSocketConnectEventArgs>();
-        await RealmFixture.WhileTimePasses(_time, () => anna.Client.Wait((int)CMD_SPR_LOGIN_WAITING_INFO, news));
-        Assert.DoesNotContain(news, static one => one.CmdID == (int)CMD_INIT_GAME);
+        var messages = new List<SVSocketConnectEventArgs>();
+        await RealmFixture.WhileTimePasses(_time, () => anna.Client.Wait((int)CMD_SPR_LOGIN_WAITING_INFO, messages));
+        Assert.DoesNotContain(messages, static message => message.CmdID == (int)CMD_INIT_GAME);
 
         Task<SVSocketConnectEventArgs> Hear(TCPGameServerCmds command) => RealmFixture.WhileTimePasses(_time, () => bert.Client.Wait((int)command));
     }
@@ -177,17 +177,17 @@ public sealed class PlatformTests : IDisposable
                 ["strMoney"] = money,
                 ["strMD5"] = MD5Helper.get_md5_string($"{key}desktop{anna.UserID}{money}15"),
             };
-            using var question = new HttpRequestMessage(HttpMethod.Post, _realm.FilesAddress + "pay/") { Content = new FormUrlEncodedContent(form) };
-            if (token != null) question.Headers.Authorization = new("Bearer", token.Length > 0 ? token : anna.UserToken);
-            using var reply = await _http.SendAsync(question);
-            return JsonSerializer.Deserialize<ServerGetOrderData>(await reply.Content.ReadAsByteArrayAsync(), Fields)!;
+            using var request = new HttpRequestMessage(HttpMethod.Post, _realm.FilesAddress + "pay/") { Content = new FormUrlEncodedContent(form) };
+            if (token != null) request.Headers.Authorization = new("Bearer", token.Length > 0 ? token : anna.UserToken);
+            using var response = await _http.SendAsync(request);
+            return JsonSerializer.Deserialize<ServerGetOrderData>(await response.Content.ReadAsByteArrayAsync(), Fields)!;
         }
 
         async Task<string> Settle(string id)
         {
             var form = new Dictionary<string, string> { ["uid"] = anna.UserID, ["order"] = id };
-            using var reply = await _http.PostAsync(_realm.FilesAddress + "pay/exchangeresult.php?kychannel=desktop002", new FormUrlEncodedContent(form));
-            return await reply.Content.ReadAsStringAsync();
+            using var response = await _http.PostAsync(_realm.FilesAddress + "pay/exchangeresult.php?kychannel=desktop002", new FormUrlEncodedContent(form));
+            return await response.Content.ReadAsStringAsync();
         }
     }
 
@@ -200,14 +200,14 @@ public sealed class PlatformTests : IDisposable
 
     private Task<ServerVerifySIDData> Verify(string user, string token, string key = Key)
     {
-        var question = new ClientVerifySIDData { strSID = JsonSerializer.Serialize(new { userId = user, token }), lTime = 5 };
-        question.strMD5 = MD5Helper.get_md5_string(key + question.strSID + "5");
-        return Ask<ServerVerifySIDData>("account", question);
+        var request = new ClientVerifySIDData { strSID = JsonSerializer.Serialize(new { userId = user, token }), lTime = 5 };
+        request.strMD5 = MD5Helper.get_md5_string(key + request.strSID + "5");
+        return Ask<ServerVerifySIDData>("account", request);
     }
 
-    private async Task<T> Ask<T>(string service, object question)
+    private async Task<T> Ask<T>(string path, object question)
     {
-        using var reply = await _http.PostAsync(_realm.FilesAddress + service, new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, question.GetType(), Fields)));
-        return JsonSerializer.Deserialize<T>(await reply.Content.ReadAsByteArrayAsync(), Fields)!;
+        using var response = await _http.PostAsync(_realm.FilesAddress + path, new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, question.GetType(), Fields)));
+        return JsonSerializer.Deserialize<T>(await response.Content.ReadAsByteArrayAsync(), Fields)!;
     }
 }

@@ -17,16 +17,16 @@ public sealed class QuestPlantTests() : RealmFixture(world: WorldTests.MakeWorld
         Assert.Equal((2, 0), (grown.Length, Grown(Settle(bert)).Length));
         Assert.Equal("0", anna.Ask(CMD_SPR_CAIJI_START, $"{id}:{grown[0]}").SVFields![2]);
         Time.Advance(TimeSpan.FromSeconds(2));
-        var news = new List<SVSocketConnectEventArgs>();
+        var messages = new List<SVSocketConnectEventArgs>();
         anna.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{id}:{grown[0]}");
-        anna.Client.Wait((int)CMD_SPR_CAIJI_FINISH, news);
-        Assert.Equal(grown, news.Select(static one => one.objectData).OfType<SpriteInjuredData>().Select(static one => one.injuredRoleID));
+        anna.Client.Wait((int)CMD_SPR_CAIJI_FINISH, messages);
+        Assert.Equal(grown, messages.Select(static message => message.objectData).OfType<SpriteInjuredData>().Select(static one => one.injuredRoleID));
         // Another one comes in its place, for nobody.
         Step(11);
         Assert.Empty(Grown(Settle(anna)));
 
         static int[] Grown(List<SVSocketConnectEventArgs> news) =>
-            [.. news.Where(static one => one.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static one => one.GetObject<MonsterData>()!)
+            [.. news.Where(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static message => message.GetObject<MonsterData>()!)
             .Where(static one => one.ExtensionID == 28).Select(static one => one.RoleID).Distinct()];
     }
 }

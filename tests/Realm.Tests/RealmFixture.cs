@@ -70,10 +70,10 @@ public abstract class RealmFixture : IDisposable
     /// <summary>All that the realm has told a player up to now, after it has heard all that he has sent.</summary>
     private protected static List<SVSocketConnectEventArgs> Settle(TestPlayer player)
     {
-        var news = new List<SVSocketConnectEventArgs>();
+        var messages = new List<SVSocketConnectEventArgs>();
         player.Client.Send((int)CMD_SYNC_TIME, $"{player.RoleID}:1");
-        player.Client.Wait((int)CMD_SYNC_TIME, news);
-        return news;
+        player.Client.Wait((int)CMD_SYNC_TIME, messages);
+        return messages;
     }
 
     /// <summary>Until now he has done nothing that he has not told.</summary>
@@ -87,10 +87,10 @@ public abstract class RealmFixture : IDisposable
             if (one.RoleID > 0) ShowLife(one);
             one.WaitUntilHandled();
         }
-        var news = Settle(player);
+        var messages = Settle(player);
         Time.Advance(TimeSpan.FromSeconds(0.1));
-        news.AddRange(Settle(player));
-        return news;
+        messages.AddRange(Settle(player));
+        return messages;
     }
 
     /// <summary>A player with an account and no connection.</summary>
@@ -117,19 +117,19 @@ public abstract class RealmFixture : IDisposable
     }
 
     /// <summary>From the cell south of it.</summary>
-    private protected void Fell(TestPlayer player, int id, MonsterData foe, int map = 3)
+    private protected void Fell(TestPlayer player, int id, MonsterData monster, int map = 3)
     {
-        while (Strike(player, id, foe, map) > 0)
+        while (Strike(player, id, monster, map) > 0)
         {
         }
     }
 
     /// <returns>What is left of its life.</returns>
-    private protected double Strike(TestPlayer player, int id, MonsterData foe, int map = 3)
+    private protected double Strike(TestPlayer player, int id, MonsterData monster, int map = 3)
     {
-        var x = foe.PosX / 100;
-        var y = foe.PosY / 100;
-        player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y - 1, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+        var x = monster.PosX / 100;
+        var y = monster.PosY / 100;
+        player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y - 1, x, y, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
         player.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
         return ((SpriteInjuredData)player.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
@@ -138,9 +138,9 @@ public abstract class RealmFixture : IDisposable
     /// <summary>A master calls a foe that is too strong for him.</summary>
     private protected void Fall(TestPlayer master, int id)
     {
-        const int deadly = 6;
-        Order(master, $"-summon {deadly} 1");
-        while (!HearOn(master).Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id))
+        const int deadlyMonster = 6;
+        Order(master, $"-summon {deadlyMonster} 1");
+        while (!HearOn(master).Exists(message => message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id))
         {
         }
     }

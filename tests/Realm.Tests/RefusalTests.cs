@@ -85,7 +85,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         var bert = Choosing("bert");
         foreach (var name in new[] { "Bert", "Wera", "Emma" }) bert.CreateRole(name);
         var player = Choosing();
-        var made = player.CreateRole("Anna").RoleID;
+        var roleID = player.CreateRole("Anna").RoleID;
         foreach (var (name, reason) in new[]
         {
             ("Annabel", -5), ("A", -3), ("", -3), ("An na", -3), ("A:na", -3), ("[ff0]", -3), ("A\u200Bna", -3),
@@ -98,17 +98,17 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             Time.Advance(TimeSpan.FromMinutes(1));
             Assert.Equal((name, reason), (name, player.CreateRole(name).Err));
-            var renamed = player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:{name}").SVFields!;
-            Assert.Equal([$"{made}", name.Replace(":", ""), $"{reason}"], renamed);
+            var renamed = player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{roleID}:{name}").SVFields!;
+            Assert.Equal([$"{roleID}", name.Replace(":", ""), $"{reason}"], renamed);
         }
         for (var i = 0; i < 8; i++) player.CreateRole("");
-        Assert.Equal("-7", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:Hanna").SVFields![2]);
+        Assert.Equal("-7", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{roleID}:Hanna").SVFields![2]);
         Time.Advance(TimeSpan.FromMinutes(1));
-        Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:Hanna").SVFields![2]);
+        Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{roleID}:Hanna").SVFields![2]);
         Assert.Equal("Hanna", player.ListRoles().Single().RoleName);
         Time.Advance(TimeSpan.FromMinutes(1));
         // A variant of his own name is his.
-        Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:HANNА").SVFields![2]);
+        Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{roleID}:HANNА").SVFields![2]);
         Assert.Equal(1, Choosing("carl").CreateRole("Anna").Err);
         var dora = Choosing("dora");
         var others = Choosing("emil");
@@ -139,12 +139,12 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void NobodyTouchesTheRolesOfOthers()
     {
-        Playing("bert", out var foreign);
+        Playing("bert", out var otherRoleID);
         var player = Choosing();
-        Assert.Equal(-1, player.Enter(foreign).RoleID);
-        Assert.Equal(["-1"], player.Ask(CMD_PREREMOVE_ROLE, $"{player.UserID}:{foreign}").SVFields!);
-        Assert.Equal(["-1"], player.Ask(CMD_UNREMOVE_ROLE, $"{player.UserID}:{foreign}").SVFields!);
-        Assert.Equal("-3", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{foreign}:Mine").SVFields![2]);
+        Assert.Equal(-1, player.Enter(otherRoleID).RoleID);
+        Assert.Equal(["-1"], player.Ask(CMD_PREREMOVE_ROLE, $"{player.UserID}:{otherRoleID}").SVFields!);
+        Assert.Equal(["-1"], player.Ask(CMD_UNREMOVE_ROLE, $"{player.UserID}:{otherRoleID}").SVFields!);
+        Assert.Equal("-3", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{otherRoleID}:Mine").SVFields![2]);
     }
 
     [Theory]
@@ -160,11 +160,11 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData("playing", CMD_ROLE_LIST_NEW, "{0}:1")]
     [InlineData("playing", CMD_PLAY_GAME, "17")]
     [InlineData("playing", CMD_SPR_CLIENTHEART, "")]
-    public void WhoeverLeavesTheRoadIsSentAway(string stage, TCPGameServerCmds command, string body)
+    public void WhoeverLeavesTheRoadIsSentAway(string state, TCPGameServerCmds command, string body)
     {
         var roleID = 0;
-        var player = stage == "playing" ? Playing("anna", out roleID) : stage == "choosing" ? Choosing() : Player();
-        using var client = stage == "arrived" ? new TestClient(Realm.Address) : player.Client;
+        var player = state == "playing" ? Playing("anna", out roleID) : state == "choosing" ? Choosing() : Player();
+        using var client = state == "arrived" ? new TestClient(Realm.Address) : player.Client;
         client.Send((int)command, string.Format(body, player.UserID, roleID));
         client.WaitForClose();
         Assert.True(player.JoinGameServer() > 0);
@@ -210,7 +210,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         var log = OBDebug.EngineLog;
         var lines = 0;
         OBDebug.EngineLog = (message, _, _) => lines += message.Contains("bad packet") ? 1 : 0;
-        for (var turn = 1; turn <= 2; turn++)
+        for (var round = 1; round <= 2; round++)
         {
             for (var i = 0; i < 30; i++)
             {
@@ -218,8 +218,8 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
                 client.Send((int)CMD_SPR_CHAT, "nonsense");
                 client.WaitForClose();
             }
-            Choosing($"anna{turn}");
-            Assert.Equal(20 * turn, lines);
+            Choosing($"anna{round}");
+            Assert.Equal(20 * round, lines);
             Time.Advance(TimeSpan.FromMinutes(1));
         }
         OBDebug.EngineLog = log;

@@ -118,31 +118,31 @@ public sealed class RestartTests : IDisposable
     [InlineData(true, "leaves", 2)]
     [InlineData(true, "quits", 2)]
     [InlineData(true, "is cut off", 2)]
-    public void OnlyAVisitThatARealmCutsShortDoesNotCount(bool isKilled, string ends, int visits)
+    public void OnlyAVisitThatARealmCutsShortDoesNotCount(bool isKilled, string ending, int entries)
     {
         var id = 0;
         var file = Path.Combine(_folder, "world.db");
         var saved = Path.Combine(_folder, "saved.db");
-        for (var lives = 0; lives < 2; lives++)
+        for (var run = 0; run < 2; run++)
         {
-            using var realm = Start(lives > 0 && isKilled ? saved : file);
+            using var realm = Start(run > 0 && isKilled ? saved : file);
             using var anna = LogIn(realm);
-            using var onlooker = LogIn(realm, "bert");
+            using var observer = LogIn(realm, "bert");
             if (id == 0) id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
             anna.ReportMapLoaded(id);
             TravelTests.Enter(anna, id, dungeon: 8, map: 5);
-            Assert.Equal(lives == 0 ? 1 : visits, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
-            if (ends == "leaves")
+            Assert.Equal(run == 0 ? 1 : entries, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+            if (ending == "leaves")
             {
                 anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-moveto 1 3250 1450" }));
                 anna.Client.Wait((int)CMD_SPR_MAPCHANGE);
             }
-            else if (ends == "quits")
+            else if (ending == "quits")
             {
                 anna.LogOut();
             }
-            else if (ends == "is cut off")
+            else if (ending == "is cut off")
             {
                 anna.JoinGameServer();
             }
@@ -150,10 +150,10 @@ public sealed class RestartTests : IDisposable
             for (var i = 0; i < 40; i++)
             {
                 _time.Advance(TimeSpan.FromSeconds(1));
-                onlooker.ListRoles();
+                observer.ListRoles();
             }
             realm.WaitForDisk();
-            if (lives == 0) WorldFile.Copy(file, saved);
+            if (run == 0) WorldFile.Copy(file, saved);
         }
     }
 
@@ -185,27 +185,27 @@ public sealed class RestartTests : IDisposable
                 player.ReportMapLoaded(player.RoleID);
             }
         else anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-summon {boss} 1" }));
-        MonsterData foe;
-        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != boss);
-        SpriteInjuredData blow;
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != boss);
+        SpriteInjuredData damage;
         do
         {
             var (x, y) = isInDungeon ? (5, 5) : (32, 14);
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, isInDungeon ? 3 : 1, 0, 6, x, y, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, isInDungeon ? 3 : 1, 0, 6, x, y, x, y, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
             _time.Advance(TimeSpan.FromSeconds(1));
-            blow = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+            damage = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
         }
-        while (blow.injuredRoleLife > 0);
+        while (damage.injuredRoleLife > 0);
 
         var friend = players[^1];
         var packs = new[] { anna, anna }.Select(static player => player.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!).ToList();
         for (var second = 0; second < 95; second++)
         {
-            if (second == 4) friend.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{friend.RoleID}:{packs.Find(static pack => pack.goodsID == ring)!.autoID}");
-            if (second == 8) friend.Client.Send((int)CMD_SPR_CAIJI_START, $"{friend.RoleID}:{blow.enemyFakeRoleID}");
-            if (second == 11) friend.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{friend.RoleID}:{blow.enemyFakeRoleID}");
+            if (second == 4) friend.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{friend.RoleID}:{packs.Find(static droppedItem => droppedItem.goodsID == ring)!.autoID}");
+            if (second == 8) friend.Client.Send((int)CMD_SPR_CAIJI_START, $"{friend.RoleID}:{damage.enemyFakeRoleID}");
+            if (second == 11) friend.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{friend.RoleID}:{damage.enemyFakeRoleID}");
             if (second == 15) anna.JoinGameServer();
             if (second == 20)
             {
@@ -217,15 +217,15 @@ public sealed class RestartTests : IDisposable
             _time.Advance(TimeSpan.FromSeconds(1));
         }
 
-        int Count(int thing)
+        int Count(int itemID)
         {
             var killed = Path.Combine(_folder, "killed.db");
             realm.WaitForDisk();
             WorldFile.Copy(file, killed);
-            var registry = AccountStore.Open(killed, _time);
-            var count = registry.Roles.Sum(role => role.QueuedItems.Where(pile => pile.ItemID == thing)
-                .Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == thing).Sum(static item => item.GCount));
-            registry.Close();
+            var store = AccountStore.Open(killed, _time);
+            var count = store.Roles.Sum(role => role.QueuedItems.Where(pile => pile.ItemID == itemID)
+                .Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == itemID).Sum(static item => item.GCount));
+            store.Close();
             return count;
         }
     }
@@ -250,9 +250,9 @@ public sealed class RestartTests : IDisposable
         bert.ReportMapLoaded(bert.RoleID);
         TeamTests.GoTogether(anna, bert);
         GoIn(anna);
-        MonsterData foe;
-        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != boss);
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != boss);
         var life = Strike();
         Assert.InRange(life, 1, 24);
         GoIn(bert);
@@ -271,10 +271,10 @@ public sealed class RestartTests : IDisposable
         {
             while (true)
             {
-                anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+                anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
                 anna.Client.Wait((int)CMD_SPR_MAGICCODE);
                 _time.Advance(TimeSpan.FromSeconds(1));
-                if (anna.Client.Wait((int)CMD_SPR_INJURE).objectData is SpriteInjuredData blow && blow.injuredRoleID == foe.RoleID && blow.injure > 0) return blow.injuredRoleLife;
+                if (anna.Client.Wait((int)CMD_SPR_INJURE).objectData is SpriteInjuredData damage && damage.injuredRoleID == monster.RoleID && damage.injure > 0) return damage.injuredRoleLife;
             }
         }
 
@@ -283,9 +283,9 @@ public sealed class RestartTests : IDisposable
             var killed = Path.Combine(_folder, "killed.db");
             realm.WaitForDisk();
             WorldFile.Copy(file, killed);
-            var registry = AccountStore.Open(killed, _time);
-            registry.Close();
-            return registry.FindRole("bert")!.Data.FuBenDataDict![9].EnterNum;
+            var store = AccountStore.Open(killed, _time);
+            store.Close();
+            return store.FindRole("bert")!.Data.FuBenDataDict![9].EnterNum;
         }
     }
 

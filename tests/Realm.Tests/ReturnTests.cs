@@ -153,10 +153,10 @@ public sealed class ReturnTests : RealmFixture
         while (true)
         {
             var port = Random.Shared.Next(10000, 30000);
-            using TcpListener door = new(IPAddress.Loopback, port), files = new(IPAddress.Loopback, port + 1);
+            using TcpListener game = new(IPAddress.Loopback, port), files = new(IPAddress.Loopback, port + 1);
             try
             {
-                door.Start();
+                game.Start();
                 files.Start();
                 return port;
             }

@@ -42,13 +42,13 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal((CMD_SPR_BUMP, 3250, 2050), Charge(14, 20));
         // It has to rest.
         Assert.Equal((CMD_SPR_CHANGEPOS, 3250, 2050), Charge(20, 26));
-        Assert.Single(Settle(bert), static news => news.CmdID == (int)CMD_SPR_BUMP);
+        Assert.Single(Settle(bert), static message => message.CmdID == (int)CMD_SPR_BUMP);
 
         (TCPGameServerCmds, int, int) Charge(int from, int to)
         {
             anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, from, 32, to, 0, 0, 102, -1, 1, 0, 0).toBytes());
-            var answer = Settle(anna).Last(static news => news.CmdID is (int)CMD_SPR_BUMP or (int)CMD_SPR_CHANGEPOS);
-            return ((TCPGameServerCmds)answer.CmdID, int.Parse(answer.SVFields![1]), int.Parse(answer.SVFields[2]));
+            var reply = Settle(anna).Last(static message => message.CmdID is (int)CMD_SPR_BUMP or (int)CMD_SPR_CHANGEPOS);
+            return ((TCPGameServerCmds)reply.CmdID, int.Parse(reply.SVFields![1]), int.Parse(reply.SVFields[2]));
         }
     }
 
@@ -67,17 +67,17 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Theory]
     [InlineData(5)]
     [InlineData(7)]
-    public void AChargeStrikesWhomItIsFor(int kind)
+    public void AChargeStrikesWhomItIsFor(int monsterID)
     {
         var anna = Playing("anna", out var id);
-        MonsterData foe;
-        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != kind);
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != monsterID);
         Learn(anna, id, 102);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 17, 0, 0, 102, foe.RoleID, 1, foe.PosX, foe.PosY).toBytes());
-        var news = HearOn(anna);
-        Assert.Equal("1750", news.Find(static one => one.CmdID == (int)CMD_SPR_BUMP)!.SVFields![2]);
-        Assert.Equal(foe.RoleID, ((SpriteHitedData)news.Find(static one => one.CmdID == (int)CMD_SPR_HITED)!.objectData!).enemy);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 17, 0, 0, 102, monster.RoleID, 1, monster.PosX, monster.PosY).toBytes());
+        var messages = HearOn(anna);
+        Assert.Equal("1750", messages.Find(static message => message.CmdID == (int)CMD_SPR_BUMP)!.SVFields![2]);
+        Assert.Equal(monster.RoleID, ((SpriteHitedData)messages.Find(static message => message.CmdID == (int)CMD_SPR_HITED)!.objectData!).enemy);
     }
 
     /// <summary>She has aimed far behind him.</summary>
@@ -87,7 +87,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Playing("anna", out var id);
         Learn(anna, id, 102);
         anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 20, 0, 0, 102, -1, 1, 0, 0).toBytes());
-        Assert.Contains(HearOn(anna), static news => news.CmdID == (int)CMD_SPR_HITED);
+        Assert.Contains(HearOn(anna), static message => message.CmdID == (int)CMD_SPR_HITED);
     }
 
     /// <summary>Wherever the one stands whom she has chosen; and he, though he has gone a little further.</summary>
@@ -98,16 +98,16 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         const int Round = 107, Chosen = 12;
         var anna = Playing("anna", out var id);
-        var foes = new Dictionary<int, int>();
-        while (!foes.ContainsValue(Chosen))
-            if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } foe) foes[foe.RoleID] = foe.ExtensionID;
+        var monsterIDs = new Dictionary<int, int>();
+        while (!monsterIDs.ContainsValue(Chosen))
+            if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } monster) monsterIDs[monster.RoleID] = monster.ExtensionID;
         Learn(anna, id, Round);
         WorldTests.Walk(anna, id, 32, 14, x, 14, x, y);
         Step(9);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, x, y, 43, 21, 0, 0, Round, foes.First(static foe => foe.Value == Chosen).Key, 1, 0, 0).toBytes());
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, x, y, 43, 21, 0, 0, Round, monsterIDs.First(static foe => foe.Value == Chosen).Key, 1, 0, 0).toBytes());
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
-        Assert.Equal(struck, Array.ConvertAll(struck, _ => foes[((SpriteHitedData)anna.Client.Wait((int)CMD_SPR_HITED).objectData!).enemy]).Order());
+        Assert.Equal(struck, Array.ConvertAll(struck, _ => monsterIDs[((SpriteHitedData)anna.Client.Wait((int)CMD_SPR_HITED).objectData!).enemy]).Order());
     }
 
     /// <summary>A stone from the sky strikes the ground, too, and those who stand by see it.</summary>
@@ -118,9 +118,9 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var anna = Playing("anna", out var id);
         var bert = Playing("bert", out _);
-        var foes = new Dictionary<int, int> { [-1] = -1 };
-        while (!foes.ContainsValue(12))
-            if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } foe) foes[foe.RoleID] = foe.ExtensionID;
+        var monsterIDs = new Dictionary<int, int> { [-1] = -1 };
+        while (!monsterIDs.ContainsValue(12))
+            if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } monster) monsterIDs[monster.RoleID] = monster.ExtensionID;
         Learn(anna, id, 109);
         WorldTests.Walk(anna, id, 32, 14, 38, 14);
         Step(9);
@@ -128,31 +128,31 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
         var hit = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
-        Assert.Equal((struck, x, y), (foes[hit.enemy], hit.enemyX / 100, hit.enemyY / 100));
+        Assert.Equal((struck, x, y), (monsterIDs[hit.enemy], hit.enemyX / 100, hit.enemyY / 100));
     }
 
     /// <summary>Friends saw the stone vanish in the air.</summary>
     [Fact]
     public void WhatTheDeadHaveCalledFromTheSkyComesDown()
     {
-        const int deadly = 6, stone = 109;
+        const int deadlyMonster = 6, stone = 109;
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out _);
         Learn(olga, id, stone);
-        Order(olga, $"-summon {deadly} 1");
-        var hasFallen = false;
+        Order(olga, $"-summon {deadlyMonster} 1");
+        var isDefeated = false;
         var seen = new List<SpriteHitedData>();
-        while (!hasFallen)
+        while (!isDefeated)
         {
             // She casts when it has lifted its arm, and it may miss her.
-            while (!HearOn(bert).Exists(news => news.objectData is SpriteActionData blow && blow.enemyID == id))
+            while (!HearOn(bert).Exists(message => message.objectData is SpriteActionData attack && attack.enemyID == id))
             {
             }
             olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 38, 12, 0, 0, stone, -1, 1, 0, 0).toBytes());
             for (var left = 12; left > 0; left--)
-                foreach (var news in HearOn(bert))
-                    if (news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id) hasFallen = true;
-                    else if (news.objectData is SpriteHitedData hit && hit.roleId == id && hasFallen) seen.Add(hit);
+                foreach (var message in HearOn(bert))
+                    if (message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id) isDefeated = true;
+                    else if (message.objectData is SpriteHitedData hit && hit.roleId == id && isDefeated) seen.Add(hit);
         }
         Assert.Equal([(-1, 38, 12)], seen.Select(static hit => (hit.enemy, hit.enemyX / 100, hit.enemyY / 100)));
     }
@@ -169,12 +169,12 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 16, 32, 17, 0, 0, 100, -1, 1, 0, 0).toBytes());
         WorldTests.Walk(anna, id, 32, 16, 33, 16);
         anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, 3350, 1650, 0, 0, 0).toBytes());
-        Assert.Single(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
-        Assert.DoesNotContain(Settle(bert), static news => news.CmdID is (int)CMD_SPR_MOVE or (int)CMD_SPR_MOVEEND);
+        Assert.Single(Settle(anna), static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
+        Assert.DoesNotContain(Settle(bert), static message => message.CmdID is (int)CMD_SPR_MOVE or (int)CMD_SPR_MOVEEND);
         // From where she is she goes on as ever.
         WorldTests.Walk(anna, id, 32, 14, 33, 14);
         Settle(anna);
-        Assert.Contains(Settle(bert), static news => news.CmdID == (int)CMD_SPR_MOVE);
+        Assert.Contains(Settle(bert), static message => message.CmdID == (int)CMD_SPR_MOVE);
     }
 
     /// <summary>She runs on until she hears of it. Else the realm would see her go on from where she was, and she would be drawn back later.</summary>
@@ -192,7 +192,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         for (var i = 0; thrown == null; i++)
         {
             Assert.True(i < 150);
-            thrown = HearOn(olga).Find(static news => news.CmdID == (int)CMD_SPR_BUMP)?.SVFields;
+            thrown = HearOn(olga).Find(static message => message.CmdID == (int)CMD_SPR_BUMP)?.SVFields;
         }
         var x = int.Parse(thrown[1]) / 100;
         var y = int.Parse(thrown[2]) / 100;
@@ -200,8 +200,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var isHeard in new[] { false, true })
         {
             WorldTests.Walk(olga, id, x, isHeard ? y : y + 2, x + 1, y);
-            Assert.DoesNotContain(Settle(olga), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
-            Assert.Equal(isHeard, Settle(bert).Exists(news => news.objectData is SpriteNotifyOtherMoveData move && move.roleID == id));
+            Assert.DoesNotContain(Settle(olga), static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
+            Assert.Equal(isHeard, Settle(bert).Exists(message => message.objectData is SpriteNotifyOtherMoveData move && move.roleID == id));
         }
     }
 
@@ -290,15 +290,15 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         var bert = Playing("bert", out var bertID);
         var dora = Playing("dora", out var doraID);
         Learn(dora, doraID, 309);
-        foreach (var (player, role) in new[] { (anna, id), (bert, bertID), (dora, doraID) })
+        foreach (var (player, roleID) in new[] { (anna, id), (bert, bertID), (dora, doraID) })
         {
-            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
-            player.ReportMapLoaded(role);
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(roleID, 14, 0, 0, 0, 0, 0));
+            player.ReportMapLoaded(roleID);
         }
         dora.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(doraID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
         var pack = new List<int>();
         while (pack.Count < 3)
-            if (bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: 10 } beast) pack.Add(beast.RoleID);
+            if (bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: 10 } monster) pack.Add(monster.RoleID);
         anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, pack[0], 1, 0, 0).toBytes());
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         var clock = Choosing("carl");
@@ -310,38 +310,38 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         // The one that was struck, and one that came to help; the third minds its own business. All began in one cell, and none strikes from there.
         var strikers = new Dictionary<int, (int, int)>();
         for (var i = 0; i < 10; i++)
-            if (anna.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData blow) strikers[blow.roleID] = (blow.toX, blow.toY);
+            if (anna.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData attack) strikers[attack.roleID] = (attack.toX, attack.toY);
         Assert.Equal(2, strikers.Values.Distinct().Count());
-        SpriteHitedData slam;
-        do slam = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
-        while (slam.magicCode != 901 || slam.enemy != bertID);
+        SpriteHitedData hit;
+        do hit = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
+        while (hit.magicCode != 901 || hit.enemy != bertID);
 
         // Whom it holds a friend sets free.
         var isFree = false;
-        Play(() => isFree, news =>
+        Play(() => isFree, message =>
         {
-            if (news.objectData is not SC_StatusData status || status.RoleID != bertID)
+            if (message.objectData is not SC_StatusData status || status.RoleID != bertID)
                 return;
             isFree = status.SlotSeconds == 0;
             if (!isFree) dora.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(doraID, 4, 0, 6, 5, 12, 5, 5, 0, 0, 309, bertID, 1, 0, 0).toBytes());
         });
         // Nobody waits for the next blow.
-        var isTired = false;
-        Play(() => isTired, news =>
+        var isStunned = false;
+        Play(() => isStunned, message =>
         {
-            isTired |= news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned, SlotSeconds: > 0 };
-            if (news.CmdID != (int)CMD_SPR_NEWDECO || news.GetObject<DecorationData>()!.DecoID != 9300)
+            isStunned |= message.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned, SlotSeconds: > 0 };
+            if (message.CmdID != (int)CMD_SPR_NEWDECO || message.GetObject<DecorationData>()!.DecoID != 9300)
                 return;
-            foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
-                player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(role, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
+            foreach (var (player, roleID) in new[] { (anna, id), (bert, bertID) })
+                player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(roleID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
         });
 
-        void Play(Func<bool> isEnough, Action<SVSocketConnectEventArgs> hear)
+        void Play(Func<bool> isDone, Action<SVSocketConnectEventArgs> onMessage)
         {
-            for (var i = 0; !isEnough(); i++)
+            for (var i = 0; !isDone(); i++)
             {
                 Assert.True(i < 150);
-                foreach (var news in HearOn(bert)) hear(news);
+                foreach (var message in HearOn(bert)) onMessage(message);
             }
         }
     }
@@ -361,17 +361,17 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         MonsterData boss;
         do boss = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
-        double? left = null;
-        for (var i = 0; left == null; i++)
+        double? remainingLife = null;
+        for (var i = 0; remainingLife == null; i++)
         {
             Assert.True(i < 100);
             if (i % 9 == 0) Strike(bert);
             if (i == 10) Strike(anna);
             if (i == 12) anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(anna.RoleID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
-            foreach (var news in HearOn(bert))
-                if (news.objectData is SpriteRelifeData life && life.roleID == boss.RoleID) left = life.lifeV;
+            foreach (var message in HearOn(bert))
+                if (message.objectData is SpriteRelifeData lifeChange && lifeChange.roleID == boss.RoleID) remainingLife = lifeChange.lifeV;
         }
-        Assert.InRange(left.Value, 1, whole - 1);
+        Assert.InRange(remainingLife.Value, 1, whole - 1);
 
         void Strike(TestPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
             new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
@@ -381,52 +381,52 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void AStrangerInTheCircleIsStruckButNeitherFeedsABossNorSparesItItsBreath(int blows)
+    public void AStrangerInTheCircleIsStruckButNeitherFeedsABossNorSparesItItsBreath(int attackCount)
     {
         var anna = Playing("anna", out var id);
         var bert = Playing("bert", out var bertID);
-        foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
+        foreach (var (player, roleID) in new[] { (anna, id), (bert, bertID) })
         {
-            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
-            player.ReportMapLoaded(role);
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(roleID, 14, 0, 0, 0, 0, 0));
+            player.ReportMapLoaded(roleID);
         }
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
-        if (blows > 0) Strike(bert);
-        for (var i = 0; i <= blows; i++)
+        if (attackCount > 0) Strike(bert);
+        for (var i = 0; i <= attackCount; i++)
         {
             Strike(anna);
-            for (var wait = 0; wait < 8 * blows; wait++) HearOn(bert);
+            for (var wait = 0; wait < 8 * attackCount; wait++) HearOn(bert);
         }
-        var isStruck = false;
-        var isTired = false;
-        var hasDrunk = false;
-        for (var i = 0; !isTired; i++)
+        var isHit = false;
+        var isStunned = false;
+        var hasDrained = false;
+        for (var i = 0; !isStunned; i++)
         {
             Assert.True(i < 150);
-            foreach (var news in HearOn(bert))
+            foreach (var message in HearOn(bert))
             {
-                isStruck |= news.objectData is SpriteHitedData { magicCode: 901 } blow && blow.enemy == bertID && blow.roleId == boss.RoleID;
-                isTired |= news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned, SlotSeconds: > 0 } status && status.RoleID == boss.RoleID;
-                hasDrunk |= news.objectData is SpriteRelifeData life && life.roleID == boss.RoleID;
-                if (news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9300)
+                isHit |= message.objectData is SpriteHitedData { magicCode: 901 } hit && hit.enemy == bertID && hit.roleId == boss.RoleID;
+                isStunned |= message.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned, SlotSeconds: > 0 } status && status.RoleID == boss.RoleID;
+                hasDrained |= message.objectData is SpriteRelifeData lifeChange && lifeChange.roleID == boss.RoleID;
+                if (message.CmdID == (int)CMD_SPR_NEWDECO && message.GetObject<DecorationData>()!.DecoID == 9300)
                     anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
             }
         }
-        Assert.Equal((true, false), (isStruck, hasDrunk));
+        Assert.Equal((true, false), (isHit, hasDrained));
 
         void Strike(TestPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
             new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
     }
 
     /// <summary>A master calls a boss who enters with a film, and somebody else sees him.</summary>
-    private MonsterData CallBoss(TestPlayer master, TestPlayer watcher)
+    private MonsterData CallBoss(TestPlayer master, TestPlayer observer)
     {
         Time.Advance(TimeSpan.FromSeconds(0.1));
         Order(master, "-summon 11 1");
         MonsterData boss;
-        do boss = watcher.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        do boss = observer.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 11);
         return boss;
     }
@@ -442,19 +442,19 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Time.Advance(TimeSpan.FromSeconds(0.1));
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
         Strike(bert, bertID);
-        Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_INJURE);
+        Assert.DoesNotContain(Settle(bert), static message => message.CmdID == (int)CMD_SPR_INJURE);
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
         olga.Ask(CMD_SYNC_TIME, $"{id}:1");
         Strike(olga, id);
         Assert.Equal(boss.RoleID, ((SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleID);
         var helpers = 0;
         for (var i = 0; i < 400; i++)
-            helpers += HearOn(bert).Count(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>()!.ExtensionID == 5);
+            helpers += HearOn(bert).Count(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER && message.GetObject<MonsterData>()!.ExtensionID == 5);
         Assert.Equal(6, helpers);
 
-        void Strike(TestPlayer player, int role)
+        void Strike(TestPlayer player, int roleID)
         {
-            WorldTests.Strike(player, role, boss.RoleID, 32, 15, skill: 100);
+            WorldTests.Strike(player, roleID, boss.RoleID, 32, 15, skill: 100);
             Step();
             Step();
         }
@@ -469,10 +469,10 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, "-moveto 1 4550 4550");
         Order(olga, "-summon 11 1");
         foreach (var player in new[] { olga, otto }) Order(player, "-moveto 1 4550 5450");
-        while (!HearOn(otto).Exists(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
+        while (!HearOn(otto).Exists(static message => message.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
         for (var i = 0; i < 60; i++)
-            Assert.DoesNotContain(HearOn(otto), static news => news.CmdID == (int)CMD_SPR_MOVE);
+            Assert.DoesNotContain(HearOn(otto), static message => message.CmdID == (int)CMD_SPR_MOVE);
     }
 
     /// <summary>Friends see a boss stop on its way when it enters for somebody else: else it strolls on for them, and out of the film that they see later.
@@ -493,11 +493,11 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Order(otto, "-moveto 1 4550 5450");
         Assert.Equal(isOnItsWay, Enumerable.Range(0, 20)
-            .Any(_ => HearOn(olga).Exists(news => news.CmdID == (int)CMD_SPR_MOVEEND && news.GetObject<SCMoveEnd>()!.RoleID != friend)));
+            .Any(_ => HearOn(olga).Exists(message => message.CmdID == (int)CMD_SPR_MOVEEND && message.GetObject<SCMoveEnd>()!.RoleID != friend)));
 
         void WaitFor(TCPGameServerCmds command)
         {
-            while (!HearOn(olga).Exists(news => news.CmdID == (int)command)) { }
+            while (!HearOn(olga).Exists(message => message.CmdID == (int)command)) { }
         }
     }
 
@@ -514,7 +514,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Return();
         Assert.Equal(0, CountFilms());
 
-        int CountFilms() => Enumerable.Range(0, 120).Sum(_ => HearOn(olga).Count(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION));
+        int CountFilms() => Enumerable.Range(0, 120).Sum(_ => HearOn(olga).Count(static message => message.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION));
 
         void Return()
         {
@@ -538,9 +538,9 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         olga.Enter(id);
         olga.ReportMapLoaded(id);
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:1:0:0:0:0:0:0");
-        while (!HearOn(olga).Exists(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
+        while (!HearOn(olga).Exists(static message => message.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
         WorldTests.Strike(bert, bertID, boss.RoleID, 32, 15, skill: 100);
-        Assert.Contains(Enumerable.Range(0, 20).SelectMany(_ => HearOn(bert)), news => news.objectData is SpriteInjuredData injury && injury.injuredRoleID == boss.RoleID);
+        Assert.Contains(Enumerable.Range(0, 20).SelectMany(_ => HearOn(bert)), message => message.objectData is SpriteInjuredData damage && damage.injuredRoleID == boss.RoleID);
     }
 
     /// <summary>Whoever steps back and charges in again spares everybody the blow.</summary>
@@ -556,20 +556,20 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         while (boss.ExtensionID != 10);
         Strike(100, 5, 5);
         var shown = 0;
-        var isOut = false;
-        for (var i = 0; i < 100 && !isOut; i++)
+        var isInterrupted = false;
+        for (var i = 0; i < 100 && !isInterrupted; i++)
         {
-            foreach (var news in HearOn(anna))
+            foreach (var message in HearOn(anna))
             {
-                isOut |= news.CmdID == (int)CMD_SPR_DELDECO;
-                if (news.CmdID != (int)CMD_SPR_NEWDECO || shown > 0)
+                isInterrupted |= message.CmdID == (int)CMD_SPR_DELDECO;
+                if (message.CmdID != (int)CMD_SPR_NEWDECO || shown > 0)
                     continue;
                 shown = i;
                 anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
             }
             if (shown > 0 && i == shown + 7) Strike(102, 5, 9);
         }
-        Assert.True(isOut);
+        Assert.True(isInterrupted);
 
         // Older clients tell of a charge only where it ends.
         void Strike(int skill, int x, int y) =>
@@ -582,16 +582,16 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(0.2, 0, (int)CMD_SPR_MOVE)]
     [InlineData(1.5, 0, (int)CMD_SPR_CHANGEPOS)]
     [InlineData(1.5, 2, (int)CMD_SPR_CHANGEPOS)]
-    public void WhoIsHeldSetsOutWhenHeIsFree(double early, double halt, int answer)
+    public void WhoIsHeldSetsOutWhenHeIsFree(double early, double lagSeconds, int answer)
     {
         var (anna, bert, id, seconds) = Catch();
         Time.Advance(TimeSpan.FromSeconds(seconds - early));
         var clock = Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
-        Time.Advance(TimeSpan.FromSeconds(halt));
+        Time.Advance(TimeSpan.FromSeconds(lagSeconds));
         Settle(bert);
         anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, clock, [5, 5, 5, 12])));
-        var told = Settle(anna).Concat(Settle(bert)).Select(static news => news.CmdID).ToList();
-        Assert.Contains(answer, told);
+        var messages = Settle(anna).Concat(Settle(bert)).Select(static message => message.CmdID).ToList();
+        Assert.Contains(answer, messages);
     }
 
     /// <summary>Else he would be out of it by saying that he had stopped elsewhere, and the blow that follows would miss him.</summary>
@@ -603,9 +603,9 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Settle(bert);
         var clock = Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
         anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 4, 0, 550, 800, 0, 0, clock).toBytes());
-        var told = Settle(anna).Concat(Settle(bert)).ToList();
-        Assert.DoesNotContain(told, static news => news.objectData is SCMoveEnd { ToMapY: 800 });
-        Assert.Contains(told, static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
+        var messages = Settle(anna).Concat(Settle(bert)).ToList();
+        Assert.DoesNotContain(messages, static message => message.objectData is SCMoveEnd { ToMapY: 800 });
+        Assert.Contains(messages, static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
     }
 
     /// <summary>A boss holds Anna for some seconds, and Bert looks on.</summary>
@@ -613,10 +613,10 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var anna = Playing("anna", out var id);
         var bert = Playing("bert", out var bertID);
-        foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
+        foreach (var (player, roleID) in new[] { (anna, id), (bert, bertID) })
         {
-            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
-            player.ReportMapLoaded(role);
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(roleID, 14, 0, 0, 0, 0, 0));
+            player.ReportMapLoaded(roleID);
         }
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
@@ -626,7 +626,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         for (var i = 0; seconds == 0; i++)
         {
             Assert.True(i < 150);
-            seconds = HearOn(anna).Select(static news => news.objectData).OfType<SC_StatusData>().LastOrDefault(status => status.RoleID == id)?.SlotSeconds ?? 0;
+            seconds = HearOn(anna).Select(static message => message.objectData).OfType<SC_StatusData>().LastOrDefault(status => status.RoleID == id)?.SlotSeconds ?? 0;
         }
         return (anna, bert, id, seconds);
     }
@@ -635,31 +635,31 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoCannotGetAtItsFoeRunsHomeAndIsWholeAgain()
     {
-        const int tough = 7, life = 1000;
+        const int toughMonster = 7, life = 1000;
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out _);
-        MonsterData beast;
-        do beast = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (beast.ExtensionID != tough);
+        MonsterData monster;
+        do monster = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != toughMonster);
         // A blow may miss.
-        SpriteInjuredData blow;
+        SpriteInjuredData damage;
         do
         {
-            olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 15, 0, 0, 100, beast.RoleID, 1, 0, 0).toBytes());
-            while (bert.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData deed && deed.roleID != id) { }
+            olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 15, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
+            while (bert.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData action && action.roleID != id) { }
             Step();
-            do blow = (SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!;
-            while (blow.injuredRoleID != beast.RoleID);
+            do damage = (SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+            while (damage.injuredRoleID != monster.RoleID);
         }
-        while (blow.injuredRoleLife == life);
+        while (damage.injuredRoleLife == life);
         Order(olga, "-moveto 1 3250 3250");
-        var isWhole = false;
-        for (var i = 0; i < 40 && !isWhole; i++)
+        var hasFullLife = false;
+        for (var i = 0; i < 40 && !hasFullLife; i++)
         {
             Step();
-            isWhole = Settle(bert).Exists(news => news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: life } whole && whole.roleID == beast.RoleID);
+            hasFullLife = Settle(bert).Exists(message => message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>() is { lifeV: life } lifeChange && lifeChange.roleID == monster.RoleID);
         }
-        Assert.True(isWhole);
+        Assert.True(hasFullLife);
     }
 
     /// <summary>It turns back where its land ends, and whoever goes after it fights on; whoever stays away finds it whole.</summary>
@@ -668,19 +668,19 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(false)]
     public void WhoDrawsAFoeTooFarCanCallItBack(bool follows)
     {
-        const int tough = 7, life = 1000, invitation = 952;
+        const int toughMonster = 7, life = 1000, invitation = 952;
         var olga = Playing(Master, out var id);
         var bert = Playing("bert", out _);
         var isLeaving = false;
-        MonsterData beast;
-        do beast = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (beast.ExtensionID != tough);
+        MonsterData monster;
+        do monster = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != toughMonster);
         // A blow may miss.
-        for (var isHurt = false; !isHurt;)
+        for (var isDamaged = false; !isDamaged;)
         {
-            WorldTests.Strike(olga, id, beast.RoleID, 32, 15, skill: 100);
+            WorldTests.Strike(olga, id, monster.RoleID, 32, 15, skill: 100);
             Step();
-            isHurt = Settle(bert).Exists(news => news.objectData is SpriteInjuredData { injure: > 0 } blow && blow.injuredRoleID == beast.RoleID);
+            isDamaged = Settle(bert).Exists(message => message.objectData is SpriteInjuredData { injure: > 0 } damage && damage.injuredRoleID == monster.RoleID);
         }
         // Eighteen metres from its home, then twenty-seven: it follows to the end of its country first.
         Order(olga, "-moveto 1 1450 1450");
@@ -694,14 +694,14 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         bool Watch(int seconds)
         {
-            var isWhole = false;
+            var hasFullLife = false;
             for (var i = 0; i < seconds * 10; i++)
-                foreach (var news in HearOn(bert))
+                foreach (var message in HearOn(bert))
                 {
-                    isLeaving |= news.objectData is SpriteMagicCodeData { magicCode: invitation };
-                    isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: life } whole && whole.roleID == beast.RoleID;
+                    isLeaving |= message.objectData is SpriteMagicCodeData { magicCode: invitation };
+                    hasFullLife |= message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>() is { lifeV: life } lifeChange && lifeChange.roleID == monster.RoleID;
                 }
-            return isWhole;
+            return hasFullLife;
         }
     }
 
@@ -709,27 +709,27 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoLeavesAFoeForAWhileFindsItWhole()
     {
-        const int tough = 7, life = 1000;
+        const int toughMonster = 7, life = 1000;
         var olga = Playing(Master, out var id);
-        MonsterData beast;
-        do beast = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (beast.ExtensionID != tough);
-        for (var isHurt = false; !isHurt;)
+        MonsterData monster;
+        do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != toughMonster);
+        for (var isDamaged = false; !isDamaged;)
         {
-            WorldTests.Strike(olga, id, beast.RoleID, 32, 15, skill: 100);
+            WorldTests.Strike(olga, id, monster.RoleID, 32, 15, skill: 100);
             Step();
-            isHurt = Settle(olga).Exists(news => news.objectData is SpriteInjuredData { injure: > 0 } blow && blow.injuredRoleID == beast.RoleID);
+            isDamaged = Settle(olga).Exists(message => message.objectData is SpriteInjuredData { injure: > 0 } damage && damage.injuredRoleID == monster.RoleID);
         }
         Order(olga, "-moveto 1 550 1450");
-        var heard = Enumerable.Range(0, 150).SelectMany(_ => HearOn(olga)).ToList();
+        var messages = Enumerable.Range(0, 150).SelectMany(_ => HearOn(olga)).ToList();
         Order(olga, "-moveto 1 3250 1450");
         // She may have seen it all the time.
-        for (var i = 0; i < 3; i++) heard.AddRange(HearOn(olga));
-        Assert.Equal(life, heard.Select(LifeOf).Last(static known => known != null));
+        for (var i = 0; i < 3; i++) messages.AddRange(HearOn(olga));
+        Assert.Equal(life, messages.Select(LifeOf).Last(static known => known != null));
 
-        double? LifeOf(SVSocketConnectEventArgs news) =>
-            news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>() is { } seen && seen.RoleID == beast.RoleID ? seen.LifeV
-            : news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { } told && told.roleID == beast.RoleID ? told.lifeV : null;
+        double? LifeOf(SVSocketConnectEventArgs message) =>
+            message.CmdID == (int)CMD_SYSTEM_MONSTER && message.GetObject<MonsterData>() is { } seen && seen.RoleID == monster.RoleID ? seen.LifeV
+            : message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>() is { } lifeChange && lifeChange.roleID == monster.RoleID ? lifeChange.lifeV : null;
     }
 
     /// <summary>It steps round the rock first. One that struck from where it stood never came to its tricks.</summary>
@@ -740,19 +740,19 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         var olga = Playing(Master, out var id);
         // The rock lies between them.
         Order(olga, "-moveto 1 4550 2150");
-        MonsterData beast;
-        do beast = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (beast.ExtensionID != large);
-        SpriteActionData? blow = null;
-        for (var i = 0; i < 20 && blow == null; i++)
+        MonsterData monster;
+        do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != large);
+        SpriteActionData? attack = null;
+        for (var i = 0; i < 20 && attack == null; i++)
         {
             // It may miss.
-            WorldTests.Strike(olga, id, beast.RoleID, 43, 21, skill: 100);
+            WorldTests.Strike(olga, id, monster.RoleID, 43, 21, skill: 100);
             Step();
-            blow = Settle(olga).Select(static news => news.objectData).OfType<SpriteActionData>().FirstOrDefault(deed => deed.roleID == beast.RoleID);
+            attack = Settle(olga).Select(static message => message.objectData).OfType<SpriteActionData>().FirstOrDefault(action => action.roleID == monster.RoleID);
         }
-        Assert.NotNull(blow);
-        Assert.NotEqual((43, 21), (blow.toX, blow.toY));
+        Assert.NotNull(attack);
+        Assert.NotEqual((43, 21), (attack.toX, attack.toY));
     }
 
     internal static void Learn(TestPlayer player, int id, int skill) => Assert.Equal(0, player.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>()!.State);

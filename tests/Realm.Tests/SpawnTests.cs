@@ -15,10 +15,10 @@ public sealed class SpawnTests() : RealmFixture(world: MakeCamp())
         var anna = Playing("anna", out _);
         var places = new List<(double X, double Y)>();
         while (places.Count < Count)
-            if (anna.Client.Wait((int)TCPGameServerCmds.CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: Large } beast)
+            if (anna.Client.Wait((int)TCPGameServerCmds.CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: Large } monster)
             {
-                Assert.DoesNotContain(places, other => Math.Sqrt(Math.Pow(other.X - beast.PosX, 2) + Math.Pow(other.Y - beast.PosY, 2)) <= Length);
-                places.Add((beast.PosX, beast.PosY));
+                Assert.DoesNotContain(places, other => Math.Sqrt(Math.Pow(other.X - monster.PosX, 2) + Math.Pow(other.Y - monster.PosY, 2)) <= Length);
+                places.Add((monster.PosX, monster.PosY));
             }
     }
 

@@ -29,9 +29,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Say(anna, "here");
         Assert.Equal("here", bert.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);
         Say(carl, "hello?");
-        var others = new List<SVSocketConnectEventArgs>();
-        Assert.Equal(Alone, ReasonOf(carl, others));
-        Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_CHAT);
+        var earlierMessages = new List<SVSocketConnectEventArgs>();
+        Assert.Equal(Alone, ReasonOf(carl, earlierMessages));
+        Assert.DoesNotContain(earlierMessages, static message => message.CmdID == (int)CMD_SPR_CHAT);
 
         // What strengthens the team reaches those who are in it.
         anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{annaID}:104");
@@ -89,7 +89,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Await(anna, static team => team.TeamRoles?.Count == 2);
         Settle(anna);
         Step(31);
-        Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_TEAM);
+        Assert.DoesNotContain(Settle(anna), static message => message.CmdID == (int)CMD_SPR_TEAM);
     }
 
     /// <summary>Anna and Bert have found each other first. Carl, who has invited both, need not ask again.</summary>
@@ -107,11 +107,11 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal($"{carlID}", Next(anna, TeamCmds.InviteClosed));
         Assert.Equal($"{carlID}", Next(anna, TeamCmds.Join));
         Assert.Equal($"{carlID}", Next(bert, TeamCmds.InviteClosed));
-        Assert.DoesNotContain(Settle(carl), static news => news.CmdID == (int)CMD_SPR_NOTIFYMSGNEW);
+        Assert.DoesNotContain(Settle(carl), static message => message.CmdID == (int)CMD_SPR_NOTIFYMSGNEW);
         Step(20);
         Wish(anna, annaID, TeamCmds.Accept, carlID);
         Assert.Equal(annaID, Await(carl, static team => team.TeamRoles?.Count == 3).LeaderRoleID);
-        Assert.DoesNotContain(Settle(carl), static news => news.CmdID == (int)CMD_SPR_TEAM);
+        Assert.DoesNotContain(Settle(carl), static message => message.CmdID == (int)CMD_SPR_TEAM);
     }
 
     /// <summary>Anna wants a place in his team, which he has just left.</summary>
@@ -136,16 +136,16 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Playing("anna", out var annaID);
         var bert = Playing("bert", out var bertID);
         var carl = Playing("carl", out var carlID);
-        MonsterData foe;
-        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != 5);
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != 5);
         GoTogether(anna, bert, carl);
         WorldTests.Walk(carl, carlID, 32, 14, 62, 3);
         anna.Client.Wait((int)CMD_SPR_MOVE);
         Time.Advance(TimeSpan.FromSeconds(8));
         for (var i = 0; i < 3; i++)
         {
-            WorldTests.Strike(anna, annaID, foe.RoleID, 32, 15, skill: 100);
+            WorldTests.Strike(anna, annaID, monster.RoleID, 32, 15, skill: 100);
             Step();
         }
         var body = bert.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!.FakeRoleID;
@@ -217,7 +217,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void NothingIsToldIntoALineThatNobodyHears(bool breaks)
+    public void NothingIsToldIntoALineThatNobodyHears(bool isDisconnected)
     {
         var (anna, bert, boss) = InADungeon();
         for (var i = 0; i < 11; i++)
@@ -228,14 +228,14 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Fell(anna, anna.RoleID, boss);
         anna.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY);
-        if (breaks)
+        if (isDisconnected)
         {
             bert.JoinGameServer();
             bert.Enter(bert.RoleID);
             bert.ReportMapLoaded(bert.RoleID);
         }
         else Step();
-        Assert.Single(Settle(bert), static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
+        Assert.Single(Settle(bert), static message => message.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
     /// <summary>None come in their place, and he would stand there with a quest that cannot be done.</summary>
@@ -247,9 +247,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         var bert = Playing("bert", out var bertID);
         GoTogether(anna, bert);
         bert.Ask(CMD_SPR_NEWTASK, $"{bertID}:301:1001");
-        var foe = TravelTests.Enter(anna, annaID, Dungeon, Map);
+        var monster = TravelTests.Enter(anna, annaID, Dungeon, Map);
         Assert.Equal("0", IsTooLate());
-        Fell(anna, annaID, foe, Map);
+        Fell(anna, annaID, monster, Map);
         Assert.Equal("1", IsTooLate());
 
         string IsTooLate() => bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![5];
@@ -259,12 +259,12 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, false)]
-    public void WhoMayNotComeAgainTodayHearsNothingOfHisFriendsInThere(int visits, bool hears)
+    public void WhoMayNotComeAgainTodayHearsNothingOfHisFriendsInThere(int entries, bool isTold)
     {
         const int Dungeon = 9;
         var anna = Playing("anna", out var annaID);
         var bert = Playing("bert", out var bertID);
-        for (var i = 0; i < visits; i++)
+        for (var i = 0; i < entries; i++)
         {
             TravelTests.Enter(bert, bertID);
             bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 30, 0, 0, 0, 0, 0));
@@ -273,7 +273,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         GoTogether(anna, bert);
         TravelTests.Enter(anna, annaID);
-        Assert.Equal(hears, bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![2] != "0");
+        Assert.Equal(isTold, bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![2] != "0");
     }
 
     /// <summary>He may still come back while its boss stands.</summary>
@@ -295,7 +295,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.True(bert.JoinGameServer() > 0);
         bert.Enter(bertID);
         bert.ReportMapLoaded(bertID);
-        Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
+        Assert.DoesNotContain(Settle(bert), static message => message.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
     /// <summary>Bert only stands there. Whatever becomes of the team, both have won.</summary>
@@ -304,12 +304,12 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(TeamCmds.Remove, false)]
     [InlineData(TeamCmds.Remove, true)]
     [InlineData(TeamCmds.Remove, true, true)]
-    public void ADungeonIsForAllWhoHaveComeIn(TeamCmds parting, bool isFought, bool isCutOff = false)
+    public void ADungeonIsForAllWhoHaveComeIn(TeamCmds command, bool isFought, bool isCutOff = false)
     {
         var (anna, bert, boss) = InADungeon();
         if (isFought) Assert.InRange(Strike(anna, anna.RoleID, boss), 1, 24);
         if (isCutOff) bert.JoinGameServer();
-        Wish(anna, anna.RoleID, parting, parting == TeamCmds.Leave ? 0 : bert.RoleID);
+        Wish(anna, anna.RoleID, command, command == TeamCmds.Leave ? 0 : bert.RoleID);
         Step(2);
         Fell(anna, anna.RoleID, boss);
         if (isCutOff)
@@ -337,7 +337,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoWasSentAwayBringsNobodyIn(bool breaks)
+    public void WhoWasSentAwayBringsNobodyIn(bool isDisconnected)
     {
         var (anna, bert, boss) = InADungeon();
         var carl = Playing("carl", out var carlID);
@@ -346,7 +346,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Settle(anna);
         GoTogether(bert, carl);
         GoTogether(anna, dora);
-        if (breaks)
+        if (isDisconnected)
         {
             anna.JoinGameServer();
             anna.Enter(anna.RoleID);
@@ -361,18 +361,18 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData("leaves the team and logs out")]
     [InlineData("logs out and is removed")]
     [InlineData("is cut off and removed")]
-    public void WhoTakesThePlaceOfAFriendComesToTheOthers(string how)
+    public void WhoTakesThePlaceOfAFriendComesToTheOthers(string reason)
     {
         var (anna, bert, boss) = InADungeon();
         var dora = Playing("dora", out var doraID);
-        if (how.StartsWith("leaves", StringComparison.Ordinal)) Wish(anna, anna.RoleID, TeamCmds.Leave, 0);
-        if (how.Contains("logs out")) anna.Client.Send((int)CMD_LOG_OUT, "0");
+        if (reason.StartsWith("leaves", StringComparison.Ordinal)) Wish(anna, anna.RoleID, TeamCmds.Leave, 0);
+        if (reason.Contains("logs out")) anna.Client.Send((int)CMD_LOG_OUT, "0");
         else anna.Client.Dispose();
         bert.Client.Wait((int)CMD_OBJECTS_LEAVE);
         // By then Bert leads them.
         Step();
         Step(21);
-        if (how.Contains("removed")) Wish(bert, bert.RoleID, TeamCmds.Remove, anna.RoleID);
+        if (reason.Contains("removed")) Wish(bert, bert.RoleID, TeamCmds.Remove, anna.RoleID);
         GoTogether(bert, dora);
         Assert.Equal(boss.RoleID, TravelTests.Enter(dora, doraID).RoleID);
     }
@@ -403,7 +403,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         bert.ReportMapLoaded(first);
         Assert.False(IsPaid(bert));
 
-        static bool IsPaid(TestPlayer player) => Settle(player).Exists(static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
+        static bool IsPaid(TestPlayer player) => Settle(player).Exists(static message => message.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
     /// <summary>Bert wants to be left alone. Carl asks on, of which Bert hears nothing, and learns nothing by it.</summary>
@@ -412,18 +412,18 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var bert = Playing("bert", out var bertID);
         var carl = Playing("carl", out var carlID);
-        var lands = new HashSet<string>();
+        var mapCodes = new HashSet<string>();
         for (var i = 0; i < 3; i++)
         {
             carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.InviteByName}:bert");
-            lands.Add(carl.Client.Wait((int)CMD_SPR_TEAM).SVFields![7]);
+            mapCodes.Add(carl.Client.Wait((int)CMD_SPR_TEAM).SVFields![7]);
             if (i > 0) continue;
             Wish(bert, bertID, TeamCmds.Decline, carlID);
             bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 10, 0, 0, 0, 0, 0));
             bert.ReportMapLoaded(bertID);
             Settle(carl);
         }
-        Assert.Single(lands);
+        Assert.Single(mapCodes);
     }
 
     /// <summary>Bert has not lifted a hand before it was over.</summary>
@@ -465,14 +465,14 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         TravelTests.Enter(bert, bertID);
         bert.JoinGameServer();
         Order(olga, $"-summon {boss} 1");
-        MonsterData foe;
-        do foe = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != boss);
-        Fell(olga, olgaID, foe);
+        MonsterData monster;
+        do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != boss);
+        Fell(olga, olgaID, monster);
         bert.Enter(bertID);
         bert.ReportMapLoaded(bertID);
         for (var i = 0; i < 2; i++) Step();
-        Assert.Contains(Settle(bert), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == apple);
+        Assert.Contains(Settle(bert), static message => message.CmdID == (int)CMD_SPR_ADD_GOODS && message.GetObject<AddGoodsData>()!.goodsID == apple);
     }
 
     /// <summary>Olga, who did most, goes. Her friend has his apples, but leaves the ring: it is hers when it has lain there long enough, or as soon as he has gone, too.</summary>
@@ -480,28 +480,28 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData("through a gate", 91)]
     [InlineData("cut off", 91)]
     [InlineData("cut off", 0)]
-    public void WhatATeamHasWonLiesThereForWhoRemains(string how, int seconds)
+    public void WhatATeamHasWonLiesThereForWhoRemains(string reason, int seconds)
     {
         const int boss = 9, ring = 2003;
         var olga = Playing(Master, out var olgaID);
         var bert = Playing("bert", out var bertID);
         GoTogether(olga, bert);
         Order(olga, $"-summon {boss} 1");
-        MonsterData foe;
-        do foe = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != boss);
-        Fell(olga, olgaID, foe, map: 1);
+        MonsterData monster;
+        do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != boss);
+        Fell(olga, olgaID, monster, map: 1);
         var apples = bert.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!;
-        if (how == "cut off") olga.JoinGameServer();
+        if (reason == "cut off") olga.JoinGameServer();
         else olga.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(olgaID, 10, 0, 0, 0, 0, 0));
         bert.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{bertID}:{apples.autoID}");
         Assert.Equal(2, bert.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsNum);
         if (seconds > 0) Step(seconds);
         else bert.JoinGameServer();
-        if (how == "cut off") olga.Enter(olgaID);
+        if (reason == "cut off") olga.Enter(olgaID);
         olga.ReportMapLoaded(olgaID);
         for (var i = 0; i < 2; i++) Step();
-        Assert.Contains(Settle(olga), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == ring);
+        Assert.Contains(Settle(olga), static message => message.CmdID == (int)CMD_SPR_ADD_GOODS && message.GetObject<AddGoodsData>()!.goodsID == ring);
     }
 
     [Fact]
@@ -561,18 +561,18 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Playing("anna", out var annaID);
         var bert = Playing("bert", out _);
         GoTogether(anna, bert);
-        var turns = 0;
+        var rounds = 0;
         var known = 0;
-        for (List<SVSocketConnectEventArgs> heard = []; !heard.Exists(static news => news.CmdID == (int)CMD_OBJECTS_LEAVE) && ++turns < 100; heard = Settle(bert))
+        for (List<SVSocketConnectEventArgs> messages = []; !messages.Exists(static message => message.CmdID == (int)CMD_OBJECTS_LEAVE) && ++rounds < 100; messages = Settle(bert))
         {
             if (known == 0
-                && heard.Exists(news => news.CmdID == (int)CMD_SPR_TEAMDATA
-                && news.GetObject<TeamData>()!.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0)))
-                known = turns;
+                && messages.Exists(message => message.CmdID == (int)CMD_SPR_TEAMDATA
+                && message.GetObject<TeamData>()!.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0)))
+                known = rounds;
             Time.Advance(TimeSpan.FromSeconds(3));
         }
         Assert.InRange(known, 4, 6);
-        Assert.InRange(turns, 60, 65);
+        Assert.InRange(rounds, 60, 65);
         anna.Client.WaitForClose();
         Assert.True(anna.JoinGameServer() > 0);
         anna.Enter(annaID);
@@ -597,7 +597,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         Assert.Equal((TeamCmds.Decline, 20), Answer());
         Step(21);
-        Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_TEAM && news.SVFields![0] != $"{(int)TeamCmds.InviteDelivered}");
+        Assert.DoesNotContain(Settle(bert), static message => message.CmdID == (int)CMD_SPR_TEAM && message.SVFields![0] != $"{(int)TeamCmds.InviteDelivered}");
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         bert.Client.Wait((int)CMD_SPR_TEAM);
         Wish(bert, bertID, TeamCmds.Decline, annaID);
@@ -628,16 +628,16 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var anna = Playing("anna", out var annaID);
         var bert = Playing("bert", out var bertID);
-        var nags = Enumerable.Range(0, 9).Select(i => Playing($"nag{i}", out _)).ToList();
+        var senders = Enumerable.Range(0, 9).Select(i => Playing($"nag{i}", out _)).ToList();
         foreach (var seconds in new[] { 30, 60 })
         {
-            foreach (var nag in nags) Wish(nag, nag.RoleID, TeamCmds.Invite, bertID);
+            foreach (var sender in senders) Wish(sender, sender.RoleID, TeamCmds.Invite, bertID);
             Step(31);
-            Assert.All(nags, nag => Assert.Equal(seconds, Rest(nag, TeamCmds.InviteExpired)));
+            Assert.All(senders, sender => Assert.Equal(seconds, Rest(sender, TeamCmds.InviteExpired)));
             Step(seconds + 1);
         }
-        foreach (var nag in nags) Wish(nag, nag.RoleID, TeamCmds.Invite, bertID);
-        foreach (var nag in nags) Settle(nag);
+        foreach (var sender in senders) Wish(sender, sender.RoleID, TeamCmds.Invite, bertID);
+        foreach (var sender in senders) Settle(sender);
         Settle(bert);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         Assert.Equal($"{annaID}", Next(bert, TeamCmds.Invite));
@@ -679,7 +679,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData("goes with Carl for a moment")]
     [InlineData("logs out and in")]
     [InlineData("comes as another hero")]
-    public void WhoTakesHisQuestionBackCannotAskAgainAtOnce(string how)
+    public void WhoTakesHisQuestionBackCannotAskAgainAtOnce(string reason)
     {
         var anna = Playing("anna", out var annaID);
         var bert = Playing("bert", out var bertID);
@@ -688,7 +688,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             Wish(anna, anna.RoleID, TeamCmds.Invite, bertID);
             Next(bert, TeamCmds.Invite);
-            if (how.Contains("Carl"))
+            if (reason.Contains("Carl"))
             {
                 Wish(carl, carlID, TeamCmds.Invite, annaID);
                 Next(anna, TeamCmds.Invite);
@@ -703,7 +703,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
                 Next(bert, TeamCmds.InviteClosed);
                 anna.JoinGameServer();
                 anna.ListRoles();
-                var id = how.Contains("another") ? anna.CreateRole($"anna{seconds}").RoleID : annaID;
+                var id = reason.Contains("another") ? anna.CreateRole($"anna{seconds}").RoleID : annaID;
                 anna.Enter(id);
                 anna.ReportMapLoaded(id);
             }
@@ -711,7 +711,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
             Wish(anna, anna.RoleID, TeamCmds.Invite, bertID);
             Assert.InRange(Rest(anna, TeamCmds.InviteExpired), seconds - 5, seconds);
             Step(seconds + 1);
-            Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_TEAM);
+            Assert.DoesNotContain(Settle(bert), static message => message.CmdID == (int)CMD_SPR_TEAM);
         }
     }
 
@@ -739,10 +739,10 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         // Who asks somebody in a team asks its leader for a place.
         var carl = Playing("carl", out var carlID);
-        foreach (var (name, reason) in new[] { ("dora", nobodyThere), ("carl", HasTeam) })
+        foreach (var (name, error) in new[] { ("dora", nobodyThere), ("carl", HasTeam) })
         {
             carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.InviteByName}:{name}");
-            Assert.Equal(reason, ReasonOf(carl));
+            Assert.Equal(error, ReasonOf(carl));
         }
         carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.InviteByName}:bert");
         Assert.Equal($"{carlID}", Next(anna, TeamCmds.Join));
@@ -772,20 +772,20 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     }
 
     /// <summary>For how many seconds a player cannot ask again, by the next news of this kind.</summary>
-    private static int Rest(TestPlayer player, TeamCmds kind)
+    private static int Rest(TestPlayer player, TeamCmds command)
     {
         while (true)
-            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about == $"{(int)kind}") return PacketBody.ParseNumber(rest);
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about == $"{(int)command}") return PacketBody.ParseNumber(rest);
     }
 
-    private static void Hear(TestPlayer player, TeamCmds what, int about) =>
-        Assert.Equal([$"{(int)what}", $"{about}"], player.Client.Wait((int)CMD_SPR_TEAM).SVFields![..2]);
+    private static void Hear(TestPlayer player, TeamCmds command, int roleID) =>
+        Assert.Equal([$"{(int)command}", $"{roleID}"], player.Client.Wait((int)CMD_SPR_TEAM).SVFields![..2]);
 
     /// <summary>Who is meant by the next news of this kind.</summary>
-    private static string Next(TestPlayer player, TeamCmds kind)
+    private static string Next(TestPlayer player, TeamCmds command)
     {
         while (true)
-            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, var who, ..] && about == $"{(int)kind}") return who;
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, var who, ..] && about == $"{(int)command}") return who;
     }
 
     internal static void GoTogether(TestPlayer leader, params TestPlayer[] friends)
@@ -799,24 +799,24 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
-    /// <param name="reason">Why it is refused; 0 asks for no answer.</param>
-    private static void Wish(TestPlayer player, int id, TeamCmds wish, int about, int reason = 0)
+    /// <param name="error">Why it is refused; 0 asks for no answer.</param>
+    private static void Wish(TestPlayer player, int id, TeamCmds command, int roleID, int error = 0)
     {
-        player.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)wish}:{about}");
-        if (reason > 0) Assert.Equal(reason, ReasonOf(player));
+        player.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)command}:{roleID}");
+        if (error > 0) Assert.Equal(error, ReasonOf(player));
     }
 
-    /// <param name="others">Gets what came before it.</param>
-    private static int ReasonOf(TestPlayer player, List<SVSocketConnectEventArgs>? others = null) =>
-        player.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW, others).GetObject<NotityInfo>()!.InfoCode;
+    /// <param name="earlierMessages">Gets what came before it.</param>
+    private static int ReasonOf(TestPlayer player, List<SVSocketConnectEventArgs>? earlierMessages = null) =>
+        player.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW, earlierMessages).GetObject<NotityInfo>()!.InfoCode;
 
     /// <summary>A player's news of his team, once they say what is waited for.</summary>
-    private static TeamData Await(TestPlayer player, Func<TeamData, bool> isIt)
+    private static TeamData Await(TestPlayer player, Func<TeamData, bool> isExpected)
     {
         while (true)
-            if ((player.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>() ?? new TeamData()) is var team && isIt(team)) return team;
+            if ((player.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>() ?? new TeamData()) is var team && isExpected(team)) return team;
     }
 
-    private static void Say(TestPlayer player, string words) =>
-        player.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 4, textMsg = words }));
+    private static void Say(TestPlayer player, string text) =>
+        player.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 4, textMsg = text }));
 }

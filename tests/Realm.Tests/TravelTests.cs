@@ -71,33 +71,33 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhomSomebodyFoughtWhenHisLineBrokeStillHasItsWounds()
     {
-        const int tough = 7, life = 1000;
+        const int toughMonster = 7, life = 1000;
         var olga = Playing(Master, out var id);
         Enter(olga, id);
-        Order(olga, $"-summon {tough} 1");
-        MonsterData foe;
-        do foe = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != tough);
+        Order(olga, $"-summon {toughMonster} 1");
+        MonsterData monster;
+        do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != toughMonster);
         // A blow may miss.
-        SpriteInjuredData blow;
+        SpriteInjuredData damage;
         do
         {
-            olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 3, 0, 6, 5, 5, 5, 6, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+            olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 3, 0, 6, 5, 5, 5, 6, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
             Step();
-            do blow = (SpriteInjuredData)olga.Client.Wait((int)CMD_SPR_INJURE).objectData!;
-            while (blow.injuredRoleID != foe.RoleID);
+            do damage = (SpriteInjuredData)olga.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+            while (damage.injuredRoleID != monster.RoleID);
         }
-        while (blow.injuredRoleLife == life);
+        while (damage.injuredRoleLife == life);
         Assert.True(olga.JoinGameServer() > 0);
         Step();
         olga.Enter(id);
         olga.ReportMapLoaded(id);
         for (var i = 0; i < 5; i++) Step();
-        var news = new List<SVSocketConnectEventArgs>();
+        var messages = new List<SVSocketConnectEventArgs>();
         olga.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
-        olga.Client.Wait((int)CMD_SYNC_TIME, news);
-        Assert.Contains(news, one => one.CmdID == (int)CMD_SYSTEM_MONSTER && one.GetObject<MonsterData>()!.RoleID == foe.RoleID);
-        Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && ((SpriteRelifeData)one.objectData!).roleID == foe.RoleID);
+        olga.Client.Wait((int)CMD_SYNC_TIME, messages);
+        Assert.Contains(messages, message => message.CmdID == (int)CMD_SYSTEM_MONSTER && message.GetObject<MonsterData>()!.RoleID == monster.RoleID);
+        Assert.DoesNotContain(messages, message => message.CmdID == (int)CMD_SPR_RELIFE && ((SpriteRelifeData)message.objectData!).roleID == monster.RoleID);
     }
 
     /// <summary>When all before it have fallen the curtain lifts, and the boss comes. What they have left is his who has fought, however he goes.</summary>
@@ -125,7 +125,7 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
             Step(91);
         }
         for (var i = 0; i < 3; i++) Step();
-        Assert.Contains(Settle(anna), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == Treasure);
+        Assert.Contains(Settle(anna), static message => message.CmdID == (int)CMD_SPR_ADD_GOODS && message.GetObject<AddGoodsData>()!.goodsID == Treasure);
     }
 
     [Fact]
@@ -140,25 +140,25 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoeverLoadsADungeonUntilItHasClosedStandsBeforeIt(bool hasFallen)
+    public void WhoeverLoadsADungeonUntilItHasClosedStandsBeforeIt(bool isDefeated)
     {
-        const int deadly = 6;
+        const int deadlyMonster = 6;
         var olga = Playing(Master, out var id);
         Enter(olga, id, Curtained, 5);
-        if (hasFallen) Order(olga, $"-summon {deadly} 1");
-        while (hasFallen && !HearOn(olga).Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id))
+        if (isDefeated) Order(olga, $"-summon {deadlyMonster} 1");
+        while (isDefeated && !HearOn(olga).Exists(message => message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id))
         {
         }
         olga.JoinGameServer();
         Pass(170);
         Assert.True(olga.JoinGameServer() > 0);
         var role = olga.Enter(id);
-        Assert.Equal((5, hasFallen), (role.MapCode, role.LifeV == 0));
+        Assert.Equal((5, isDefeated), (role.MapCode, role.LifeV == 0));
         Pass(20);
         olga.ReportMapLoaded(id);
         Assert.Equal(1, olga.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
         olga.ReportMapLoaded(id);
-        if (hasFallen) olga.Client.Wait((int)CMD_SPR_REALIVE);
+        if (isDefeated) olga.Client.Wait((int)CMD_SPR_REALIVE);
         Enter(olga, id, Curtained, 5);
         Assert.Equal(2, olga.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
     }
@@ -267,7 +267,7 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
             for (var looks = 0; looks < 150; looks++) Assert.Equal(0, Attacker());
         }
 
-        int Attacker() => HearOn(olga).Select(static news => news.objectData).OfType<SpriteInjuredData>().FirstOrDefault(blow => blow.injuredRoleID == id)?.attackerRoleID ?? 0;
+        int Attacker() => HearOn(olga).Select(static message => message.objectData).OfType<SpriteInjuredData>().FirstOrDefault(damage => damage.injuredRoleID == id)?.attackerRoleID ?? 0;
     }
 
     /// <summary>In it he would stand as one whom it has taken already.</summary>
@@ -304,9 +304,9 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhatGrowsIsPickedAndLampsAreLitInTwoSeconds()
     {
         var anna = Playing("anna", out var id);
-        MonsterData herb;
-        do herb = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (herb.ExtensionID != 8);
+        MonsterData plant;
+        do plant = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (plant.ExtensionID != 8);
         Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, Lamp)); // nobody has asked for it yet
         anna.Client.Send((int)CMD_SPR_NEWTASK, $"{id}:301:1001");
         anna.Client.Wait((int)CMD_SPR_NEWTASK);
@@ -315,18 +315,18 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, Lamp));
         Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, Lamp));
         Time.Advance(TimeSpan.FromSeconds(2));
-        Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, herb.RoleID));
+        Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, plant.RoleID));
         Assert.Equal(0, Gather(CMD_SPR_CAIJI_FINISH, Lamp));
         Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, Lamp)); // lit already
 
-        Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, herb.RoleID));
+        Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, plant.RoleID));
         WorldTests.Walk(anna, id, 32, 14, 32, 15);
         Time.Advance(TimeSpan.FromSeconds(2));
-        Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, herb.RoleID));
-        Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, herb.RoleID));
+        Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, plant.RoleID));
+        Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, plant.RoleID));
         Time.Advance(TimeSpan.FromSeconds(2));
-        Assert.Equal(0, Gather(CMD_SPR_CAIJI_FINISH, herb.RoleID));
-        Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, herb.RoleID));
+        Assert.Equal(0, Gather(CMD_SPR_CAIJI_FINISH, plant.RoleID));
+        Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, plant.RoleID));
 
         int Gather(TCPGameServerCmds command, int sprite) => int.Parse(anna.Ask(command, $"{id}:{sprite}").SVFields![2]);
     }
@@ -341,9 +341,9 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         var bert = Playing("bert", out _);
         var carl = Playing("carl", out _);
         var dora = Playing("dora", out var doraID);
-        MonsterData herb;
-        do herb = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (herb.ExtensionID != Herb);
+        MonsterData plant;
+        do plant = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (plant.ExtensionID != Herb);
         TeamTests.GoTogether(anna, bert, dora);
         Order(olga, $"-quest anna {Quest}", $"-quest bert {Quest}", $"-quest carl {Quest}");
         Settle(olga);
@@ -364,12 +364,12 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         // The answer, what the quest has counted, and whether the plant is gone.
         (int, int, bool) Gather(TestPlayer player, TCPGameServerCmds command)
         {
-            var news = new List<SVSocketConnectEventArgs>();
-            player.Client.Send((int)command, $"{player.RoleID}:{herb.RoleID}");
-            return (int.Parse(player.Client.Wait((int)command, news).SVFields![2]), news.Count(static one => one.CmdID == (int)CMD_SPR_MODTASK), news.Exists(IsPicked));
+            var messages = new List<SVSocketConnectEventArgs>();
+            player.Client.Send((int)command, $"{player.RoleID}:{plant.RoleID}");
+            return (int.Parse(player.Client.Wait((int)command, messages).SVFields![2]), messages.Count(static message => message.CmdID == (int)CMD_SPR_MODTASK), messages.Exists(IsPicked));
         }
 
-        bool IsPicked(SVSocketConnectEventArgs news) => news.objectData is SpriteInjuredData { injure: < 0 } blow && blow.injuredRoleID == herb.RoleID;
+        bool IsPicked(SVSocketConnectEventArgs message) => message.objectData is SpriteInjuredData { injure: < 0 } damage && damage.injuredRoleID == plant.RoleID;
     }
 
     internal static MonsterData Enter(TestPlayer player, int id, int dungeon = 9, int map = 3)
@@ -379,9 +379,9 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         return player.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
     }
 
-    private static SCMapChange Ask(TestPlayer player, TCPGameServerCmds command, string wish)
+    private static SCMapChange Ask(TestPlayer player, TCPGameServerCmds command, string request)
     {
-        player.Client.Send((int)command, wish);
+        player.Client.Send((int)command, request);
         return player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
     }
 }

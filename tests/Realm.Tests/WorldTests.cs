@@ -21,9 +21,9 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal("anna", bert.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!.RoleName);
 
         Walk(anna, annaID, 32, 14, 32, 20, 38, 20);
-        var way = (SpriteNotifyOtherMoveData)bert.Client.Wait((int)CMD_SPR_MOVE).objectData!;
-        Assert.Equal((annaID, 38, 20), (way.roleID, way.toX, way.toY));
-        Assert.Equal([32, 14, 32, 20, 38, 20], way.pathString!);
+        var move = (SpriteNotifyOtherMoveData)bert.Client.Wait((int)CMD_SPR_MOVE).objectData!;
+        Assert.Equal((annaID, 38, 20), (move.roleID, move.toX, move.toY));
+        Assert.Equal([32, 14, 32, 20, 38, 20], move.pathString!);
 
         // After a second she has come six metres far, and stops there.
         Time.Advance(TimeSpan.FromSeconds(1));
@@ -32,7 +32,7 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal((3250, 2050), (end.ToMapX, end.ToMapY));
 
         // They see to whom she turns there, also after a step to and fro, of whose end nobody is told.
-        for (var turn = 0; turn < 2; turn++)
+        for (var round = 0; round < 2; round++)
         {
             anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(annaID, 1, 6, 0, 32, 20, 32, 20, 0, 0, 0, -1, 0, -1, -1).toBytes());
             Assert.Equal([$"{annaID}", "6", "-1"], bert.Client.Wait((int)CMD_SPR_CHANGEANGLE).SVFields!);
@@ -42,11 +42,11 @@ public sealed class WorldTests : RealmFixture
 
         // Others see a greeting where she stands. Who comes later still finds her sitting.
         const int Wave = 29, Sit = 37;
-        foreach (var deed in new[] { Wave, Sit })
+        foreach (var action in new[] { Wave, Sit })
         {
-            Do(deed);
+            Do(action);
             var greeting = (SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!;
-            Assert.Equal((annaID, deed, 2, -1), (greeting.roleID, greeting.action, greeting.direction, greeting.toX));
+            Assert.Equal((annaID, action, 2, -1), (greeting.roleID, greeting.action, greeting.direction, greeting.toX));
         }
         var carl = Playing("carl", out _);
         var seen = Enumerable.Range(0, 2).Select(_ => carl.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!)
@@ -67,7 +67,7 @@ public sealed class WorldTests : RealmFixture
         Assert.True(anna.JoinGameServer() > 0);
         Assert.Equal(2050, anna.Enter(annaID).PosY);
 
-        void Do(int deed) => anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(annaID, 1, 2, deed, 32, 20, 32, 20, 0, 0, 0, -1, 0, -1, -1).toBytes());
+        void Do(int action) => anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(annaID, 1, 2, action, 32, 20, 32, 20, 0, 0, 0, -1, 0, -1, -1).toBytes());
     }
 
     /// <summary>On a slow network the way and its end are told in one moment.</summary>
@@ -79,7 +79,7 @@ public sealed class WorldTests : RealmFixture
         Walk(anna, id, 32, 14, 32, 20, 38, 20);
         Stop(3250, 1950);
         bert.Client.Wait((int)CMD_SPR_MOVE);
-        Assert.Equal((32, 19), bert.Client.Wait((int)CMD_SPR_MOVE).objectData is SpriteNotifyOtherMoveData way ? (way.toX, way.toY) : default);
+        Assert.Equal((32, 19), bert.Client.Wait((int)CMD_SPR_MOVE).objectData is SpriteNotifyOtherMoveData move ? (move.toX, move.toY) : default);
         Time.Advance(TimeSpan.FromSeconds(2));
         Stop(3250, 1950);
         Assert.Equal(1950, ((SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!).ToMapY);
@@ -100,12 +100,12 @@ public sealed class WorldTests : RealmFixture
         var chance = new Random(1);
         var x = 3250.0;
         var y = 1450.0;
-        for (var turn = 0; turn < 500; turn++)
+        for (var round = 0; round < 500; round++)
         {
             var column = chance.Next(32, 37);
             var row = chance.Next(21, 29);
             Walk(anna, id, (int)x / 100, (int)y / 100, column, row);
-            Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
+            Assert.DoesNotContain(Settle(anna), static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
             Time.Advance(TimeSpan.FromSeconds(Stride / 600.0));
             var dx = column * 100 + 50 - x;
             var dy = row * 100 + 50 - y;
@@ -133,7 +133,7 @@ public sealed class WorldTests : RealmFixture
         anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, 3250, 3150, 0, 0, 0)));
         foreach (var isTold in new[] { false, true })
         {
-            Assert.Equal(isTold ? [["3250", "2950"]] : [], Settle(anna).Where(static news => news.CmdID == (int)CMD_SPR_CHANGEPOS).Select(static news => news.SVFields![1..3]));
+            Assert.Equal(isTold ? [["3250", "2950"]] : [], Settle(anna).Where(static message => message.CmdID == (int)CMD_SPR_CHANGEPOS).Select(static message => message.SVFields![1..3]));
             Pass(12);
         }
         Walk(anna, id, 32, 29, 32, 14);
@@ -150,7 +150,7 @@ public sealed class WorldTests : RealmFixture
         for (var x = 3450; x <= 4450; x += 200)
             anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, x, 1450, 0, 0, 0)));
         Settle(anna);
-        Assert.Equal([3450], Settle(bert).Select(static news => news.objectData).OfType<SCMoveEnd>().Select(static end => end.ToMapX));
+        Assert.Equal([3450], Settle(bert).Select(static message => message.objectData).OfType<SCMoveEnd>().Select(static end => end.ToMapX));
     }
 
     /// <summary>Others saw whoever was put back run on to the end of his way.</summary>
@@ -214,13 +214,13 @@ public sealed class WorldTests : RealmFixture
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(2));
         anna.Client.Wait((int)CMD_SPR_ACTTION); // the monster lifts its hand, poisoned already
-        SpriteInjuredData blow;
+        SpriteInjuredData damage;
         do
         {
             Time.Advance(TimeSpan.FromSeconds(1));
-            blow = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+            damage = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
         }
-        while (blow.injuredRoleID != id || blow.injuredRoleLife > 0);
+        while (damage.injuredRoleID != id || damage.injuredRoleLife > 0);
         var lamp = anna.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!.FakeRoleID;
         Assert.Equal(-17, GoThroughGate(anna, id, 20));
         // It burns for as long as she lies there, also when her line has been broken.
@@ -254,7 +254,7 @@ public sealed class WorldTests : RealmFixture
         olga.JoinGameServer();
         Assert.True(olga.Enter(id).LifeV > 0);
         olga.ReportMapLoaded(id);
-        Assert.DoesNotContain(HearOn(olga), static news => news.CmdID == (int)CMD_SPR_NEWFAKEROLE && news.GetObject<FakeRoleData>()!.MyRoleDataMini!.RoleName == Master);
+        Assert.DoesNotContain(HearOn(olga), static message => message.CmdID == (int)CMD_SPR_NEWFAKEROLE && message.GetObject<FakeRoleData>()!.MyRoleDataMini!.RoleName == Master);
     }
 
     [Fact]
@@ -292,8 +292,8 @@ public sealed class WorldTests : RealmFixture
     public void AGateLeadsWhereItDoes(int gate, int state)
     {
         var anna = Playing("anna", out var id);
-        var wish = new SCMapChange(id, gate, 7, 100, 100, 0, 0);
-        anna.Client.Send((int)CMD_SPR_MAPCHANGE, DataHelper.ObjectToBytes(wish));
+        var request = new SCMapChange(id, gate, 7, 100, 100, 0, 0);
+        anna.Client.Send((int)CMD_SPR_MAPCHANGE, DataHelper.ObjectToBytes(request));
         var answer = anna.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
         Assert.Equal(state, answer.State);
         if (state != 0)
@@ -319,7 +319,7 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal(1001, anna.Client.Wait((int)CMD_SPR_NEWTASK).GetObject<TaskData>()!.DoingTaskID);
         Strike(anna, id, monster.RoleID, x, y, skill: 101);
         Assert.Equal(id, ((SpriteRelifeData)anna.Client.Wait((int)CMD_SPR_RELIFE).objectData!).roleID);
-        for (var blows = 0; blows < 20; blows++)
+        for (var attackCount = 0; attackCount < 20; attackCount++)
         {
             Strike(anna, id, monster.RoleID, x, y, skill: 100);
             Assert.Equal(100, ((SpriteMagicCodeData)anna.Client.Wait((int)CMD_SPR_MAGICCODE).objectData!).magicCode);
@@ -363,35 +363,35 @@ public sealed class WorldTests : RealmFixture
     [InlineData("searches")]
     [InlineData("stays")]
     [InlineData("leaves")]
-    public void TheBodyOfABossIsSearchedOnceByWhoeverHasFought(string ends)
+    public void TheBodyOfABossIsSearchedOnceByWhoeverHasFought(string ending)
     {
         var anna = Playing("anna", out var id);
         var monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         var bert = Playing("bert", out var other);
-        SpriteInjuredData blow;
-        var seen = new List<SVSocketConnectEventArgs>();
+        SpriteInjuredData damage;
+        var messages = new List<SVSocketConnectEventArgs>();
         do
         {
             Strike(anna, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, skill: 100);
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
             Time.Advance(TimeSpan.FromSeconds(1));
-            blow = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE, seen).objectData!;
+            damage = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE, messages).objectData!;
         }
-        while (blow.injuredRoleLife > 0);
+        while (damage.injuredRoleLife > 0);
         var body = bert.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!;
-        Assert.Equal((blow.enemyFakeRoleID, monster.ExtensionID, 0), (body.FakeRoleID, body.BossID, body.isFirst));
+        Assert.Equal((damage.enemyFakeRoleID, monster.ExtensionID, 0), (body.FakeRoleID, body.BossID, body.isFirst));
         // When the boss comes back is told to all but the winner.
-        Assert.Equal((true, 0), (body.lParam1 > 0, seen.Find(static news => news.CmdID == (int)CMD_SPR_NEWFAKEROLE)!.GetObject<FakeRoleData>()!.lParam1));
+        Assert.Equal((true, 0), (body.lParam1 > 0, messages.Find(static message => message.CmdID == (int)CMD_SPR_NEWFAKEROLE)!.GetObject<FakeRoleData>()!.lParam1));
         Assert.NotEqual(0, Search(bert, other, CMD_SPR_CAIJI_START));
         // A full bag gets it later. So does whoever never searches, wherever he is.
         const int apple = 1021, later = 20;
         Order(Playing(Master, out _), "-additem anna 2001 58");
         for (var i = 0; i < 58; i++) anna.Client.Wait((int)CMD_SPR_ADD_GOODS);
-        if (ends != "searches")
+        if (ending != "searches")
         {
-            if (ends == "leaves") anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
+            if (ending == "leaves") anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
             Step(61);
-            if (ends == "leaves") anna.ReportMapLoaded(id);
+            if (ending == "leaves") anna.ReportMapLoaded(id);
         }
         else
         {
@@ -413,9 +413,9 @@ public sealed class WorldTests : RealmFixture
         Assert.True(anna.JoinGameServer() > 0);
         Assert.Equal(1, anna.Enter(id).GoodsDataList!.Where(static item => item.GoodsID == apple).Sum(static item => item.GCount));
 
-        int Search(TestPlayer player, int role, TCPGameServerCmds command)
+        int Search(TestPlayer player, int roleID, TCPGameServerCmds command)
         {
-            player.Client.Send((int)command, $"{role}:{body.FakeRoleID}");
+            player.Client.Send((int)command, $"{roleID}:{body.FakeRoleID}");
             return int.Parse(player.Client.Wait((int)command).SVFields![2]);
         }
     }
