@@ -19,12 +19,13 @@ internal static class WorldPackage
             if (!System.IO.File.Exists(Path.Combine(package, File))) Build(folder.FullName, package);
             return package;
         }
-        throw new IOException("There are no lands. Start the realm from the project's folder, which makes them, or name a package with --files.");
+        throw new IOException("There are no maps. Start the realm from the project's folder, which builds them, "
+            + "or name a package with --files.");
     }
 
     private static void Build(string project, string package)
     {
-        Console.WriteLine("There are no lands yet. They are made now, which takes a minute or two.");
+        Console.WriteLine("There are no maps yet. They are built now, which takes a minute or two.");
         // The package contains the compiled scripts and patches, so build them first.
         foreach (var part in new[] { "Scripts", "Patches", "Builder" })
             RunDotnet("build", Path.Combine(project, "src", part), "-c", "Release", "-v", "q", "--nologo");

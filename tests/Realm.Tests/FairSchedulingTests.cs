@@ -3,11 +3,11 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>A house that wants much waits for the others, never they for it.</summary>
+/// <summary>CPU time is shared fairly between IP addresses.</summary>
 public sealed class FairSchedulingTests
 {
     [Fact]
-    public void WhoHasHadLeastComesFirst()
+    public void Address_that_has_used_the_least_CPU_time_goes_first()
     {
         var listener = new ConnectionListener(isOpen: true);
         var thread = new RealmThread("test", TimeProvider.System);
@@ -25,9 +25,9 @@ public sealed class FairSchedulingTests
         Assert.Equal(["realm", "quiet", "busy", "busy", "busy"], done);
     }
 
-    /// <summary>What it awaits is not paid for by whoever happens to come next.</summary>
+    /// <summary>Work after an await is also charged to the address that caused it, not to the one whose work runs next.</summary>
     [Fact]
-    public async Task AHousePaysForAllThatIsDoneForItAndThenWaits()
+    public async Task Address_that_has_used_up_its_CPU_time_waits()
     {
         var listener = new ConnectionListener(isOpen: true);
         var thread = new RealmThread("test", TimeProvider.System);
@@ -49,25 +49,26 @@ public sealed class FairSchedulingTests
         await next.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         thread.End();
 
-        // While nobody else can come nobody has to wait.
+        // A server that is closed for other machines does not limit anyone.
         budget.Pay(TimeSpan.FromSeconds(100));
         listener.IsOpen = false;
         Assert.Equal(TimeSpan.Zero, budget.WaitTime);
     }
 
     [Fact]
-    public async Task NobodyWaitsAtTheDoorForWhatOthersDoInside()
+    public async Task Slow_request_does_not_block_new_connections()
     {
         using var stays = new ManualResetEventSlim();
-        var first = new ConnectionListener(isOpen: true).TryServe(new IPEndPoint(IPAddress.Loopback, 1), _ => Task.FromResult(stays.Wait(TimeSpan.FromSeconds(30))));
+        var first = new ConnectionListener(isOpen: true).TryServe(new IPEndPoint(IPAddress.Loopback, 1),
+            _ => Task.FromResult(stays.Wait(TimeSpan.FromSeconds(30))));
         Assert.False(first.IsCompleted);
         stays.Set();
         Assert.True(await first);
     }
 
-    /// <summary>A realm that is too slow for its own clock still answers and ends.</summary>
+    /// <summary>Even a server that is too slow for its update interval has to answer and to stop.</summary>
     [Fact]
-    public async Task WorkThatTakesLongerThanItsTurnLeavesTimeToOthers()
+    public async Task Slow_periodic_work_leaves_time_for_requests()
     {
         var thread = new RealmThread("test", TimeProvider.System);
         var begun = new TaskCompletionSource();
@@ -79,12 +80,14 @@ public sealed class FairSchedulingTests
         await begun.Task;
         var queue = thread.QueueFor(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
         await queue.Ask(static () => 0).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
-        await Task.Run(thread.End, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+        await Task.Run(thread.End, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(10),
+            TestContext.Current.CancellationToken);
     }
 
-    /// <summary>Whoever set the clock went on alone for as long as the machine had been slow: monsters stood still while heroes struck them.</summary>
+    /// <summary>Regression: after a slow update the next ones were skipped, so that in tests monsters stood still while heroes attacked
+    /// them.</summary>
     [Fact]
-    public async Task SlowWorkMissesNoTurnOfAClockThatIsSetByHand()
+    public async Task Slow_work_skips_no_update_of_a_fake_clock()
     {
         var time = new FakeTimeProvider();
         var rounds = 0;

@@ -78,7 +78,8 @@ public sealed class ServerConnection
     private void Write(int command, ReadOnlySpan<byte> body)
     {
         if (body.Length > TCPInPacket.MaxBodySize)
-            throw new ArgumentException($"command {command}: the body has {body.Length} bytes, at most {TCPInPacket.MaxBodySize} are allowed");
+            throw new ArgumentException(
+                $"command {command}: the body has {body.Length} bytes, at most {TCPInPacket.MaxBodySize} are allowed");
         TCPInPacket.Write(_socket.Reserve(TCPInPacket.PacketHeaderSize + body.Length), command, body, _session);
     }
 }

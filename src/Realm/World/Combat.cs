@@ -178,7 +178,8 @@ internal sealed class Combat
         var cell = monster.PositionAt(_world.Now).Cell;
         var targetCell = target.PositionAt(_world.Now).Cell;
         monster.Map.BroadcastToOthers(monster, CMD_SPR_ACTTION, new SpriteActionData(monster.ID, monster.Map.Data.Code, monster.Direction,
-            MonsterAttackAction, cell.X, cell.Y, targetCell.X, targetCell.Y, monster.Direction * DegreesPerDirection, 0, -1, target.ID, 1, 0, 0));
+            MonsterAttackAction, cell.X, cell.Y, targetCell.X, targetCell.Y, monster.Direction * DegreesPerDirection, 0, -1, target.ID, 1,
+            0, 0));
         _world.Schedule(MonsterHitDelay, () =>
         {
             if (monster.IsAliveOnMap && target.IsAliveOnMap)

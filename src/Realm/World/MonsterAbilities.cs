@@ -318,8 +318,8 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
             if (lifeShare >= HeavyHitShare) hero.Map.AddPenalty(hero, DungeonRuns.HeavyHitPenalty);
             lifeShare *= LevelFactor(monster, hero) / hero.BuffMultiplier(Combat.DefenceBuff, now);
             var damage = hero.MaxLife * lifeShare;
-            combat.ApplyDamage(monster, hero, (int)Math.Max(damage * Combat.MinDamageShare, damage - hero.Stats.MagicDefence.Roll(world.Random)),
-                Combat.CriticalHit);
+            var reducedDamage = Math.Max(damage * Combat.MinDamageShare, damage - hero.Stats.MagicDefence.Roll(world.Random));
+            combat.ApplyDamage(monster, hero, (int)reducedDamage, Combat.CriticalHit);
         }
         if (!hero.IsAlive)
             return;
@@ -348,8 +348,15 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     private void Rush(Monster monster, Position end)
     {
         var time = (int)RushTime.TotalMilliseconds;
-        monster.Map.Broadcast(monster, CMD_MONSTER_SPRINT,
-            new MonsterPushed { RoleID = monster.ID, Dir = monster.Direction, X = end.X, Y = end.Y, moveMS = time, skillMS = time + RushRecovery });
+        monster.Map.Broadcast(monster, CMD_MONSTER_SPRINT, new MonsterPushed
+        {
+            RoleID = monster.ID,
+            Dir = monster.Direction,
+            X = end.X,
+            Y = end.Y,
+            moveMS = time,
+            skillMS = time + RushRecovery,
+        });
         monster.StopAt(end, monster.Direction, world.Now);
     }
 
