@@ -28,7 +28,7 @@ public sealed class AccountStoreTests : IDisposable
         store.Close();
         store = Open();
         var saved = store.FindByLoginName("Anna")!.Roles.Single();
-        Assert.Null(Filler.Difference(data, saved.Data, received: false));
+        Assert.Null(Filler.FindDifference(data, saved.Data, isReceived: false));
         Assert.Equal((new ItemStack(2001, 3, 1), victory), (saved.QueuedItems.Single(), saved.QueuedRewards.Single()));
         store.Close();
     }

@@ -50,7 +50,8 @@ public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
         {
             ("Party full?", "Party", "full?"), ("party, full?", "Party", "full?"), ("PАRTY: full?", "Party", "full?"),
                 ("@party full?", "Party", "full?"), ("Party", "Party", ""),
-            ("hi all", "Hi", "all"), ("Ernma psst", "Emma", "psst"), ("小明你好", "小明", "你好"), ("大家，你好", "大家", "你好"),
+            ("hi all", "Hi", "all"), ("Ernma psst", "Emma", "psst"),
+            ("小明你好", "小明", "你好"), ("大家，你好", "大家", "你好"),
                 ("~Bo~ psst", "~Bo~", "psst"), ("Annie psst", "Annie", "psst"), ("ann psst", "Ann", "psst"),
             ("Parties?", null, null), ("hiking", null, null), ("anna sells apples", null, null), ("full party", null, null),
                 ("小 明", null, null), ("~~~~~~~~~~~~~~~~~~~~ party", null, null),

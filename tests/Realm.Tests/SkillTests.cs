@@ -656,7 +656,8 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         {
             Assert.True(i < 150);
             seconds = AdvanceAndReceive(anna)
-                .Select(static message => message.objectData).OfType<SC_StatusData>().LastOrDefault(status => status.RoleID == id)?.SlotSeconds ?? 0;
+                .Select(static message => message.objectData).OfType<SC_StatusData>()
+                .LastOrDefault(status => status.RoleID == id)?.SlotSeconds ?? 0;
         }
         return (anna, bert, id, seconds);
     }

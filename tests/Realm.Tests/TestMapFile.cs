@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>The map file that most tests use: small maps with a few monsters, items and quests. Its content is in the folder MapFile.</summary>
+/// <summary>The map file that most tests use: small maps, a few monsters, items and quests. The folder MapFile contains its tables.</summary>
 internal static class TestMapFile
 {
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "MapFile");
@@ -20,7 +20,8 @@ internal static class TestMapFile
         }
         if (featureLevel > 0) Change(file, "tables/SystemOpen.xml", "\"0,0\"", $"\"0,{featureLevel}\"");
         if (hasQuestPlants)
-            Change(file, "maps/1.xml", "</Monsters>", """<Monster Code="28" X="3350" Y="1350" Num="2" Radius="100" ForQuest="1"/></Monsters>""");
+            Change(file, "maps/1.xml", "</Monsters>",
+                """<Monster Code="28" X="3350" Y="1350" Num="2" Radius="100" ForQuest="1"/></Monsters>""");
         return file;
     }
 
