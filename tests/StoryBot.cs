@@ -27,40 +27,40 @@ public sealed class StoryBot : IDisposable
     /// <summary>In seconds, as all spans here: a frame, from look to look, for a page of words, and until he thinks that he is stuck.</summary>
     public const double FrameTime = 1 / 20.0, WaitingTime = 0.001;
 
-    private const double LookSpan = 0.5, ReadingTime = 8, Patience = 60;
+    private const double LookInterval = 0.5, ReadingTime = 8, StuckTimeout = 60;
 
     /// <summary>How long the hero may fight others when nobody is left whom his quest is about.</summary>
-    private const double AstraySpan = 15;
+    private const double QuestCheckInterval = 15;
 
-    private const int Town = 1, Apothecary = 204, BottlesAtOnce = 3, MostRewards = 5;
+    private const int Town = 1, Apothecary = 204, PotionsPerPurchase = 3, MaxRewardItems = 5;
 
     /// <summary>Where one fights when the story is told.</summary>
     private const int Beach = 6, LakeCrab = 123;
 
     /// <summary>Seconds after a step aside in which the fight goes on by itself.</summary>
-    private const double Calming = 1.5;
+    private const double DodgeCooldown = 1.5;
 
     /// <summary>What is left to chance. `SEED=2 ./bench life` plays other lives.</summary>
-    private static readonly int Usual = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out var seed) ? seed : 20260501;
+    private static readonly int DefaultSeed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out var seed) ? seed : 20260501;
 
-    private static readonly TimeSpan MostLag = TimeSpan.FromSeconds(20), Glance = TimeSpan.FromSeconds(0.02);
+    private static readonly TimeSpan MaxServerDelay = TimeSpan.FromSeconds(20), AnswerPollTime = TimeSpan.FromSeconds(0.02);
 
-    private static readonly FieldInfo Listeners = typeof(TCPGame).GetField(nameof(TCPGame.SocketCommand), BindingFlags.Instance | BindingFlags.NonPublic)!;
+    private static readonly FieldInfo ListenersField = typeof(TCPGame).GetField(nameof(TCPGame.SocketCommand), BindingFlags.Instance | BindingFlags.NonPublic)!;
 
     private readonly FakeTimeProvider _time;
     private readonly Func<long> _clock = MyDateTime.TickCount;
-    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = SettingsStore.FilePath;
-    private readonly (LogCallback, bool) _log = (OBDebug.EngineLog, OBDebug.IsOpenDebug);
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _savedDataPath = Device.PersistentDataPath, _savedSettingsPath = SettingsStore.FilePath;
+    private readonly (LogCallback, bool) _savedLog = (OBDebug.EngineLog, OBDebug.IsOpenDebug);
     private readonly SemaphoreSlim _answered = new(0);
     private readonly string _account;
-    private readonly string[] _masters;
+    private readonly string[] _gameMasters;
     private readonly int _seed;
     private readonly bool _isHost;
-    private readonly Queue<(double Due, SVSocketConnectEventArgs News)> _underWay = [];
-    private string _news = "", _words = "";
-    private TCPGame? _line;
+    private readonly Queue<(double Due, SVSocketConnectEventArgs News)> _delayedPackets = [];
+    private string _lastState = "", _dialogText = "";
+    private TCPGame? _connection;
     private SocketConnectEventHandler? _listeners;
-    private double _lastNews, _nextLook, _hasRead, _nextQuestLook, _calm;
+    private double _lastProgress, _nextLook, _readUntil, _nextQuestCheck, _calmUntil;
 
     /// <summary>The game with its scripts, and nobody logged in.</summary>
     public static void StartGame()
@@ -74,7 +74,7 @@ public sealed class StoryBot : IDisposable
     }
 
     /// <summary>Makes a hero of a class and brings him into the world, where the masters among his visitors may order things.</summary>
-    public StoryBot(int occupation, params string[] masters) : this(occupation, Usual, masters)
+    public StoryBot(int occupation, params string[] masters) : this(occupation, DefaultSeed, masters)
     {
     }
 
@@ -82,7 +82,7 @@ public sealed class StoryBot : IDisposable
     public StoryBot(int occupation, int seed, params string[] masters) : this(seed, null, masters) => Enter(MakeHero(Realm!.Address, Account, occupation));
 
     /// <summary>Makes a hero in a realm that runs already, and on its clock. Whoever leads both lets the time pass.</summary>
-    public StoryBot(int occupation, string account, int port, FakeTimeProvider time) : this(Usual, null, [], account, (port, time)) =>
+    public StoryBot(int occupation, string account, int port, FakeTimeProvider time) : this(DefaultSeed, null, [], account, (port, time)) =>
         Enter(MakeHero(new(IPAddress.Loopback, port), account, occupation));
 
     /// <summary>Whom a realm lets in, and what he shows it.</summary>
@@ -107,39 +107,39 @@ public sealed class StoryBot : IDisposable
         GameInstance.Game.CurrentSession = new() { UserID = hero.Owner, UserName = hero.Account, UserToken = hero.Token, RoleID = hero.ID, RoleName = hero.Name };
         Super.OnExitLoginState();
         Super.roleManager!.DirectLogin = true;
-        Begin();
+        WaitUntilInWorld();
     }
 
     /// <summary>Logs out and comes back with another new hero.</summary>
-    public void BeginAnew(int occupation)
+    public void StartNewHero(int occupation)
     {
         Super.BackToLogin();
         LogIn();
-        Choose().CreateRoleBtn_MouseLeftButtonUp();
-        Make(occupation);
+        WaitForRoleSelector().CreateRoleBtn_MouseLeftButtonUp();
+        CreateHero(occupation);
     }
 
     /// <summary>Logs out and comes back as the same hero.</summary>
-    public void ComeBack()
+    public void LogInAgain()
     {
         Super.BackToLogin();
         LogIn();
-        Choose().EnterGameBtn.Press();
-        Begin();
+        WaitForRoleSelector().EnterGameBtn.Press();
+        WaitUntilInWorld();
     }
 
-    private void Make(int occupation)
+    private void CreateHero(int occupation)
     {
-        var creator = Wait<RoleCreator>();
+        var creator = WaitForPanel<RoleCreator>();
         var looks = 0;
-        Until(() =>
+        StepUntil(() =>
         {
             // While the heroes turn, nobody can be chosen.
             if (creator.mCurOcc != occupation && looks++ % 100 == 0) creator.mOccButtons[occupation].Button.Press();
             return creator.mCurOcc == occupation && creator.CreateRoleBtn.IsActiveAndEnabled;
         });
         creator.CreateRoleBtn.Press();
-        Begin();
+        WaitUntilInWorld();
     }
 
     /// <summary>A life goes on as it was when <see cref="Save"/> wrote it down, with other luck.</summary>
@@ -147,25 +147,25 @@ public sealed class StoryBot : IDisposable
     {
         Super.ShowUserLogin();
         LogIn();
-        Choose().EnterGameBtn.Press();
-        Begin();
+        WaitForRoleSelector().EnterGameBtn.Press();
+        WaitUntilInWorld();
     }
 
     /// <summary>Nobody plays yet, in a realm where others are at home. Whoever leads him sees to all that follows, and how long a frame lasts.</summary>
-    public StoryBot(string saved, params string[] masters) : this(Usual, saved, masters)
+    public StoryBot(string saved, params string[] masters) : this(DefaultSeed, saved, masters)
     {
     }
 
     private StoryBot(int seed, string? saved, string[] masters, string account = Account, (int Port, FakeTimeProvider Time)? host = null)
     {
-        (_seed, _account, _time) = (seed, account, host?.Time ?? Clock());
+        (_seed, _account, _time) = (seed, account, host?.Time ?? CreateClock());
         (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
         MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
         StartGame();
         // The engine's lines come here, too. The start shuts this log.
-        OBDebug.EngineLog = Listen;
+        OBDebug.EngineLog = OnLogLine;
         OBDebug.IsOpenDebug = true;
-        _masters = masters;
+        _gameMasters = masters;
         if (saved != null) File.Copy(saved, DatabaseFile);
         _isHost = host == null;
         if (_isHost) StartRealm(0);
@@ -175,28 +175,28 @@ public sealed class StoryBot : IDisposable
 
     private void LogIn()
     {
-        var login = Wait<UserLogin>();
+        var login = WaitForPanel<UserLogin>();
         (login.UserName.Text, login.UserPassword.Text) = (_account, "secret");
         login.LoginBtn.Press();
     }
 
-    private RoleSelector Choose()
+    private RoleSelector WaitForRoleSelector()
     {
-        var selector = Wait<RoleSelector>();
-        Until(() => selector.EnterGameBtn.IsActiveAndEnabled);
+        var selector = WaitForPanel<RoleSelector>();
+        StepUntil(() => selector.EnterGameBtn.IsActiveAndEnabled);
         return selector;
     }
 
-    private void Begin()
+    private void WaitUntilInWorld()
     {
-        Until(static () => Global.Data.PlayGame && !IsLoading);
-        Follow();
+        StepUntil(static () => Global.Data.PlayGame && !IsLoading);
+        ListenToConnection();
         Seconds = 0;
-        _lastNews = 0;
+        _lastProgress = 0;
         _nextLook = 0;
-        _hasRead = 0;
-        _nextQuestLook = 0;
-        _calm = 0;
+        _readUntil = 0;
+        _nextQuestCheck = 0;
+        _calmUntil = 0;
     }
 
     /// <summary>Where others may come in.</summary>
@@ -204,7 +204,7 @@ public sealed class StoryBot : IDisposable
     public Realm Realm { get => field ?? throw new InvalidOperationException("the realm is somebody else's"); private set; }
 
     /// <summary>What the log holds beside plain news.</summary>
-    public List<string> Complaints { get; } = [];
+    public List<string> Problems { get; } = [];
 
     /// <summary>How long he has played.</summary>
     public double Seconds { get; private set; }
@@ -215,13 +215,13 @@ public sealed class StoryBot : IDisposable
     public int Defeats { get; private set; }
 
     /// <summary>He leaves the ground where a boss is about to strike. For all others the automatic fight suffices.</summary>
-    public bool HasWits { get; set; } = true;
+    public bool DodgesBosses { get; set; } = true;
 
     /// <summary>How he does so.</summary>
-    public DodgeInput Feet { get; } = new();
+    public DodgeInput Dodging { get; } = new();
 
     /// <summary>Seconds that the line takes there and back. All of it lies on the way back, for the hero cannot tell.</summary>
-    public double Delay
+    public double Latency
     {
         get;
         set
@@ -230,11 +230,11 @@ public sealed class StoryBot : IDisposable
             if (_listeners != null)
                 return;
             // The game hears everything from here.
-            _listeners = (SocketConnectEventHandler)Listeners.GetValue(GameInstance.Game)!;
-            Listeners.SetValue(GameInstance.Game, (SocketConnectEventHandler)((_, news) =>
+            _listeners = (SocketConnectEventHandler)ListenersField.GetValue(GameInstance.Game)!;
+            ListenersField.SetValue(GameInstance.Game, (SocketConnectEventHandler)((_, news) =>
             {
                 if (news.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT) _answered.Release();
-                lock (_underWay) _underWay.Enqueue((Seconds + Delay, news));
+                lock (_delayedPackets) _delayedPackets.Enqueue((Seconds + Latency, news));
             }));
         }
     }
@@ -251,55 +251,55 @@ public sealed class StoryBot : IDisposable
 
     /// <summary>Plays for a while, or until it is enough.</summary>
     /// <exception cref="TimeoutException">For a minute nothing has changed: neither quest nor experience, purse, land or foe.</exception>
-    public void Live(double seconds, Func<bool>? isEnough = null)
+    public void Play(double seconds, Func<bool>? isEnough = null)
     {
         for (var end = Seconds + seconds; Seconds < end && isEnough?.Invoke() != true;)
         {
             Step();
-            StepAside();
+            DodgeBoss();
             if (Seconds < _nextLook)
                 continue;
-            _nextLook = Seconds + LookSpan;
+            _nextLook = Seconds + LookInterval;
             LevelAt.TryAdd(Role.Level, Seconds);
-            if (Global.Data.PlayGame && !IsLoading) Play();
-            WatchForNews();
+            if (Global.Data.PlayGame && !IsLoading) Act();
+            CheckProgress();
         }
     }
 
     /// <summary>Says a line that the realm takes for an order, if he is a master.</summary>
-    public static void Order(string line) => GameInstance.Game.SpriteSendChat(1, "", "", line, "", 0, 0);
+    public static void SendGmCommand(string line) => GameInstance.Game.SpriteSendChat(1, "", "", line, "", 0, 0);
 
     /// <summary>Orders a level, which only a master can. He wears the best that it allows, learns what there is, and has plenty to drink.</summary>
-    public void Grow(int occupation, int level)
+    public void GrowToLevel(int occupation, int level)
     {
         const int potion = 1005, bottles = 40, wealth = 5000;
         const double dressing = 120;
         var name = Role.RoleName;
-        Order($"-setlev {name} {level}");
-        Order($"-addmoney {name} {wealth}");
-        Order($"-additem {name} {potion} {bottles}");
+        SendGmCommand($"-setlev {name} {level}");
+        SendGmCommand($"-addmoney {name} {wealth}");
+        SendGmCommand($"-additem {name} {potion} {bottles}");
         foreach (var pieces in ConfigGoods.GoodsXmlNodeDict.Values.Where(row => row.ToLevel <= level
             && (row.ToOccupation == -1 || row.ToOccupation == occupation) && GoodsKind.PlaceOf(row) != null).GroupBy(GoodsKind.PlaceOf))
-            Order($"-additem {name} {pieces.MaxBy(static row => row.ToLevel)!.ID} 1");
+            SendGmCommand($"-additem {name} {pieces.MaxBy(static row => row.ToLevel)!.ID} 1");
         for (var end = Seconds + 1; Seconds < end;) Step();
-        Live(dressing, static () => !GoodsKind.In(GoodsKind.Carried).Any(RedDots.IsBetter));
+        Play(dressing, static () => !GoodsKind.In(GoodsKind.Carried).Any(RedDots.IsBetter));
     }
 
     /// <summary>Has himself carried to another land, which only a master can.</summary>
-    public void GoTo(int land)
+    public void TeleportTo(int land)
     {
-        Order($"-moveto {land} 4000 4000");
-        Watch(() => IsInWorld && Global.Data.GameScene!.MapCode == land, $"land {land}");
+        SendGmCommand($"-moveto {land} 4000 4000");
+        PlayUntil(() => IsInWorld && Global.Data.GameScene!.MapCode == land, $"land {land}");
     }
 
     /// <summary>Each life begins at the same hour.</summary>
-    public static FakeTimeProvider Clock() => new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
+    public static FakeTimeProvider CreateClock() => new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
 
     /// <summary>Writes this life down, as it was some seconds ago at most.</summary>
     public void Save(string path) => WorldFile.Copy(DatabaseFile, path);
 
     /// <summary>The servers fall and forget all that they have not written down; after some seconds they are there again.</summary>
-    public void KillRealm(double pause)
+    public void CrashRealm(double pause)
     {
         Realm.WaitForDisk();
         var port = Realm.Address.Port;
@@ -312,14 +312,14 @@ public sealed class StoryBot : IDisposable
 
     /// <summary>Looks on until something has happened.</summary>
     /// <exception cref="TimeoutException">It does not happen within a minute of the game.</exception>
-    public void Watch(Func<bool> isDone, string what)
+    public void PlayUntil(Func<bool> isDone, string what)
     {
-        for (var end = Seconds + Patience; !isDone(); Step())
+        for (var end = Seconds + StuckTimeout; !isDone(); Step())
             if (Seconds > end) throw new TimeoutException($"in vain he waits: {what}, {this}");
     }
 
     /// <summary>The clock of game and realm goes on, and nothing else.</summary>
-    public void Pass(double seconds) => _time.Advance(TimeSpan.FromSeconds(seconds));
+    public void AdvanceClock(double seconds) => _time.Advance(TimeSpan.FromSeconds(seconds));
 
     /// <summary>Who he is and what he does, in a line.</summary>
     public override string ToString()
@@ -333,14 +333,14 @@ public sealed class StoryBot : IDisposable
 
     public void Dispose()
     {
-        if (_listeners != null) Listeners.SetValue(GameInstance.Game, _listeners);
-        Feet.Stand();
+        if (_listeners != null) ListenersField.SetValue(GameInstance.Game, _listeners);
+        Dodging.ReleaseKeys();
         Super.BackToLogin();
         GameHost.End();
-        (OBDebug.EngineLog, OBDebug.IsOpenDebug) = _log;
+        (OBDebug.EngineLog, OBDebug.IsOpenDebug) = _savedLog;
         if (_isHost) Realm.Dispose();
         MyDateTime.TickCount = _clock;
-        (Device.PersistentDataPath, SettingsStore.FilePath) = (_files, _settings);
+        (Device.PersistentDataPath, SettingsStore.FilePath) = (_savedDataPath, _savedSettingsPath);
         Directory.Delete(_folder, recursive: true);
     }
 
@@ -355,10 +355,10 @@ public sealed class StoryBot : IDisposable
             MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
             Time = _time,
             Random = new Random(_seed),
-            GameMasters = _masters
+            GameMasters = _gameMasters
         });
 
-    private void Play()
+    private void Act()
     {
         var panels = UIManager.Instance;
         if (panels.TryGetUI<RevivePart>(out var defeat))
@@ -368,53 +368,53 @@ public sealed class StoryBot : IDisposable
         }
         else if (panels.TryGetUI<DungeonResultPart>(out var result)) result.DoneBtn.Press();
         else if (panels.TryGetUI<ShopPart>(out var shop)) Trade(shop);
-        else if (IsShortOfRoom && panels.AllPanels.OfType<NpcWindow>().Any(static window => window.Villager.ID == Apothecary))
+        else if (NeedsBagSpace && panels.AllPanels.OfType<NpcWindow>().Any(static window => window.Villager.ID == Apothecary))
             panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
-        else if (!IsShortOfRoom && panels.TryGetUI<NPCDoingTaskPart>(out var page)) Answer(page);
+        else if (!NeedsBagSpace && panels.TryGetUI<NPCDoingTaskPart>(out var page)) AnswerNpc(page);
         else if (panels.TryGetUI<NPCDialogPart>(out var talk) && QuestLog.Of(talk.Villager.ID).FirstOrDefault() is { } quest)
             panels.OpenUI(UIDefine.eNPCDoingTaskPart, talk.Villager.ID, quest.Row.ID);
-        else if (talk is { Villager.ID: Apothecary } && IsShortOfPotions) panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
+        else if (talk is { Villager.ID: Apothecary } && NeedsPotions) panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
         else
         {
             NpcDialog.End();
-            Dress();
-            Learn();
-            GoOn();
+            EquipUpgrade();
+            LearnSkill();
+            ContinueStory();
         }
     }
 
-    private void StepAside()
+    private void DodgeBoss()
     {
-        if (Feet.IsWalking || HasWits && FightsBoss) Feet.Step(Seconds, Global.Data.GameScene?.SelectedSprite?.Coordinate);
-        if (Feet.IsWalking || HasWits && FightsBoss && Feet.IsWarned) _calm = Seconds + Calming;
+        if (Dodging.IsWalking || DodgesBosses && IsFightingBoss) Dodging.Update(Seconds, Global.Data.GameScene?.SelectedSprite?.Coordinate);
+        if (Dodging.IsWalking || DodgesBosses && IsFightingBoss && Dodging.HasWarning) _calmUntil = Seconds + DodgeCooldown;
     }
 
-    private static bool FightsBoss => Global.Data.GameScene?.SelectedSprite is { IsEliteOrBoss: true };
+    private static bool IsFightingBoss => Global.Data.GameScene?.SelectedSprite is { IsEliteOrBoss: true };
 
-    private void Answer(NPCDoingTaskPart page)
+    private void AnswerNpc(NPCDoingTaskPart page)
     {
         var words = page.Sheet.Title.text + page.Sheet.Words.text;
-        if (words != _words) (_words, _hasRead) = (words, Seconds + ReadingTime);
-        else if (Seconds >= _hasRead) page.AnswerBtn.Press();
+        if (words != _dialogText) (_dialogText, _readUntil) = (words, Seconds + ReadingTime);
+        else if (Seconds >= _readUntil) page.AnswerBtn.Press();
     }
 
     /// <summary>Follows the first quest of the list; while there is none, he fights.</summary>
-    private void GoOn()
+    private void ContinueStory()
     {
-        if (Seconds < _calm)
+        if (Seconds < _calmUntil)
             return;
         var scene = Global.Data.GameScene!;
         var quest = QuestLog.Shown().FirstOrDefault(static quest => quest.IsOpen);
-        if (quest == null && IsSpent)
+        if (quest == null && IsOutOfHealing)
         {
             if (Global.Data.AutoRoadItemsList == null) GoToApothecary(scene);
             return;
         }
-        var isAstray = Global.IsAutoFighting() && scene.AutoFightTargetMonsterID < 0 && quest != null && Seconds > _nextQuestLook;
+        var isAstray = Global.IsAutoFighting() && scene.AutoFightTargetMonsterID < 0 && quest != null && Seconds > _nextQuestCheck;
         if (!isAstray && (Global.IsAutoFighting() || Global.Data.AutoRoadItemsList != null || scene.Leader is not { Action: GActions.Stand }))
             return;
-        _nextQuestLook = Seconds + AstraySpan;
-        if (IsShortOfPotions || IsShortOfRoom) GoToApothecary(scene);
+        _nextQuestCheck = Seconds + QuestCheckInterval;
+        if (NeedsPotions || NeedsBagSpace) GoToApothecary(scene);
         else if (quest != null) QuestLog.Follow(quest);
         else if (Role.MapCode == Town && ConfigSettings.VerfyEnterMap(Beach, false))
         {
@@ -425,16 +425,16 @@ public sealed class StoryBot : IDisposable
 
     private static void GoToApothecary(GScene scene)
     {
-        scene.CancelAutoFight(0, true);
+        scene.AutoFight.StopRunning(0, true);
         scene.AutoFindRoad(Town, Global.GetNPCPointByID(Town, Apothecary), ArrivalAction.TalkTo(Apothecary));
     }
 
-    private static void Dress()
+    private static void EquipUpgrade()
     {
         if (GoodsKind.In(GoodsKind.Carried).FirstOrDefault(RedDots.IsBetter) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
-    private static void Learn()
+    private static void LearnSkill()
     {
         foreach (var type in SkillBook.Types())
             if (SkillBook.Next(type) is { } lesson && Role.Level >= lesson.NeedRoleLevel && Role.Money1 >= lesson.NeedJinBi)
@@ -448,7 +448,7 @@ public sealed class StoryBot : IDisposable
     private static void Trade(ShopPart shop)
     {
         if (GearScore.Spare() is { Count: > 0 } spare) spare.ForEach(item => shop.Sell(item, item.GCount));
-        else if (IsShortOfPotions) shop.Buy(Potion!, BottlesAtOnce);
+        else if (NeedsPotions) shop.Buy(Potion!, PotionsPerPurchase);
         else
         {
             NpcDialog.End();
@@ -457,45 +457,45 @@ public sealed class StoryBot : IDisposable
     }
 
     /// <summary>The next reward may not fit, and he has something to sell.</summary>
-    private static bool IsShortOfRoom => Global.GetBaoGuoSpaceCount() < MostRewards && GearScore.Spare().Count > 0;
+    private static bool NeedsBagSpace => Global.GetBaoGuoSpaceCount() < MaxRewardItems && GearScore.Spare().Count > 0;
 
     /// <summary>The strongest life potion that he may drink and can pay.</summary>
     private static NewMallVO? Potion => ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(ConfigNPCs.GetNPCVOByID(Apothecary)!.SaleID))
-        .LastOrDefault(static offer => HealingOf(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) > 0 && Role.Money1 >= BottlesAtOnce * offer.Price);
+        .LastOrDefault(static offer => HealingOf(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) > 0 && Role.Money1 >= PotionsPerPurchase * offer.Price);
 
     /// <summary>Somebody careful carries three lives in bottles.</summary>
-    private static bool IsShortOfPotions => Potion != null && Bottled < 3 * Role.MaxLifeV;
+    private static bool NeedsPotions => Potion != null && PotionHealing < 3 * Role.MaxLifeV;
 
     /// <summary>He is hurt and what he can drink is not enough: time to leave, even without a coin.</summary>
-    private static bool IsSpent => Role.MapCode != Town && Role.LifeV + Bottled < Role.MaxLifeV / 2;
+    private static bool IsOutOfHealing => Role.MapCode != Town && Role.LifeV + PotionHealing < Role.MaxLifeV / 2;
 
     /// <summary>The life that his potions hold.</summary>
-    private static int Bottled => Role.GoodsDataList!.Sum(static item => HealingOf(item.GoodsID) * item.GCount);
+    private static int PotionHealing => Role.GoodsDataList!.Sum(static item => HealingOf(item.GoodsID) * item.GCount);
 
     private static int HealingOf(int goods) => ConfigGoods.GetGoodsXmlNodeByID(goods) is { Categoriy: 100 } row && row.ToLevel <= Role.Level
         ? Global.SafeConvertToInt32(row.ExecMagic.Split('(', ')')[1]) : 0;
 
-    private void WatchForNews()
+    private void CheckProgress()
     {
         var quests = string.Join(',', Role.TaskDataList?.Select(static task => $"{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}") ?? []);
         var news = $"{Role.Level} {Role.Experience} {Role.Money1} {Role.MapCode} {Quest} {quests} {Global.Data.GameScene?.SelectedSprite?.VLife}";
-        if (news != _news) (_news, _lastNews) = (news, Seconds);
-        else if (Seconds - _lastNews > Patience) throw new TimeoutException($"stuck after {Seconds / 60:0} minutes: {this}");
+        if (news != _lastState) (_lastState, _lastProgress) = (news, Seconds);
+        else if (Seconds - _lastProgress > StuckTimeout) throw new TimeoutException($"stuck after {Seconds / 60:0} minutes: {this}");
     }
 
-    private T Wait<T>() where T : class
+    private T WaitForPanel<T>() where T : class
     {
         T? panel = null;
-        Until(() => UIManager.Instance.TryGetUI(out panel));
+        StepUntil(() => UIManager.Instance.TryGetUI(out panel));
         Step();
         return panel!;
     }
 
-    private void Until(Func<bool> isThere)
+    private void StepUntil(Func<bool> isThere)
     {
         for (var tries = 0; !isThere(); tries++)
         {
-            if (tries > 5000) throw new TimeoutException($"the world does not open: {string.Join('\n', Complaints)}");
+            if (tries > 5000) throw new TimeoutException($"the world does not open: {string.Join('\n', Problems)}");
             // Whoever writes down accounts waits for a real disk. The game must not run ahead of it until it gives up.
             Thread.Sleep(tries < 200 ? 1 : 16);
             Step();
@@ -509,63 +509,63 @@ public sealed class StoryBot : IDisposable
     public void Step(double frameTime = FrameTime, Action<double>? frame = null)
     {
         var seconds = IsWaiting ? WaitingTime : frameTime;
-        Pass(seconds);
-        Show(seconds, frame);
+        AdvanceClock(seconds);
+        RunFrame(seconds, frame);
     }
 
     /// <summary>Files and connections come from other threads, which know no other clock than the real one. Nothing comes while there is no connection.</summary>
     public bool IsWaiting => IsLoading || LoginFlow.LoginServer != null
-        || _line == GameInstance.Game && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
+        || _connection == GameInstance.Game && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
 
     /// <summary>The frame after a time that has passed.</summary>
     /// <param name="hears">Also what the realm has to say to it. Whoever shows many frames in a tenth of a second, as long as the realm's step takes, need
     /// not ask for each.</param>
-    public void Show(double seconds, Action<double>? frame = null, bool hears = true)
+    public void RunFrame(double seconds, Action<double>? frame = null, bool hears = true)
     {
         var isWaiting = IsWaiting;
         if (isWaiting) Thread.Sleep(1);
-        Arrive();
+        DeliverPackets();
         (frame ?? GameLoop.Step)(seconds);
         Input.BeginFrame();
         Seconds += seconds;
         if (hears && Global.Data.PlayGame && !Global.Data.WaitingForMapChange && !isWaiting) WaitForAnswers();
     }
 
-    private void Arrive()
+    private void DeliverPackets()
     {
-        lock (_underWay)
-            while (_underWay.TryPeek(out var next) && next.Due <= Seconds) _listeners!(this, _underWay.Dequeue().News);
+        lock (_delayedPackets)
+            while (_delayedPackets.TryPeek(out var next) && next.Due <= Seconds) _listeners!(this, _delayedPackets.Dequeue().News);
     }
 
     /// <summary>Whatever the realm has to say to this frame comes before its answer to a question, so neither is ever ahead, however busy the
     /// machine is. Only a connection that ends leaves it open.</summary>
     private void WaitForAnswers()
     {
-        Follow();
+        ListenToConnection();
         GameInstance.Game.TimeSynchronizationByClient();
-        for (var begin = Stopwatch.StartNew(); !_answered.Wait(Glance) && GameInstance.Game.ConnectedState;)
-            if (begin.Elapsed > MostLag) throw new TimeoutException($"the realm does not answer: {this}");
+        for (var begin = Stopwatch.StartNew(); !_answered.Wait(AnswerPollTime) && GameInstance.Game.ConnectedState;)
+            if (begin.Elapsed > MaxServerDelay) throw new TimeoutException($"the realm does not answer: {this}");
     }
 
     /// <summary>Each login has a line of its own.</summary>
-    private void Follow()
+    private void ListenToConnection()
     {
-        if (_line != GameInstance.Game) (_line = GameInstance.Game).SocketCommand += Hear;
+        if (_connection != GameInstance.Game) (_connection = GameInstance.Game).SocketCommand += OnPacket;
     }
 
-    private void Hear(object? sender, SVSocketConnectEventArgs e)
+    private void OnPacket(object? sender, SVSocketConnectEventArgs e)
     {
         if (e.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT)
         {
             if (_listeners == null) _answered.Release();
         }
-        else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && e.GetObject<DecorationData>() is { } mark) Feet.See(mark, Seconds);
-        else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_DELDECO) Feet.Forget(Global.SafeConvertToInt32(e.SVFields![0]));
+        else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && e.GetObject<DecorationData>() is { } mark) Dodging.AddCircle(mark, Seconds);
+        else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_DELDECO) Dodging.RemoveCircle(Global.SafeConvertToInt32(e.SVFields![0]));
     }
 
-    private void Listen(string message, string stack, LogType type)
+    private void OnLogLine(string message, string stack, LogType type)
     {
-        if (type != LogType.Log) Complaints.Add($"after {Seconds / 60:0} minutes: {message}\n{stack}");
+        if (type != LogType.Log) Problems.Add($"after {Seconds / 60:0} minutes: {message}\n{stack}");
         OBDebug.ReceiveEngineLog(message, stack, type);
     }
 }

@@ -18,7 +18,7 @@ public sealed class TestOrder : ITestCollectionOrderer, ITestClassOrderer, ITest
 {
     private static readonly string Seed = Environment.GetEnvironmentVariable("ORDER") ?? "";
 
-    private static readonly string? Begun = Environment.GetEnvironmentVariable("BEGUN");
+    private static readonly string? SharedFolder = Environment.GetEnvironmentVariable("BEGUN");
 
     public IReadOnlyCollection<T> OrderTestCollections<T>(IReadOnlyCollection<T> collections)
         where T : ITestCollection => Shuffle(collections, static one => one.TestCollectionDisplayName);
@@ -29,11 +29,11 @@ public sealed class TestOrder : ITestCollectionOrderer, ITestClassOrderer, ITest
 
     /// <summary>Asked when a method's turn comes, not before.</summary>
     public IReadOnlyCollection<T> OrderTestCases<T>(IReadOnlyCollection<T> cases) where T : notnull, ITestCase =>
-        Begun == null || Begins(cases.First().TestMethod!.UniqueID) ? Shuffle(cases, static one => one.TestCaseDisplayName) : [];
+        SharedFolder == null || TryClaim(cases.First().TestMethod!.UniqueID) ? Shuffle(cases, static one => one.TestCaseDisplayName) : [];
 
-    private static bool Begins(string method)
+    private static bool TryClaim(string method)
     {
-        var note = Path.Combine(Begun!, method);
+        var note = Path.Combine(SharedFolder!, method);
         try
         {
             File.Open(note, FileMode.CreateNew).Dispose();

@@ -5,7 +5,7 @@ namespace Dawnmere.Base;
 public static class AtomicFile
 {
     /// <summary>How long a virus scanner may read a new file before it can take its place.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan RetryTimeout = TimeSpan.FromSeconds(1);
 
     /// <summary>Writes beside the file and then moves over it. A failure leaves the old file and nothing else.</summary>
     public static void Write(string path, Action<FileStream> write, UnixFileMode? mode = null)
@@ -35,24 +35,24 @@ public static class AtomicFile
     public static void Write(string path, ReadOnlyMemory<byte> bytes) => Write(path, file => file.Write(bytes.Span));
 
     /// <summary>Puts a file that is whole in the place of another one, if there is one.</summary>
-    public static void Move(string fresh, string path) => Insist(() => File.Move(fresh, path, overwrite: true));
+    public static void Move(string fresh, string path) => RetryWhileInUse(() => File.Move(fresh, path, overwrite: true));
 
     /// <summary>Windows moves nothing that somebody else reads: then it is tried again for a second.</summary>
-    public static void Insist(Action move)
+    public static void RetryWhileInUse(Action move)
     {
-        for (var end = DateTime.UtcNow + Patience; ; Thread.Sleep(20))
+        for (var end = DateTime.UtcNow + RetryTimeout; ; Thread.Sleep(20))
             try
             {
                 move();
                 return;
             }
-            catch (Exception problem) when (IsHeld(problem) && DateTime.UtcNow < end)
+            catch (Exception problem) when (IsFileInUse(problem) && DateTime.UtcNow < end)
             {
                 // Not for long.
             }
     }
 
     /// <summary>Windows calls it denied, or in use.</summary>
-    private static bool IsHeld(Exception problem) =>
+    private static bool IsFileInUse(Exception problem) =>
         OperatingSystem.IsWindows() && problem is UnauthorizedAccessException or IOException && (problem.HResult & 0xffff) is 5 or 32;
 }

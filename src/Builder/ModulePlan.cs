@@ -9,7 +9,7 @@ internal sealed class ModulePlan(SourceFolder content)
     /// <summary>Below the sources.</summary>
     public const string Key = "../build/keys/module.private";
 
-    private static readonly (string Project, string Target)[] Modules = [("Scripts", ScriptModuleLoader.Name), ("Patches", ScriptModuleLoader.Patches)];
+    private static readonly (string Project, string Target)[] Modules = [("Scripts", ScriptModuleLoader.ModuleName), ("Patches", ScriptModuleLoader.PatchModuleName)];
 
     /// <summary>None for an edition without scripts of its own.</summary>
     public IEnumerable<BuildItem> Items(BuildReport report)

@@ -47,7 +47,7 @@ public sealed class PackageBuilder(string content, string package)
         }
         _made.Clear();
         // Two games may be started together.
-        using var turn = FileLock.Take(Path.Combine(package, TurnFile));
+        using var turn = FileLock.Acquire(Path.Combine(package, TurnFile));
         var before = ReadStamps();
         var now = new SortedDictionary<string, string>(StringComparer.Ordinal);
         try

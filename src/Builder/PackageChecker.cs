@@ -16,11 +16,11 @@ internal static class PackageChecker
     {
         foreach (var room in Rooms)
             Assembly.Load(room);
-        if (items.FirstOrDefault(static item => item.Target == ScriptModuleLoader.Name) is { } module)
+        if (items.FirstOrDefault(static item => item.Target == ScriptModuleLoader.ModuleName) is { } module)
             new HotfixApp().InitApp(File.ReadAllBytes(module.Sources[0]));
         var opened = new List<(BuildItem Item, Bundle Bundle)>();
         foreach (var item in items)
-            if (item.Target.EndsWith(".awb", StringComparison.Ordinal) && item.Target is not (ScriptModuleLoader.Name or ScriptModuleLoader.Patches)
+            if (item.Target.EndsWith(".awb", StringComparison.Ordinal) && item.Target is not (ScriptModuleLoader.ModuleName or ScriptModuleLoader.PatchModuleName)
                 && Bundle.Open(Path.Combine(package, item.Target)) is { } bundle)
                 opened.Add((item, bundle));
         Parallel.ForEach(opened.Where(file => made.Contains(file.Item.Target)), file =>

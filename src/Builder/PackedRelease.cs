@@ -27,7 +27,7 @@ public sealed class PackedRelease(string folder)
     public void Make(string package)
     {
         // Two games that are started together want the same.
-        using var turn = FileLock.Take(Path.Combine(folder, ".making"));
+        using var turn = FileLock.Acquire(Path.Combine(folder, ".making"));
         var small = Path.Combine(folder, "StreamingAssets");
         var listed = File.ReadAllBytes(Path.Combine(package, "index.xml"));
         // Another program may divide the same files in another way.
@@ -65,7 +65,7 @@ public sealed class PackedRelease(string folder)
                 Copy(Path.GetRelativePath(land, file), Server);
         }
         if (Directory.Exists(later)) Directory.Delete(later, recursive: true);
-        AtomicFile.Insist(() => Directory.Move(packs, Path.Combine(Server, "ZIP")));
+        AtomicFile.RetryWhileInUse(() => Directory.Move(packs, Path.Combine(Server, "ZIP")));
         PackageIndexes.WritePacks(Server, static pack => pack.StartsWith(Later, StringComparison.Ordinal));
 
         VersionFile.Mark(package, small, "PackageType", "IsMiniPack", true);

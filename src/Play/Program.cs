@@ -36,7 +36,7 @@ try
         game = new ServerStartup(options, package);
     var icon = Path.Combine(ContentBuild.Sources, "pictures", "brand", "window_icon.png");
     window = new Window("Dawnmere", options.Width, options.Height, icon: Texture2D.Decode(File.ReadAllBytes(icon), "icon"));
-    window.Stranded += () => game?.Dispose();
+    window.DesktopEnded += () => game?.Dispose();
     if (window.LacksTitle)
         Console.Error.WriteLine("GNOME gives this window no title. The library libdecor does; on Debian and Ubuntu:  apt-get install libdecor-0-plugin-1-cairo");
     if (!package.GetAwaiter().GetResult())

@@ -34,14 +34,14 @@ internal sealed class ServerStartup : IDisposable
         if (_options.Quality is { } quality)
         {
             QdQualityManager.InitDeviceLevel(quality);
-            QdQualityManager.Ordered = (KyQualitySetting)quality;
+            QdQualityManager.CommandLineQuality = (KyQualitySetting)quality;
         }
         if (_tour == null && _options.Shot == null && window != null)
         {
             // A choice like the one in the options: the next start goes on with it.
             if (_options.Language is { } language) Preferences.Language = language;
-            if (!_options.HasSize) window.Recall();
-            window.FillsScreen = Preferences.FillScreen;
+            if (!_options.HasSize) window.RestorePlacement();
+            window.FillsScreen = Preferences.IsFullScreen;
         }
         try
         {
@@ -74,8 +74,8 @@ internal sealed class ServerStartup : IDisposable
 
     private static void UseOwn(Realm realm)
     {
-        (UserLogin.Guests, UserLogin.IsUnsaved, Device.MayClose) = (() => realm.OnlinePlayers, () => realm.IsUnsaved, UserLogin.MayClose);
-        HostStatus.Invitation = () => realm.IsOpen ? Invitation.ConnectCommand(realm.FilesAddress!) : null;
+        (UserLogin.GetGuests, UserLogin.IsWorldUnsaved, Device.CanClose) = (() => realm.OnlinePlayers, () => realm.IsUnsaved, UserLogin.ConfirmClose);
+        HostStatus.GetInvitation = () => realm.IsOpen ? Invitation.ConnectCommand(realm.FilesAddress!) : null;
     }
 
     /// <summary>A friend's world.</summary>
@@ -91,7 +91,7 @@ internal sealed class ServerStartup : IDisposable
     private void Join(RealmAlreadyRunningException other)
     {
         UpdateGame.OwnServer = other.FilesAddress;
-        if (other.IsOpen) HostStatus.Invitation = () => Invitation.ConnectCommand(other.FilesAddress!);
+        if (other.IsOpen) HostStatus.GetInvitation = () => Invitation.ConnectCommand(other.FilesAddress!);
         HostStatus.Enter(other.FilesAddress!, GoOn, _options.Opens);
         if (_options.Opens)
         {
@@ -164,7 +164,7 @@ internal sealed class ServerStartup : IDisposable
             Port = goesOn ? 0 : DefaultPorts.Game,
             PackagePort = goesOn ? 0 : DefaultPorts.Files,
             Time = _tour?.Time ?? TimeProvider.System,
-            Chance = _tour != null ? new Random(1) : new Random(),
+            Random = _tour != null ? new Random(1) : new Random(),
             GameMasters = _tour != null ? [Tour.Master] : [],
         };
         for (var end = DateTime.UtcNow + OthersPatience; ; await Task.Delay(100).ConfigureAwait(false))

@@ -69,7 +69,7 @@ internal sealed partial class Tour
     public int Run(Window? window, Realm? realm)
     {
         _window = window;
-        if (window != null) window.Fed += Deliver;
+        if (window != null) window.InputRead += Deliver;
         Directory.CreateDirectory(_folder);
         // The engine's lines come here, too.
         OBDebug.EngineLog = (message, stack, type) =>
@@ -484,7 +484,7 @@ internal sealed partial class Tour
             // A button may lie over the place: then it is a nearer one.
             var step = Vector2.Normalize(way) * MathF.Min(way.Length(), 6 - tries % 3 * 2);
             var place = Leader.CurrTrans!.Position + new Vector3(step.X, 0, step.Y);
-            Click(Global.MainCamera!.WorldToScreen(place with { Y = LoadedMap.HeightAt(place.X, place.Z) }));
+            Click(Global.MainCamera!.WorldToScreen(place with { Y = LoadedMap.GetGroundHeight(place.X, place.Z) }));
             for (var i = 0; i < 50; i++) Step();
         }
         throw new TimeoutException($"the hero does not come to {x}, {y}: he is at {Leader.cx}, {Leader.cy}");

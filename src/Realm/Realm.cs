@@ -116,7 +116,8 @@ public sealed class Realm : IDisposable
         new RewardHandler(_world, simulation.Rewards).Register(_commands);
         new QuestHandler(_world, simulation.Quests).Register(_commands);
         new TeamHandler(_world, simulation.Teams, _accounts).Register(_commands);
-        new ChatHandler(_world, new GmCommandHandler(_world, simulation), _accounts, simulation, chatLimit, envelopes).Register(_commands);
+        var gmCommands = new GmCommandHandler(_world, simulation, _accounts, _sessions, _time);
+        new ChatHandler(_world, gmCommands, _accounts, simulation, chatLimit, envelopes).Register(_commands);
 
         SchedulePeriodicWork(simulation, worldEntry, roles, envelopes);
     }

@@ -122,12 +122,12 @@ public sealed class TimeTests : IDisposable
     {
         TimeManager.LocalTimeSubServerTime = 0;
         var told = MyDateTime.Now().AddHours(1);
-        Assert.True(TimeManager.Hear(told.Ticks));
+        Assert.True(TimeManager.CorrectIfBehind(told.Ticks));
         Assert.Equal(told, TimeManager.GetCorrectDateTime());
         // What was held up on its way says nothing, nor does a number that is no date.
-        Assert.False(TimeManager.Hear(told.AddMinutes(-1).Ticks));
-        Assert.False(TimeManager.Hear(long.MinValue));
-        Assert.False(TimeManager.Hear(long.MaxValue));
+        Assert.False(TimeManager.CorrectIfBehind(told.AddMinutes(-1).Ticks));
+        Assert.False(TimeManager.CorrectIfBehind(long.MinValue));
+        Assert.False(TimeManager.CorrectIfBehind(long.MaxValue));
         Assert.Equal(told, TimeManager.GetCorrectDateTime());
     }
 
@@ -178,7 +178,7 @@ public sealed class TimeTests : IDisposable
         // A clock that begins anew changes nothing.
         MyDateTime.Init(new DateTime(2000, 1, 1));
         Assert.True(TimeMark.Is(type));
-        TimeMark.EndAll();
+        TimeMark.ClearAll();
         Assert.False(TimeMark.Is(type) || TimeMark.IsCDInTime((int)type));
     }
 

@@ -19,16 +19,21 @@ internal sealed class Attacker : IDisposable
     private (int Command, byte[] Body)? _heard;
     private int _waitedFor;
 
-    public Attacker(IPEndPoint server)
+    /// <param name="address">Another address of this machine.</param>
+    public Attacker(IPEndPoint server, IPAddress? address = null)
     {
         _incoming = new TCPInPacket(new SessionData(), (command, body) =>
         {
             if (command == _waitedFor) _heard = (command, body);
+            Received?.Invoke(command, body);
             return true;
         });
-        _socket.Bind(new IPEndPoint(House, 0));
+        _socket.Bind(new IPEndPoint(address ?? House, 0));
         _socket.Connect(server);
     }
+
+    /// <summary>Called for every packet that comes while an answer is awaited.</summary>
+    public Action<int, byte[]>? Received { get; init; }
 
     /// <summary>A packet as it leaves.</summary>
     public static byte[] Pack(int command, byte[] body)

@@ -31,10 +31,10 @@ public static class AutoFightIncomeBench
                       group (land, spawn, kind) by kind.Level;
         foreach (var level in grounds)
         {
-            using var life = new StoryBot(Ranger, StoryBot.Account) { HasWits = false };
-            life.Grow(Ranger, level.Key);
+            using var life = new StoryBot(Ranger, StoryBot.Account) { DodgesBosses = false };
+            life.GrowToLevel(Ranger, level.Key);
             foreach (var (land, spawn, kind) in level) Hunt(table, life, land, spawn, kind);
-            foreach (var complaint in life.Complaints.Take(5)) Console.Error.WriteLine(complaint);
+            foreach (var complaint in life.Problems.Take(5)) Console.Error.WriteLine(complaint);
         }
     }
 
@@ -75,8 +75,8 @@ public static class AutoFightIncomeBench
     {
         var gain = 0;
         var place = new Point(stand.X * MapData.CellSize + 50, stand.Y * MapData.CellSize + 50);
-        StoryBot.Order($"-moveto {land} {place.X} {place.Y}");
-        life.Watch(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == land
+        StoryBot.SendGmCommand($"-moveto {land} {place.X} {place.Y}");
+        life.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == land
             && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < MapData.CellSize, $"land {land} at {stand}");
         var scene = Global.Data.GameScene!;
         var settings = Global.Data.AutoFightData!;
@@ -87,8 +87,8 @@ public static class AutoFightIncomeBench
         {
             if (Global.Data.roleData!.LifeV <= 0)
             {
-                StoryBot.Order($"-recover {Global.Data.roleData.RoleName}");
-                life.Watch(static () => Global.Data.roleData.LifeV > 0, "life");
+                StoryBot.SendGmCommand($"-recover {Global.Data.roleData.RoleName}");
+                life.PlayUntil(static () => Global.Data.roleData.LifeV > 0, "life");
             }
             if (!Global.IsAutoFighting()) scene.StartAutoFight(-1, true);
         }

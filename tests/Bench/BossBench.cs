@@ -79,8 +79,8 @@ public static class BossBench
         using var life = new StoryBot(Array.IndexOf(Callings, calling));
         foreach (var boss in Bosses)
         {
-            life.Live(Longest, () => life.Quest >= ConfigTasks.GetTaskXmlNodeByID(boss.Quest)!.PrevTask);
-            life.Live(Written);
+            life.Play(Longest, () => life.Quest >= ConfigTasks.GetTaskXmlNodeByID(boss.Quest)!.PrevTask);
+            life.Play(Written);
             life.Save(Hero(calling, $"{boss.Kind}"));
         }
         return $"{life}";

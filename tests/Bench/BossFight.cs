@@ -55,7 +55,7 @@ internal sealed class BossFight
     public static Outcome Play(string saved, int boss, PlayStyle manner, int seed)
     {
         using var life = new StoryBot(saved, seed);
-        life.Live(MostWay, () => Find(boss) is { } foe && Global.Data.GameScene!.Leader is { VLife: > 0 } leader
+        life.Play(MostWay, () => Find(boss) is { } foe && Global.Data.GameScene!.Leader is { VLife: > 0 } leader
             && Global.GetTwoPointDistance(foe.Coordinate, leader.Coordinate) < Near);
         if (Find(boss) == null) throw new TimeoutException($"he finds no boss: {life}");
         return new BossFight(life, boss, manner).Fight();
@@ -76,13 +76,13 @@ internal sealed class BossFight
             // Who has been out of sight is another sprite.
             _boss = boss;
             if (_manner == PlayStyle.Edge) StepInAndOut();
-            else if (_manner != PlayStyle.Alone) _life.Feet.Step(_life.Seconds, _boss.Coordinate);
+            else if (_manner != PlayStyle.Alone) _life.Dodging.Update(_life.Seconds, _boss.Coordinate);
             if (_manner is PlayStyle.Hand or PlayStyle.Edge) Strike();
-            else if (Global.IsAutoFighting() || _manner != PlayStyle.Alone && _life.Feet.IsWarned) _idle = _life.Seconds;
+            else if (Global.IsAutoFighting() || _manner != PlayStyle.Alone && _life.Dodging.HasWarning) _idle = _life.Seconds;
             else if (_life.Seconds > _idle + Puzzled) Global.Data.GameScene?.StartAutoFight(_kind, true);
             // Only while something glows: who has stood still is struck up to a quarter of a second after it has gone out, and would count as outside until then.
-            _blow.IsOut |= _blow.IsOn && _life.Feet.IsWarned && _life.Seconds > _blow.Since + DodgeInput.Fright && !_life.Feet.IsWalking
-                && Global.Data.GameScene?.Leader is { } leader && _life.Feet.IsOutside(leader.Coordinate);
+            _blow.IsOut |= _blow.IsOn && _life.Dodging.HasWarning && _life.Seconds > _blow.Since + DodgeInput.ReactionTime && !_life.Dodging.IsWalking
+                && Global.Data.GameScene?.Leader is { } leader && _life.Dodging.IsOutside(leader.Coordinate);
         }
         GameInstance.Game.SocketCommand -= Hear;
         Input.FeedKey(Key.Space, false);
@@ -100,10 +100,10 @@ internal sealed class BossFight
         var foe = _boss.Coordinate;
         var far = Global.GetTwoPointDistance(at, foe);
         var isOut = _country.DistanceToEdge(new Position(at.X, at.Y)) < -outside;
-        _flees = far < near || _life.Feet.IsWarned || _flees && !isOut;
-        if (_flees) _life.Feet.Go(at, new Point(2 * at.X - _home.X, 2 * at.Y - _home.Y));
-        else if (far > shot) _life.Feet.Go(at, foe);
-        else _life.Feet.Stand();
+        _flees = far < near || _life.Dodging.HasWarning || _flees && !isOut;
+        if (_flees) _life.Dodging.RunTo(at, new Point(2 * at.X - _home.X, 2 * at.Y - _home.Y));
+        else if (far > shot) _life.Dodging.RunTo(at, foe);
+        else _life.Dodging.ReleaseKeys();
     }
 
     private static GSprite? Find(int kind) => StoryBot.IsInWorld
@@ -117,15 +117,15 @@ internal sealed class BossFight
         if (Global.IsAutoFighting()) Press(Key.Z);
         if (Global.Data.GameScene is not { Leader: { } leader } scene)
             return;
-        if (leader.Action != GActions.Stand || _life.Feet.IsWalking) _idle = _life.Seconds;
-        if (Input.IsHeld(Key.Space) && (_life.Feet.IsWalking || _life.Seconds > _idle + Puzzled)) Input.FeedKey(Key.Space, false);
-        else if (!Input.IsHeld(Key.Space) && !_life.Feet.IsWalking)
+        if (leader.Action != GActions.Stand || _life.Dodging.IsWalking) _idle = _life.Seconds;
+        if (Input.IsHeld(Key.Space) && (_life.Dodging.IsWalking || _life.Seconds > _idle + Puzzled)) Input.FeedKey(Key.Space, false);
+        else if (!Input.IsHeld(Key.Space) && !_life.Dodging.IsWalking)
         {
             scene.SelectSprite(_boss);
             _idle = _life.Seconds;
             Input.FeedKey(Key.Space, true);
         }
-        if (_life.Seconds < _nextSkill || _life.Feet.IsWalking || _life.Feet.IsWarned)
+        if (_life.Seconds < _nextSkill || _life.Dodging.IsWalking || _life.Dodging.HasWarning)
             return;
         _nextSkill = _life.Seconds + SkillSpan;
         Press(Role.LifeV * 2 < Role.MaxLifeV ? Key.Q : Key.Digit1 + _skills++ % 4);

@@ -53,7 +53,7 @@ public static class ColdTables
         DataHelper.BytesToObject<RoleData>(hello, 0, hello.Length);
         var declared = typeof(TableAttribute).Assembly.GetTypes()
             .SelectMany(static row => row.GetCustomAttributes<TableAttribute>(), static (row, table) => (Row: row, Table: table))
-            .Where(static table => TableAttribute.FormOf(table.Row) != TableEncoding.Masked
+            .Where(static table => TableAttribute.EncodingOf(table.Row) != TableEncoding.Masked
                 && File.Exists(Path.Combine(Root, "content", "tables", table.Table.File + ".xml"))).ToList();
         var tables = new List<object>();
         var before = GC.GetTotalMemory(forceFullCollection: true);

@@ -25,7 +25,7 @@ public static class FightBench
         var garbage = new long[Frames + Rest];
         for (var frame = -WarmUp; frame < Frames + Rest; frame++)
         {
-            life.Pass(1.0 / FrameRate);
+            life.AdvanceClock(1.0 / FrameRate);
             // Bodies and effects are read by other threads.
             if (frame < 0) Thread.Sleep(1);
             else if (frame % 10 == 0) yardstick.Draw();

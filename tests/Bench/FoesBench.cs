@@ -42,8 +42,8 @@ public static class FoesBench
             foreach (var occupation in Enumerable.Range(0, Callings.Length))
                 foreach (var level in homes.GroupBy(static one => one.Kind.Level))
                 {
-                    using var life = new StoryBot(occupation, seed, StoryBot.Account) { HasWits = false };
-                    life.Grow(occupation, level.Key);
+                    using var life = new StoryBot(occupation, seed, StoryBot.Account) { DodgesBosses = false };
+                    life.GrowToLevel(occupation, level.Key);
                     foreach (var (kind, home) in level)
                         results[kind].Add(occupation, new Encounter(life, kind, home, hasHands: false), new Encounter(life, kind, home, hasHands: true));
                 }
@@ -100,28 +100,28 @@ public static class FoesBench
             _kind = kind;
             var place = new Point(home.At.X, home.At.Y);
             Recover();
-            StoryBot.Order($"-moveto {home.Land} {place.X} {place.Y}");
-            life.Watch(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == home.Land
+            StoryBot.SendGmCommand($"-moveto {home.Land} {place.X} {place.Y}");
+            life.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == home.Land
                 && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < Near, $"land {home.Land} at {place}");
             var scene = Global.Data.GameScene!;
-            scene.CancelAutoFight(0, true);
+            scene.AutoFight.StopRunning(0, true);
             GameInstance.Game.SocketCommand += Hear;
             for (var (end, nextLook) = (life.Seconds + Span, 0.0); life.Seconds < end; life.Step())
             {
                 if (life.Seconds > nextLook)
                 {
                     nextLook = life.Seconds + 1;
-                    if (ObjectsManager.SpriteList.Values.Count(sprite => sprite.ExtensionID == kind.ID && sprite.VLife > 0) < Few) StoryBot.Order($"-summon {kind.ID} {Called}");
+                    if (ObjectsManager.SpriteList.Values.Count(sprite => sprite.ExtensionID == kind.ID && sprite.VLife > 0) < Few) StoryBot.SendGmCommand($"-summon {kind.ID} {Called}");
                     if (Global.Data.roleData!.LifeV * 2 < _whole) Recover();
                 }
                 if (hasHands)
                 {
-                    life.Feet.Step(life.Seconds, scene.SelectedSprite?.Coordinate);
+                    life.Dodging.Update(life.Seconds, scene.SelectedSprite?.Coordinate);
                     PutOut(scene);
                 }
-                if (!Global.IsAutoFighting() && !(hasHands && (life.Feet.IsWalking || life.Feet.IsWarned))) scene.StartAutoFight(kind.ID, true);
+                if (!Global.IsAutoFighting() && !(hasHands && (life.Dodging.IsWalking || life.Dodging.HasWarning))) scene.StartAutoFight(kind.ID, true);
             }
-            life.Feet.Stand();
+            life.Dodging.ReleaseKeys();
             GameInstance.Game.SocketCommand -= Hear;
         }
 
@@ -133,7 +133,7 @@ public static class FoesBench
         /// <summary>Seconds until each showed its first sign.</summary>
         public double Wait => _waited / Math.Max(1, _signs.Count);
 
-        private static void Recover() => StoryBot.Order($"-recover {Global.Data.roleData!.RoleName}");
+        private static void Recover() => StoryBot.SendGmCommand($"-recover {Global.Data.roleData!.RoleName}");
 
         private void PutOut(GScene scene)
         {
@@ -152,7 +152,7 @@ public static class FoesBench
             switch (e.objectData)
             {
                 case SpriteMagicCodeData trick when _kind.AbilityIDs.Contains(trick.magicCode):
-                    if (AbilityKeyword.Interruptible.IsUsedBy(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + DodgeInput.Fright, 0);
+                    if (AbilityKeyword.Interruptible.IsUsedBy(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + DodgeInput.ReactionTime, 0);
                     if (_since.TryGetValue(trick.roleID, out var begin) && _signs.Add(trick.roleID)) _waited += _life.Seconds - begin;
                     break;
                 case SpriteInjuredData blow when blow.injuredRoleID == Global.Data.roleData!.RoleID:

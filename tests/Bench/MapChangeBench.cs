@@ -30,14 +30,14 @@ public static class MapChangeBench
             $"{before.Objects}, {before.Textures}, {before.Bundles}, {before.Megabytes} as before",
             after.Objects <= before.Objects * MostGrowth && after.Textures <= before.Textures * MostGrowth
                 && after.Bundles <= before.Bundles && after.Megabytes <= before.Megabytes * MostGrowth);
-        foreach (var complaint in life.Complaints.Take(5)) Console.Error.WriteLine(complaint);
+        foreach (var complaint in life.Problems.Take(5)) Console.Error.WriteLine(complaint);
     }
 
     private static void GoRound(StoryBot life, int rounds)
     {
         for (var round = 0; round < rounds; round++)
             foreach (var land in Lands)
-                life.GoTo(land);
+                life.TeleportTo(land);
     }
 
     private static (int Objects, int Textures, int Bundles, long Megabytes) Count(StoryBot life)

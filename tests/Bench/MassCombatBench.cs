@@ -37,7 +37,7 @@ public static class MassCombatBench
         var work = TimeSpan.Zero;
         for (var i = -WarmUp * Frames; i < Rounds * Frames; i++)
         {
-            life.Pass(1.0 / FrameRate);
+            life.AdvanceClock(1.0 / FrameRate);
             // Bodies and effects are read by other threads.
             if (i < 0) Thread.Sleep(1);
             else yardstick.Draw();

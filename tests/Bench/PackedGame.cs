@@ -24,7 +24,7 @@ public sealed class PackedGame : IDisposable
     public static string OpenTested()
     {
         var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
-        _turn ??= FileLock.Take(package + ".tests");
+        _turn ??= FileLock.Acquire(package + ".tests");
         new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
         Open(package);
         return package;

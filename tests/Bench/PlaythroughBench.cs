@@ -23,7 +23,7 @@ public static class PlaythroughBench
     /// <summary>The least within five minutes: what a land leaves behind goes a little later.</summary>
     private static long Memory(StoryBot life) => Enumerable.Range(0, 5).Min(_ =>
     {
-        life.Live(Minute);
+        life.Play(Minute);
         return GC.GetTotalMemory(forceFullCollection: true);
     });
 
@@ -36,11 +36,11 @@ public static class PlaythroughBench
         var trouble = "";
         try
         {
-            life.Live(Settled);
+            life.Play(Settled);
             before = Memory(life);
             for (var quest = life.Quest; life.Seconds < End; quest = life.Quest)
             {
-                life.Live(End - life.Seconds, () => life.Quest != quest);
+                life.Play(End - life.Seconds, () => life.Quest != quest);
                 if (Environment.GetEnvironmentVariable("DIARY") != null) Console.Error.WriteLine($"{name}, {life.Seconds / Minute:0.0} min: {life}");
             }
             after = Memory(life);
@@ -54,11 +54,11 @@ public static class PlaythroughBench
         table.Row($"three hours of a new {name}", $"{speed:0} times as fast as life", $"at least {LeastSpeed}", speed >= LeastSpeed);
         table.Row($"{name}: the way to level {LastLevel}", $"{grown:0} minutes, {life.Defeats} defeats, quest {life.Quest}",
             $"{FirstMinute} to {LastMinute} minutes", grown is >= FirstMinute and <= LastMinute);
-        table.Row($"{name}: never stuck, nothing in the log", $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {life.Complaints.Count} complaints",
-            "none", trouble.Length == 0 && life.Complaints.Count == 0);
+        table.Row($"{name}: never stuck, nothing in the log", $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {life.Problems.Count} complaints",
+            "none", trouble.Length == 0 && life.Problems.Count == 0);
         table.Row($"{name}: memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB", $"at most {MostGrowth} MB more",
             after > 0 && after - before <= MostGrowth << 20);
         if (trouble.Length > 0) Console.Error.WriteLine(trouble);
-        foreach (var complaint in life.Complaints.Take(5)) Console.Error.WriteLine(complaint);
+        foreach (var complaint in life.Problems.Take(5)) Console.Error.WriteLine(complaint);
     }
 }

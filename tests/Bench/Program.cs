@@ -22,6 +22,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("grounds", AutoFightIncomeBench.Run),
     ("foes", FoesBench.Run),
     ("realm", RealmBench.Run),
+    ("kills", KillBench.Run),
     ("town", TownBench.Run),
     ("life", PlaythroughBench.Run),
     ("bosses", BossBench.Run),

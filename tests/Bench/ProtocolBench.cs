@@ -78,10 +78,10 @@ public static class ProtocolBench
         packets.Run(Count);
         var time = Stopwatch.GetElapsedTime(start);
         OBDebug.IsOpenDebug = true;
-        table.Row("a million damaged packets", $"{time.TotalSeconds:F1} s, {packets.MostToReceive:N0} bytes for the worst",
-            "the largest packet", packets.MostToReceive < MutatedPackets.MemoryLimit);
-        table.Row("reading them", $"{packets.MostToRead:N0} bytes for the worst",
-            "the largest packet", packets.MostToRead < MutatedPackets.MemoryLimit);
+        table.Row("a million damaged packets", $"{time.TotalSeconds:F1} s, {packets.MaxReceiveMemory:N0} bytes for the worst",
+            "the largest packet", packets.MaxReceiveMemory < MutatedPackets.MemoryLimit);
+        table.Row("reading them", $"{packets.MaxReadMemory:N0} bytes for the worst",
+            "the largest packet", packets.MaxReadMemory < MutatedPackets.MemoryLimit);
     }
 
     /// <summary>A client sends movements, and the server sends each of them back.</summary>

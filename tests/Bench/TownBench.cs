@@ -32,7 +32,7 @@ public static class TownBench
         walkers.StandardInput.WriteLine();
         // While they log in no time may pass: the realm sends slow ones away.
         walkers.StandardOutput.ReadLine();
-        life.Watch(static () => Dressed() == Others, "a crowd");
+        life.PlayUntil(static () => Dressed() == Others, "a crowd");
         GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _news);
         using var yardstick = new ReferenceFrames();
         var time = double.MaxValue;

@@ -16,27 +16,27 @@ public sealed class AllValuesTests
     {
         using var life = new StoryBot(0, StoryBot.Account);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
-        life.Watch(static () => UIManager.Instance.TryGetUI<HeroPart>(out _), "the hero's window");
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<HeroPart>(out _), "the hero's window");
         UIManager.Instance.TryGetUI<HeroPart>(out var hero);
         hero!.AllBtn.Press();
-        life.Watch(static () => UIManager.Instance.TryGetUI<StatsPart>(out _), "the values");
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<StatsPart>(out _), "the values");
         UIManager.Instance.TryGetUI<StatsPart>(out var window);
         var rows = window!.GetObj().GetComponentsInChildren<StatRow>().ToList();
         Assert.Contains(rows, static row => (row.Item.Lbl_Name!.text, row.Item.Lbl_Value!.text) == ("Max. life", $"{Global.Data.roleData!.MaxLifeV:N0}"));
         foreach (var row in rows)
         {
             // The window still grows as it opens.
-            life.Watch(() => PointAt(row) == row.Item.Lbl_Name!.text, row.Item.Lbl_Name!.text);
+            life.PlayUntil(() => PointAt(row) == row.Item.Lbl_Name!.text, row.Item.Lbl_Name!.text);
             Assert.NotEmpty(window.About.text);
         }
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
 
         // Both windows keep up with him, also when nothing else happens after it.
-        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 9");
-        life.Watch(static () => Global.Data.roleData!.Level == 9, "a higher level");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 9");
+        life.PlayUntil(static () => Global.Data.roleData!.Level == 9, "a higher level");
         Assert.Equal(($"{Global.Data.roleData.MaxLifeV:N0}", $"{Global.Data.roleData.MaxMagicV:N0}"), (hero.Life.text, hero.Magic.text));
         Assert.Contains(rows, row => row.Item.Lbl_Value!.text == hero.Life.text);
-        Assert.Empty(life.Complaints);
+        Assert.Empty(life.Problems);
 
         string PointAt(StatRow row)
         {

@@ -26,11 +26,11 @@ public sealed class CharacterSwitchTests
         var next = Begin();
         var left = next.Where(field => field.Value == played.GetValueOrDefault(field.Key) && field.Value != fresh.GetValueOrDefault(field.Key, field.Value)).ToList();
         Assert.True(left.Count == 0, string.Join('\n', left));
-        Assert.Empty(life.Complaints);
+        Assert.Empty(life.Problems);
 
         Dictionary<string, string> Begin()
         {
-            life.BeginAnew(Warrior);
+            life.StartNewHero(Warrior);
             Stay(life, 3);
             return Kept();
         }
@@ -45,13 +45,13 @@ public sealed class CharacterSwitchTests
         var name = Global.Data.RoleName;
         foreach (var order in new[] { $"setlev {name} 12", $"addmoney {name} 5000", $"additem {name} {Leather} 8", $"additem {name} {Horse} 1", $"quest {name} {DownTheWell}" })
         {
-            StoryBot.Order("-" + order);
+            StoryBot.SendGmCommand("-" + order);
             Stay(life, 2);
         }
         TeamState.Wish(TeamCmds.Invite, id);
         friend.Client.Wait((int)CMD_SPR_TEAM);
         friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
-        life.Watch(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");
+        life.PlayUntil(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");
         foreach (var window in new[] { UIDefine.eBackPack, UIDefine.eCharactor, UIDefine.eSkillPart, UIDefine.eTaskPart, UIDefine.eHeChengPart,
             UIDefine.eTeamPart, UIDefine.eChatBox, UIDefine.eSevenDayActivity, UIDefine.SvXunZhang, UIDefine.eSystemSettingPart })
         {
@@ -59,7 +59,7 @@ public sealed class CharacterSwitchTests
             Stay(life, 1);
             UIManager.Close(window);
         }
-        life.Live(60);
+        life.Play(60);
     }
 
     private static void Stay(StoryBot life, double seconds)

@@ -36,24 +36,24 @@ public sealed class CombatFuzzTests
         var scene = Global.Data.GameScene!;
         var role = Global.Data.roleData!;
         var chance = new Random(Presses + occupation);
-        StoryBot.Order($"-setlev {role.RoleName} 12");
-        StoryBot.Order($"-addmoney {role.RoleName} 5000");
-        StoryBot.Order($"-additem {role.RoleName} {Potion} 90");
-        life.Live(60, () => role.SkillDataListNew!.Count >= 4);
+        StoryBot.SendGmCommand($"-setlev {role.RoleName} 12");
+        StoryBot.SendGmCommand($"-addmoney {role.RoleName} 5000");
+        StoryBot.SendGmCommand($"-additem {role.RoleName} {Potion} 90");
+        life.Play(60, () => role.SkillDataListNew!.Count >= 4);
         for (var i = 0; i < Presses; i++)
         {
             // A chase may lead through a gate.
             if (scene.MapCode != Meadow)
             {
-                life.GoTo(Meadow);
+                life.TeleportTo(Meadow);
                 _meant = null;
             }
-            if (Alive().Count() < Foes) StoryBot.Order($"-summon {(i % 2 == 0 ? Wolf : GreatSlime)} 3");
+            if (Alive().Count() < Foes) StoryBot.SendGmCommand($"-summon {(i % 2 == 0 ? Wolf : GreatSlime)} 3");
             if (role.LifeV < role.MaxLifeV / 2) Press(life, Key.Q, 0);
             Act(life, scene, chance);
             for (var end = life.Seconds + chance.NextDouble() * 3; life.Seconds < end;) Look(life, scene);
         }
-        Assert.Empty(life.Complaints);
+        Assert.Empty(life.Problems);
     }
 
     /// <summary>Where he should stand to cast are stones, and from beside each of them the other one is in his way: he ran to and fro between them.</summary>
@@ -64,10 +64,10 @@ public sealed class CombatFuzzTests
     {
         const int mage = 1;
         using var life = new StoryBot(mage, StoryBot.Account);
-        life.GoTo(Meadow);
-        StoryBot.Order($"-moveto {Meadow} {x * 100 + 50} {y * 100 + 50}");
+        life.TeleportTo(Meadow);
+        StoryBot.SendGmCommand($"-moveto {Meadow} {x * 100 + 50} {y * 100 + 50}");
         var scene = Global.Data.GameScene!;
-        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, new Point(x * 100 + 50, y * 100 + 50), 50), "his place");
+        life.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, new Point(x * 100 + 50, y * 100 + 50), 50), "his place");
         scene.SelectedSprite = Stand(new Point(foeX * 100 + 50, foeY * 100 + 50));
         scene.AttackSelected();
         Assert.NotNull(scene.AttackController.ApproachCast);
@@ -81,13 +81,13 @@ public sealed class CombatFuzzTests
         const int horse = 6002;
         using var life = new StoryBot(Warrior, StoryBot.Account);
         var role = Global.Data.roleData!;
-        StoryBot.Order($"-setlev {role.RoleName} 12");
-        StoryBot.Order($"-additem {role.RoleName} {horse} 1");
-        life.GoTo(Meadow);
+        StoryBot.SendGmCommand($"-setlev {role.RoleName} 12");
+        StoryBot.SendGmCommand($"-additem {role.RoleName} {horse} 1");
+        life.TeleportTo(Meadow);
         Assert.True(GoodsKind.Use(horse));
-        life.Watch(() => role.HorseDbID > 0, "his horse");
+        life.PlayUntil(() => role.HorseDbID > 0, "his horse");
         Riding.Ride();
-        life.Watch(() => role.HorseDbID <= 0, "he gets off");
+        life.PlayUntil(() => role.HorseDbID <= 0, "he gets off");
         var scene = Global.Data.GameScene!;
         var here = new Point(4350, 3050);
         var near = new Point(2850, 3050);
@@ -101,10 +101,10 @@ public sealed class CombatFuzzTests
         WalkOn();
         Assert.NotNull(scene.AttackController.ApproachCast);
         scene.AutoFindRoad(Town, new Point(2550, 3250), ArrivalAction.None);
-        life.Watch(() => role.HorseDbID > 0, "he rides elsewhere");
-        scene.GiveWay();
+        life.PlayUntil(() => role.HorseDbID > 0, "he rides elsewhere");
+        scene.StopAutomaticActions();
         Riding.Ride();
-        life.Watch(() => role.HorseDbID <= 0, "he gets off again");
+        life.PlayUntil(() => role.HorseDbID <= 0, "he gets off again");
         Place();
         // Who clicks his way ahead before he is there may go far, and was left on foot.
         for (var end = life.Seconds + UIGlobal.RideTime + 1; role.HorseDbID <= 0;)
@@ -116,8 +116,8 @@ public sealed class CombatFuzzTests
 
         void Place()
         {
-            StoryBot.Order($"-moveto {Meadow} {here.X} {here.Y}");
-            life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+            StoryBot.SendGmCommand($"-moveto {Meadow} {here.X} {here.Y}");
+            life.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
         }
 
         void WalkOn()
@@ -146,14 +146,14 @@ public sealed class CombatFuzzTests
     {
         using var life = new StoryBot(Warrior, StoryBot.Account);
         var role = Global.Data.roleData!;
-        StoryBot.Order($"-setlev {role.RoleName} 12");
-        StoryBot.Order($"-addmoney {role.RoleName} 5000");
-        life.Live(60, () => role.SkillDataListNew!.Count >= 4);
-        life.GoTo(Meadow);
+        StoryBot.SendGmCommand($"-setlev {role.RoleName} 12");
+        StoryBot.SendGmCommand($"-addmoney {role.RoleName} 5000");
+        life.Play(60, () => role.SkillDataListNew!.Count >= 4);
+        life.TeleportTo(Meadow);
         var scene = Global.Data.GameScene!;
         var here = new Point(4350, 3050);
-        StoryBot.Order($"-moveto {Meadow} {here.X} {here.Y}");
-        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        StoryBot.SendGmCommand($"-moveto {Meadow} {here.X} {here.Y}");
+        life.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
         Pass(1);
         var foe = Stand(new Point(here.X + metres * 100, here.Y));
         Input.FeedPointer(PixelOf(scene.Leader!.CurrTrans!.Position + new Vector3(2, 0, 2)));
@@ -189,17 +189,17 @@ public sealed class CombatFuzzTests
     {
         using var life = new StoryBot(Warrior, StoryBot.Account);
         var role = Global.Data.roleData!;
-        StoryBot.Order($"-setlev {role.RoleName} 12");
-        StoryBot.Order($"-addmoney {role.RoleName} 5000");
-        life.Live(60, () => role.SkillDataListNew!.Count >= 5);
-        life.GoTo(Meadow);
+        StoryBot.SendGmCommand($"-setlev {role.RoleName} 12");
+        StoryBot.SendGmCommand($"-addmoney {role.RoleName} 5000");
+        life.Play(60, () => role.SkillDataListNew!.Count >= 5);
+        life.TeleportTo(Meadow);
         var scene = Global.Data.GameScene!;
         var here = new Point(4350, 3050);
-        StoryBot.Order($"-moveto {Meadow} {here.X} {here.Y}");
-        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        StoryBot.SendGmCommand($"-moveto {Meadow} {here.X} {here.Y}");
+        life.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
         scene.SelectedSprite = Stand(new Point(here.X + 100, here.Y));
         Press(life, Key.Space, 0);
-        life.Watch(() => scene.Leader!.Action == GActions.Magic, "his blow");
+        life.PlayUntil(() => scene.Leader!.Action == GActions.Magic, "his blow");
         Input.FeedKey(Key.W, true);
         Pass(0.2);
         Assert.True(CooldownManager.IsInPublicCD());
@@ -234,8 +234,8 @@ public sealed class CombatFuzzTests
         Press(life, Key.Z, 0);
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
         Input.FeedKey(Key.W, false);
-        life.Watch(() => scene.AttackController.ApproachCast != null, "his way back");
-        life.Watch(() => scene.Leader!.Action == GActions.Run, "his first step");
+        life.PlayUntil(() => scene.AttackController.ApproachCast != null, "his way back");
+        life.PlayUntil(() => scene.Leader!.Action == GActions.Run, "his first step");
         for (; scene.Leader!.Action != GActions.Magic; life.Step()) Assert.Equal(GActions.Run, scene.Leader.Action);
     }
 
@@ -248,7 +248,7 @@ public sealed class CombatFuzzTests
         scene.ServerInjured(new SpriteInjuredData { attackerRoleID = foe.RoleID, injuredRoleID = foe.RoleID, injure = 9, injuredRoleLife = 0 });
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
         Input.FeedKey(Key.W, false);
-        life.Watch(() => scene.AutoFight.PendingTargetKind != null, "his fight");
+        life.PlayUntil(() => scene.AutoFight.PendingTargetKind != null, "his fight");
     }
 
     /// <summary>A click on the ground ends the automatic fight, also one that he has just stepped out of: with his next blow that began again.</summary>
@@ -280,15 +280,15 @@ public sealed class CombatFuzzTests
     /// <summary>A warrior fights by himself, and the player begins to lead him aside.</summary>
     private (GScene Scene, GSprite Foe) StepOutOfHisFight(StoryBot life, int metres)
     {
-        life.GoTo(Meadow);
+        life.TeleportTo(Meadow);
         var scene = Global.Data.GameScene!;
         var here = new Point(4350, 3050);
-        StoryBot.Order($"-moveto {Meadow} {here.X} {here.Y}");
-        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        StoryBot.SendGmCommand($"-moveto {Meadow} {here.X} {here.Y}");
+        life.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
         var foe = Stand(new Point(here.X + metres * 100, here.Y));
         scene.SelectedSprite = foe;
         Press(life, Key.Z, 0);
-        life.Watch(() => scene.Leader!.Action == GActions.Magic, "his first blow");
+        life.PlayUntil(() => scene.Leader!.Action == GActions.Magic, "his first blow");
         Input.FeedKey(Key.W, true);
         return (scene, foe);
     }

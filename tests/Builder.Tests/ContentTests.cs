@@ -50,7 +50,7 @@ public sealed class ContentTests
     {
         var filters = new SVSettingData(1);
         filters.Init(HuiShouSettingType.BagSetting);
-        foreach (var row in ConfigBeiBaoHuiShouShaiXuan.Instance.GetBeiBaoHuiShouShaiXuanVODataById(1)!.Where(static row => row.Type == FilterOptionRow.ByGrade))
+        foreach (var row in ConfigBeiBaoHuiShouShaiXuan.Instance.GetBeiBaoHuiShouShaiXuanVODataById(1)!.Where(static row => row.Type == FilterOptionRow.GradeFilter))
             filters.jieDic[row.CanShu] = row.Name == label;
         var gear = ConfigGoods.GoodsXmlNodeDict.Values.Where(static row =>
             ConfigSystemParam.IsConfigByPZTypeCategoriys(ConfigSystemParam.ZBShiQuCategoriy, row.Categoriy)).ToList();
@@ -213,7 +213,7 @@ public sealed class ContentTests
             var land = atlas.Maps[quest.FirstGoal.MapCode];
             int[] tellers = [quest.GiverNpc, atlas.Quests.GetValueOrDefault(quest.PreviousQuest)?.EnderNpc ?? 0];
             Assert.All(land.Npcs.Where(one => tellers.Contains(one.ID)),
-                one => Assert.True(one.Position.DistanceTo(goal.Position) > goal.Radius + ArrivalAction.GatherRange, $"{quest.ID} is done where {one.ID} tells of it"));
+                one => Assert.True(one.Position.DistanceTo(goal.Position) > goal.Radius + ArrivalAction.InteractionRange, $"{quest.ID} is done where {one.ID} tells of it"));
             Assert.All(land.Spawns.Where(camp => atlas.Monsters[camp.MonsterID] is { IsEliteOrBoss: true, AggroRadius: > 0 }),
                 camp => Assert.True(camp.Position.DistanceTo(goal.Position) > camp.Radius + atlas.Monsters[camp.MonsterID].AggroRadius, $"{camp.MonsterID} hunts whoever does {quest.ID}"));
         }
@@ -296,7 +296,7 @@ public sealed class ContentTests
                 .Where(static point => new Vector2(point.X, point.Z).Length() < 0.25f).Max(static point => point.Y) * (row.Scale > 0 ? row.Scale : 1);
             SceneObject.DestroyNow(body);
             bundle.Unload(withLoadedAssets: true);
-            var name = Nameplates.HeightOf(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterNameHeight = row.Height });
+            var name = Nameplates.GetHeight(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterNameHeight = row.Height });
             Assert.True(name > back + 0.1, $"the name of {row.ID} hangs at {name:0.00} m, and it is {back:0.00} m high");
         });
 

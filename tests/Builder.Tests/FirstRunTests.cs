@@ -84,7 +84,7 @@ public sealed class FirstRunTests(GamePackage package) : IDisposable
         var address = first.Address;
         first.Stop();
         LoginFlow.Fail("the server does not answer");
-        for (var i = 0; i < 5000 && !(HostStatus.MayOpen && UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)); i++) Step(1);
+        for (var i = 0; i < 5000 && !(HostStatus.CanOpen && UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)); i++) Step(1);
         // What else fails for want of the world waits with it, and asks nothing.
         Global.RootParams["uid"] = "anna";
         Assert.True(UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate));

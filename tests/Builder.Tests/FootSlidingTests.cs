@@ -44,7 +44,7 @@ public sealed class FootSlidingTests
 
     private static void Judge(string who, float steps, int pace, GSprite sprite, List<string> faults)
     {
-        var share = steps * sprite.Pace / (pace / 100f);
+        var share = steps * sprite.StepSpeed / (pace / 100f);
         if (share is < 0.85f or > 1.15f) faults.Add($"{who}: at {pace / 100f} m/s his feet make {share:0.00} of his way");
     }
 

@@ -20,10 +20,10 @@ public sealed class ForcedMovementTests : IDisposable
     {
         Assert.Empty(package.Report.Errors);
         _life = new StoryBot(Warrior, StoryBot.Account, "friend");
-        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 30");
-        StoryBot.Order($"-addmoney {Global.Data.roleData.RoleName} 9000");
-        StoryBot.Order($"-moveto {Meadow} 3050 3050");
-        _life.Watch(static () => StoryBot.IsInWorld && Scene.MapCode == Meadow, "the meadow");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 30");
+        StoryBot.SendGmCommand($"-addmoney {Global.Data.roleData.RoleName} 9000");
+        StoryBot.SendGmCommand($"-moveto {Meadow} 3050 3050");
+        _life.PlayUntil(static () => StoryBot.IsInWorld && Scene.MapCode == Meadow, "the meadow");
         Pass(1);
     }
 
@@ -44,8 +44,8 @@ public sealed class ForcedMovementTests : IDisposable
     public void A_boss_runs_where_it_is_seen_to_run_and_holds_whom_it_has_caught(int kind, bool holds)
     {
         const int often = 2, most = 90;
-        StoryBot.Order($"-summon {kind} 1");
-        _life.Watch(() => Find(kind) != null, "the boss");
+        StoryBot.SendGmCommand($"-summon {kind} 1");
+        _life.PlayUntil(() => Find(kind) != null, "the boss");
         var boss = Find(kind)!;
         var times = 0;
         var wasOn = false;
@@ -77,7 +77,7 @@ public sealed class ForcedMovementTests : IDisposable
     public void Who_charges_and_goes_on_is_neither_thrown_nor_drawn_back(double delay, double pause)
     {
         LearnToCharge();
-        _life.Delay = delay;
+        _life.Latency = delay;
         Pass(1);
         Scene.ExternalSkillAttack(Charge, true, 0.7f, 0.7f);
         var end = new Vector2(Hero.cx, Hero.cy) / 100;
@@ -99,7 +99,7 @@ public sealed class ForcedMovementTests : IDisposable
     {
         const int often = 5;
         LearnToCharge();
-        StoryBot.Order($"-moveto {Meadow} 5150 1450");
+        StoryBot.SendGmCommand($"-moveto {Meadow} 5150 1450");
         Pass(2);
         var struck = new List<int>();
         void Hear(object? sender, SVSocketConnectEventArgs news)
@@ -140,7 +140,7 @@ public sealed class ForcedMovementTests : IDisposable
     [InlineData(0.3, true)]
     public void A_charge_that_is_not_granted_leads_back(double delay, bool goesOn)
     {
-        _life.Delay = delay;
+        _life.Latency = delay;
         Pass(1);
         var place = Hero.Coordinate;
         var isBack = false;
@@ -178,9 +178,9 @@ public sealed class ForcedMovementTests : IDisposable
         using var friend = new TestPlayer(_life.Realm.Address);
         friend.LogIn("friend", "secret");
         var id = friend.EnterWithNewRole("Bert").RoleID;
-        _life.Delay = 0.3;
-        StoryBot.Order($"-summon {kind} 1");
-        _life.Watch(() => Find(kind) != null, "the boss");
+        _life.Latency = 0.3;
+        StoryBot.SendGmCommand($"-summon {kind} 1");
+        _life.PlayUntil(() => Find(kind) != null, "the boss");
         Scene.SelectSprite(Find(kind)!);
         Scene.ExternalSkillAttack(Blow, false);
         for (var end = _life.Seconds + 90; !Hero.IsRooted && Hero.canMove && _life.Seconds < end; _life.Step())
@@ -196,11 +196,11 @@ public sealed class ForcedMovementTests : IDisposable
         friend.ReportMapLoaded(id);
         var seen = friend.Client.Wait((int)TCPGameServerCmds.CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
         // By then he has heard all that had happened to him.
-        Pass(_life.Delay);
+        Pass(_life.Latency);
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(seen.PosX, seen.PosY)), 0, Realms.World.ClientControlledActor.MaxDesync);
 
-        StoryBot.Order("-moveto 1 3250 3000");
-        _life.Watch(static () => StoryBot.IsInWorld && Scene.MapCode == 1, "the town");
+        StoryBot.SendGmCommand("-moveto 1 3250 3000");
+        _life.PlayUntil(static () => StoryBot.IsInWorld && Scene.MapCode == 1, "the town");
         var place = Hero.Coordinate;
         Press(true);
         Pass(1);
@@ -210,7 +210,7 @@ public sealed class ForcedMovementTests : IDisposable
     private void LearnToCharge()
     {
         SkillBook.Learn(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(Charge)!);
-        _life.Watch(static () => Global.GetSkillDataByID(Charge) != null, "the lesson");
+        _life.PlayUntil(static () => Global.GetSkillDataByID(Charge) != null, "the lesson");
     }
 
     private static GSprite? Find(int kind) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind && sprite.VLife > 0);

@@ -32,7 +32,7 @@ public sealed class GamePanelTests : IDisposable
         get
         {
             var setting = new UIDataSetting();
-            setting.AddOwn();
+            setting.AddGamePanels();
             return [.. setting.UIDatas.Where(static row => !row.Value.Has(UIData.UI_MASK_CACHE)
                     && File.Exists(Path.Combine(GamePackage.Content, "ui", row.Value.path["UIResources/Prefabs/UI/".Length..])))
                 .Select(static row => (UIDefine)row.Key)];

@@ -18,7 +18,7 @@ public sealed class GmPanelTests
         using var life = new StoryBot(0, StoryBot.Account);
         TestGUIData.Props_Titles.Clear(); // another master may have read them before
         PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
-        life.Watch(static () => UIManager.Instance.TryGetUI<TestCodePart>(out _) && TestGUIData.Props_Titles.Count > 0, "the realm's answer");
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<TestCodePart>(out _) && TestGUIData.Props_Titles.Count > 0, "the realm's answer");
         UIManager.Instance.TryGetUI<TestCodePart>(out var panel);
         for (panel!.m_IntPage = 0; panel.m_IntPage < panel.m_ListBtns.Count; panel.m_IntPage++)
         {
@@ -30,9 +30,9 @@ public sealed class GmPanelTests
         Assert.Equal(("Level", "196"), (columns[1][0], columns[1][Array.IndexOf(columns[0], "Max. life")]));
 
         // What it does not know is grey.
-        life.Watch(() => !Row("Server version").isEnabled, "the orders that it knows");
+        life.PlayUntil(() => !Row("Server version").isEnabled, "the orders that it knows");
         Assert.True(Row("Coins").isEnabled && Row("Set quest").isEnabled && Row("Memory").isEnabled);
-        Assert.Empty(life.Complaints);
+        Assert.Empty(life.Problems);
 
         GButton Row(string name) => panel.Host.GetComponentsInChildren<GButton>(includeInactive: true).First(button => button.Label.Exists() && button.Text == name);
     }
@@ -43,25 +43,25 @@ public sealed class GmPanelTests
         using var life = new StoryBot(0, StoryBot.Account);
         Press("显示隐藏-FPSCounter|213");
         Press("临时开启ping显示测试|314");
-        life.Watch(static () => Reads(" FPS") && Reads(" ms"), "frames and answers");
+        life.PlayUntil(static () => Reads(" FPS") && Reads(" ms"), "frames and answers");
         Press("临时开启ping显示测试|314");
-        life.Watch(static () => Reads(" FPS") && !Reads(" ms"), "frames alone");
+        life.PlayUntil(static () => Reads(" FPS") && !Reads(" ms"), "frames alone");
         Press("功能开启窗口|403|900227");
-        life.Watch(static () => Reads("Wheel of fortune"), "the new function");
+        life.PlayUntil(static () => Reads("Wheel of fortune"), "the new function");
         Press("本职业套装ID|204|1004");
-        life.Watch(static () => Array.TrueForAll([2051, 3083], static goods => Global.Data.roleData!.GoodsDataList!.Exists(item => item.GoodsID == goods)),
+        life.PlayUntil(static () => Array.TrueForAll([2051, 3083], static goods => Global.Data.roleData!.GoodsDataList!.Exists(item => item.GoodsID == goods)),
             "the gear of a warrior");
         Press("激活引导|402|2");
-        life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide), "the finger at the bag");
+        life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide), "the finger at the bag");
         Press("点击NPC|412|201");
-        life.Watch(static () => NpcDialog.IsOpen, "the elder's words");
-        Assert.Empty(life.Complaints);
+        life.PlayUntil(static () => NpcDialog.IsOpen, "the elder's words");
+        Assert.Empty(life.Problems);
 
         void Press(string row)
         {
             PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
             TestCodePart? panel = null;
-            life.Watch(() => UIManager.Instance.TryGetUI(out panel), "the panel");
+            life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel), "the panel");
             panel!.AddOnClick(row.Split('|'));
             Assert.False(UIManager.Instance.UIIsOpen(UIDefine.TestCodePart));
         }
@@ -73,10 +73,10 @@ public sealed class GmPanelTests
     public void They_hear_who_stands_on_a_cell()
     {
         using var life = new StoryBot(0, StoryBot.Account);
-        life.GoTo(2);
+        life.TeleportTo(2);
         PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
         TestCodePart? panel = null;
-        life.Watch(() => UIManager.Instance.TryGetUI(out panel) && panel.m_IsYR.OnClick != null, "the panel");
+        life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel.m_IsYR.OnClick != null, "the panel");
         Global.CurrentMapData!.HoldMonster = 1;
         var beast = ObjectsManager.SpriteList.Values.First(static one => one.SpriteType == GSpriteTypes.Monster && (one.cx / 100, one.cy / 100) == (one.OldGridX, one.OldGridY));
         var said = new List<string>();
@@ -114,7 +114,7 @@ public sealed class GmPanelTests
         var role = Global.Data.roleData!;
         Press(life, Key.F2);
         Assert.True(UIManager.Instance.TryGetUI<GmConsolePart>(out var window));
-        life.Watch(() => Rows(window!.Known).Contains(("addmoney", "Hero · Gold Coins")), "the list of orders");
+        life.PlayUntil(() => Rows(window!.Known).Contains(("addmoney", "Hero · Gold Coins")), "the list of orders");
         Assert.DoesNotContain(Rows(window!.Known), static row => row.Item2.Split(" · ").Any(static need => need.Length > 1 && need == need.ToUpperInvariant()));
         window!.Known.Host.GetComponentsInChildren<GmCommandRow>().First(static row => row.Words.text == "addmoney").Button.Press();
         Assert.Equal($"-addmoney {role.RoleName} ", window.Line.Text);
@@ -122,13 +122,13 @@ public sealed class GmPanelTests
         var coins = role.Money1;
         window.Line.Insert("70");
         window.Line.Submit();
-        life.Watch(() => Rows(window.Given).SequenceEqual([($"-addmoney {role.RoleName} 70", "Done")]), "the answer");
+        life.PlayUntil(() => Rows(window.Given).SequenceEqual([($"-addmoney {role.RoleName} 70", "Done")]), "the answer");
         Assert.Equal(coins + 70, role.Money1);
         window.Given.Host.GetComponentInChildren<GmCommandRow>()!.Button.Press();
-        life.Watch(() => role.Money1 == coins + 140, "as much again");
+        life.PlayUntil(() => role.Money1 == coins + 140, "as much again");
         window.Line.Text = "additem nobody 1001 1";
         window.Line.Submit();
-        life.Watch(() => Rows(window.Given)[0] == ("-additem nobody 1001 1", "Wrong: Hero"), "the refusal");
+        life.PlayUntil(() => Rows(window.Given)[0] == ("-additem nobody 1001 1", "Wrong: Hero"), "the refusal");
 
         Press(life, Key.F2);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.GMCommand));
@@ -136,8 +136,8 @@ public sealed class GmPanelTests
         // Another key brings them to the end of their way at once.
         (Global.Data.AutoRoadItemsList, Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = role.MapCode, ToPos = new Point(2650, 3350) }], 0);
         Press(life, Key.F4);
-        life.Watch(static () => Global.Data.GameScene!.Leader!.Coordinate is { X: 2650, Y: 3350 }, "the end of the way");
-        Assert.Empty(life.Complaints);
+        life.PlayUntil(static () => Global.Data.GameScene!.Leader!.Coordinate is { X: 2650, Y: 3350 }, "the end of the way");
+        Assert.Empty(life.Problems);
     }
 
     [Fact]
@@ -149,14 +149,14 @@ public sealed class GmPanelTests
         {
             TestGUIData.ShowZuDang = true;
             PutUp();
-            life.GoTo(2);
+            life.TeleportTo(2);
             Assert.True(IsGone<Matrix.GameHierarchy>());
             PutUp();
             Global.Data.roleData!.GMAuth = 0;
             life.Step();
             Assert.True(IsGone<Matrix.GameHierarchy>());
             Assert.Empty(TestGUIData.ZuDangPoints);
-            Assert.Empty(life.Complaints);
+            Assert.Empty(life.Problems);
         }
         finally
         {
@@ -165,9 +165,9 @@ public sealed class GmPanelTests
 
         void PutUp()
         {
-            GmTools.Put<Matrix.GameHierarchy>("tree");
+            GmTools.GetOrCreate<Matrix.GameHierarchy>("tree");
             HideInfoManager.Instance.ShowUI_Proxy();
-            life.Watch(static () => TestGUIData.ZuDangPoints.Count > 0, "the marks");
+            life.PlayUntil(static () => TestGUIData.ZuDangPoints.Count > 0, "the marks");
             Assert.True(home.alpha < 0.5f);
         }
 
@@ -179,7 +179,7 @@ public sealed class GmPanelTests
     public void Names_that_they_have_hidden_do_not_come_back_with_others()
     {
         using var life = new StoryBot(0, StoryBot.Account);
-        life.GoTo(2);
+        life.TeleportTo(2);
         HideInfoManager.Instance.ShowHUD();
         var foes = ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.Normal }).ToList();
         foreach (var foe in foes) foe.VLife = foe.VLifeMax / 2;
@@ -188,7 +188,7 @@ public sealed class GmPanelTests
         Assert.DoesNotContain(Nameplates.Instance!.Shown, static plate => plate.Owner is GSprite && !plate.lookAtCamera!.IsHidden);
         HideInfoManager.Instance.ShowHUD();
         Assert.DoesNotContain(Nameplates.Instance.Shown, static plate => plate.Owner is GSprite && plate.lookAtCamera!.IsHidden);
-        Assert.Empty(life.Complaints);
+        Assert.Empty(life.Problems);
     }
 
     [Fact]
@@ -197,19 +197,19 @@ public sealed class GmPanelTests
         using var life = new StoryBot(0, StoryBot.Account);
         Click("5", static tool => tool.buttonAddCharacter);
         var heroes = QualityControlGUI.characterIDs.ToList();
-        life.Watch(() => heroes.TrueForAll(static id => ObjectsManager.FindSprite(id) != null), "the heroes");
+        life.PlayUntil(() => heroes.TrueForAll(static id => ObjectsManager.FindSprite(id) != null), "the heroes");
         Assert.All(heroes, static id => Assert.NotEmpty(Global.Data.OtherRoles[id].GoodsDataList!));
         Click("5", static tool => tool.buttonRemoveCharacter);
         Assert.Equal((5, 0), (heroes.Count, heroes.Count(static id => ObjectsManager.FindSprite(id) != null)));
-        Assert.Empty(life.Complaints);
+        Assert.Empty(life.Problems);
 
         void Click(string count, Func<QualityControlGUI, SceneObject> button)
         {
-            GmTool.Switch(nameof(QualityControlGUI));
+            GmToolWindow.Toggle(nameof(QualityControlGUI));
             var tool = World.FindAll<QualityControlGUI>(includeInactive: true)[0];
             tool.characterCount.value = count;
             button(tool).GetComponent<GButton>()!.OnClick!(button(tool));
-            GmTool.Switch(nameof(QualityControlGUI));
+            GmToolWindow.Toggle(nameof(QualityControlGUI));
             life.Step();
         }
     }
@@ -221,12 +221,12 @@ public sealed class GmPanelTests
         SettingsStore.SetInt("RemberLog", 1);
         UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting, static panel => panel?.InitDebugHandler());
         AndroidMobileSettingPart? panel = null;
-        life.Watch(() => UIManager.Instance.TryGetUI(out panel), "the checks");
+        life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel), "the checks");
         OBDebug.Log("a bell rings");
-        life.Watch(() => Lists("a bell rings"), "the message");
+        life.PlayUntil(() => Lists("a bell rings"), "the message");
         panel!.btnGrid[7].Press();
-        life.Watch(() => Lists("systemMemorySize="), "the machine");
-        Assert.Empty(life.Complaints);
+        life.PlayUntil(() => Lists("systemMemorySize="), "the machine");
+        Assert.Empty(life.Problems);
 
         bool Lists(string text) => panel!.Host.GetComponentsInChildren<LogCell>().Any(cell => cell.LblLog.text.Contains(text, StringComparison.Ordinal));
     }
@@ -238,7 +238,7 @@ public sealed class GmPanelTests
         Press(life, Key.F2);
         UIManager.Instance.OpenUI(UIDefine.GMCommand);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.GMCommand));
-        Assert.Empty(life.Complaints);
+        Assert.Empty(life.Problems);
     }
 
     private static List<(string, string)> Rows(Component list) => list.Host.GetComponentsInChildren<GmCommandRow>().Select(static row => (row.Words.text, row.Note.text)).ToList();

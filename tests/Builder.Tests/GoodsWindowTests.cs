@@ -28,13 +28,13 @@ public sealed partial class GoodsWindowTests
         foreach (var piece in gear)
         {
             GoodsSlot? slot = null;
-            life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
+            life.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
                 .FirstOrDefault(slot => slot.Row?.ID == piece)) != null, "its slot");
             var tip = Point(life, slot!);
             var told = tip.Names.text.Split('\n').Zip(tip.Changes.text.Split('\n')).ToDictionary(static line => line.First, static line => Tags().Replace(line.Second, ""));
             var before = Global.Data.CurrentRolePropFields!;
             GoodsKind.Do(slot!.Item!, slot.Row!);
-            life.Watch(() => Global.Data.CurrentRolePropFields != before, "new values");
+            life.PlayUntil(() => Global.Data.CurrentRolePropFields != before, "new values");
             for (var id = 3; id < 49; id++)
             {
                 // A range has its name at its least value; what is extra counts there, too.
@@ -48,7 +48,7 @@ public sealed partial class GoodsWindowTests
             int Told(string name, int place) => told.GetValueOrDefault(name) is { Length: > 0 } change
                 ? int.Parse(change.Split(" / ") is [_, _] range ? range[place] : change, System.Globalization.CultureInfo.InvariantCulture) : 0;
         }
-        Assert.Empty(life.Complaints);
+        Assert.Empty(life.Problems);
     }
 
     /// <summary>On a slow machine all of it comes within one frame.</summary>
@@ -62,7 +62,7 @@ public sealed partial class GoodsWindowTests
         using var life = Begin([Gloves]);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         GoodsSlot? slot = null;
-        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
+        life.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
             .FirstOrDefault(static slot => slot.Row?.ID == Gloves)) != null, "its slot");
         // The window has grown to its size.
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
@@ -88,11 +88,11 @@ public sealed partial class GoodsWindowTests
     {
         const int Gloves = 3025, Talisman = 3084, Crystal = 4010, Gold = 4009;
         using var life = Begin([]);
-        life.Delay = delay;
+        life.Latency = delay;
         var role = Global.Data.roleData!;
-        foreach (var material in new[] { Crystal, Gold }) StoryBot.Order($"-additem {role.RoleName} {material} 20");
+        foreach (var material in new[] { Crystal, Gold }) StoryBot.SendGmCommand($"-additem {role.RoleName} {material} 20");
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
-        life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart) && Count(Gold) > 0, "the shop");
+        life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart) && Count(Gold) > 0, "the shop");
         var coins = role.Money1;
         var card = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCSalePart)!.GetObj().GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Row?.ID == Gloves);
         Twice(card.RightClicked!.Do);
@@ -103,7 +103,7 @@ public sealed partial class GoodsWindowTests
         Assert.Equal(2, Count(Gloves));
 
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith, Talisman);
-        life.Watch(static () => UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
         UIManager.Instance.TryGetUI<MergePart>(out var craft);
         Twice(craft!.MakeBtn.Press);
         Assert.Equal((1, 17, 18), (Count(Talisman), Count(Crystal), Count(Gold)));
@@ -135,11 +135,11 @@ public sealed partial class GoodsWindowTests
         GoodsKind.Do(old, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         GoodsSlot? slot = null;
-        life.Watch(() => old.Using > 0 && (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj()
+        life.PlayUntil(() => old.Using > 0 && (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj()
             .GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Item == coat)) != null, "its slot");
         Point(life, slot!);
         ClickRight(life);
-        life.Watch(() => slot!.Item == old, "the old one in its place");
+        life.PlayUntil(() => slot!.Item == old, "the old one in its place");
         ClickRight(life);
         for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
         Assert.Equal((true, false), (coat.Using > 0, old.Using > 0));
@@ -151,13 +151,13 @@ public sealed partial class GoodsWindowTests
     {
         const int Coat = 3005;
         using var life = Begin([Coat]);
-        StoryBot.Order($"-quest {Global.Data.RoleName} 1025");
-        life.Watch(static () => Light() > 0, "his own lamp");
+        StoryBot.SendGmCommand($"-quest {Global.Data.RoleName} 1025");
+        life.PlayUntil(static () => Light() > 0, "his own lamp");
         var leader = Global.Data.GameScene!.Leader!;
         var coat = GoodsKind.Find(Coat)!;
         var clothes = leader.BodyObject;
         GoodsKind.Do(coat, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
-        life.Watch(() => leader.BodyObject != clothes, "his coat");
+        life.PlayUntil(() => leader.BodyObject != clothes, "his coat");
         Assert.True(Light() > 0, "his lamp has gone out");
 
         static int Light() => Global.Data.GameScene!.Leader!.The3DGameObject!.GetComponentsInChildren<ParticleSystem>()
@@ -170,11 +170,11 @@ public sealed partial class GoodsWindowTests
     {
         const int Cub = 6201;
         using var life = Begin([Cub]);
-        StoryBot.Order($"-quest {Global.Data.RoleName} 1025");
+        StoryBot.SendGmCommand($"-quest {Global.Data.RoleName} 1025");
         GoodsKind.Do(GoodsKind.Find(Cub)!, ConfigGoods.GetGoodsXmlNodeByID(Cub)!);
         var leader = Global.Data.GameScene!.Leader!;
-        life.Watch(() => leader.shouHuChongController.Exists(), "his cub");
-        life.Watch(() => Lamp().Exists(), "his own lamp");
+        life.PlayUntil(() => leader.shouHuChongController.Exists(), "his cub");
+        life.PlayUntil(() => Lamp().Exists(), "his own lamp");
         for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
         var hero = leader.CurrTrans!.Position;
         var lamp = Lamp()!.Position;
@@ -193,14 +193,14 @@ public sealed partial class GoodsWindowTests
         using var life = Begin([Crab]);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         GoodsSlot? slot = null;
-        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
+        life.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
             .FirstOrDefault(static slot => slot.Item?.GoodsID == Crab)) != null, "its slot");
         // The window still opens.
         Wait();
         var tip = Point(life, slot!);
         Assert.Equal(Global.GetLang("叫来"), tip.DeedText.text);
         ClickRight(life);
-        life.Watch(static () => Global.Data.GameScene!.Leader!.Pet != null, "the pet");
+        life.PlayUntil(static () => Global.Data.GameScene!.Leader!.Pet != null, "the pet");
         ClickRight(life);
         Wait();
         Assert.NotNull(Global.Data.GameScene!.Leader!.Pet);
@@ -221,15 +221,15 @@ public sealed partial class GoodsWindowTests
         int[] gear = [3003, 3013, 3024];
         using var life = Begin(gear);
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
-        life.Watch(static () => UIManager.Instance.TryGetUI<ShopPart>(out _), "the shop");
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<ShopPart>(out _), "the shop");
         UIManager.Instance.TryGetUI<ShopPart>(out var shop);
         foreach (var piece in gear) shop!.Sell(GoodsKind.Find(piece)!, 1);
-        life.Watch(static () => GoodsKind.LastSold().Count == 3, "what he has sold");
+        life.PlayUntil(static () => GoodsKind.LastSold().Count == 3, "what he has sold");
         shop!.SoldBtn.Press();
         life.Step();
         Point(life, shop.GetObj().GetComponentsInChildren<ShopCard>()[0].Goods);
         Click(life, button);
-        life.Watch(static () => GoodsKind.LastSold().Count == 2, "the first of it");
+        life.PlayUntil(static () => GoodsKind.LastSold().Count == 2, "the first of it");
         Click(life, button);
         for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
         Assert.Equal(2, GoodsKind.LastSold().Count);
@@ -253,10 +253,10 @@ public sealed partial class GoodsWindowTests
         using var life = Begin([Coat]);
         var worn = GoodsKind.Find(Coat)!;
         GoodsKind.Do(worn, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
-        life.Watch(() => worn.Using > 0, "the coat");
+        life.PlayUntil(() => worn.Using > 0, "the coat");
         worn.ExcellenceList = [new ExAttrData { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 120 }, new ExAttrData { AttrID = MoreAttack, AttrValue = 2 }];
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
-        life.Watch(static () => UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
         UIManager.Instance.TryGetUI<MergePart>(out var craft);
         craft!.Kinds[2].Press();
         craft.GetObj().GetComponentsInChildren<DialogOption>()
@@ -266,7 +266,7 @@ public sealed partial class GoodsWindowTests
         // What only a star gives stood there twice, first as 0.
         Assert.Single(Tags().Replace(tip.Names.text, "").Split('\n'), ExtPropIndexes.ExtPropIndexChineseNames[MoreAttack]);
         // It is only promised: nothing comes of a click on it.
-        Assert.Equal(CursorKind.Arrow, CursorPicker.Now);
+        Assert.Equal(CursorKind.Arrow, CursorPicker.Current);
     }
 
     /// <summary>That of the tip before stood there for a moment, and at each click its own came anew.</summary>
@@ -276,14 +276,14 @@ public sealed partial class GoodsWindowTests
         const int Boar = 6001, Horse = 6002;
         using var life = Begin([Boar, Horse]);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
-        life.Watch(static () => UIManager.Instance.TryGetUI<BagPart>(out _), "the bag");
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<BagPart>(out _), "the bag");
         var slots = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)!.GetObj().GetComponentsInChildren<GoodsSlot>();
         var tip = Point(life, slots.First(static slot => slot.Row?.ID == Boar));
-        life.Watch(() => tip.Look.Stage.Target != null, "the boar");
+        life.PlayUntil(() => tip.Look.Stage.Target != null, "the boar");
         var boar = tip.Look.Stage.Target;
         Point(life, slots.First(static slot => slot.Row?.ID == Horse));
         Assert.NotSame(boar, tip.Look.Stage.Target);
-        life.Watch(() => tip.Look.Stage.Target != null, "the horse");
+        life.PlayUntil(() => tip.Look.Stage.Target != null, "the horse");
         var horse = tip.Look.Stage.Target;
         // The second of two quick clicks closed it.
         foreach (var isHeld in new[] { true, false, true, false })
@@ -309,21 +309,21 @@ public sealed partial class GoodsWindowTests
     {
         const int Shield = 3071, Better = 3072, Wood = 4011, Iron = 4008;
         using var life = Begin([Shield, Wood, Iron]);
-        foreach (var (material, count) in new[] { (Wood, 4), (Iron, 2) }) StoryBot.Order($"-additem {Global.Data.roleData!.RoleName} {material} {count}");
+        foreach (var (material, count) in new[] { (Wood, 4), (Iron, 2) }) StoryBot.SendGmCommand($"-additem {Global.Data.roleData!.RoleName} {material} {count}");
         var worn = GoodsKind.Find(Shield)!;
         GoodsKind.Do(worn, ConfigGoods.GetGoodsXmlNodeByID(Shield)!);
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
-        life.Watch(() => worn.Using > 0 && UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
+        life.PlayUntil(() => worn.Using > 0 && UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
         UIManager.Instance.TryGetUI<MergePart>(out var craft);
         // What foes drop has stars. The dot that leads to him does not mind.
         worn.ExcellenceList = [new ExAttrData { AttrID = 13, AttrValue = 30 }];
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
         Assert.True(ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.EquipHeCheng)!.IsActive);
         craft!.Kinds[2].Press();
-        life.Watch(() => craft.Result.Row?.ID == Better && craft.MakeBtn.isEnabled, "what he can make of it");
+        life.PlayUntil(() => craft.Result.Row?.ID == Better && craft.MakeBtn.isEnabled, "what he can make of it");
         craft.MakeBtn.Press();
-        life.Watch(static () => GoodsKind.WornAt(GoodsKind.Shield)?.GoodsID == Better, "the better one");
-        life.Watch(static () => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var gains)
+        life.PlayUntil(static () => GoodsKind.WornAt(GoodsKind.Shield)?.GoodsID == Better, "the better one");
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var gains)
             && Array.Exists(gains.Rows, static row => row is { Row.ID: Better, IsOffer: false, Host.ActiveInHierarchy: true }), "the word of it");
     }
 
@@ -334,7 +334,7 @@ public sealed partial class GoodsWindowTests
         const int Helmet = 3012;
         using var life = Begin([Helmet]);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
-        life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eCharactor), "the hero's window");
+        life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eCharactor), "the hero's window");
         var slots = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentsInChildren<GoodsSlot>();
         var tip = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Tooltip>()!;
         Rest(GoodsKind.Companion);
@@ -349,7 +349,7 @@ public sealed partial class GoodsWindowTests
         Assert.False(tip.Card.ActiveSelf);
         var helmet = GoodsKind.Find(Helmet)!;
         GoodsKind.Do(helmet, ConfigGoods.GetGoodsXmlNodeByID(Helmet)!);
-        life.Watch(() => helmet.Using > 0, "the helmet");
+        life.PlayUntil(() => helmet.Using > 0, "the helmet");
         Rest(GoodsKind.Helmet);
         Assert.False(tip.Card.ActiveSelf);
 
@@ -371,10 +371,10 @@ public sealed partial class GoodsWindowTests
         const int Wings = 6101, Armour = 3003;
         using var life = Begin([Wings, Armour]);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
-        life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eCharactor), "the hero's window");
+        life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eCharactor), "the hero's window");
         var figure = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentInChildren<ModelPreview>()!;
         var eye = Engine.World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait");
-        life.Watch(() => figure.Stage.Target != null, "his picture");
+        life.PlayUntil(() => figure.Stage.Target != null, "his picture");
         var far = Far();
         Wear(Wings);
         Assert.InRange(Far(), far * 0.9f, far * 1.3f);
@@ -389,7 +389,7 @@ public sealed partial class GoodsWindowTests
         {
             var before = figure.Stage.Target;
             GoodsKind.Do(GoodsKind.Find(goods)!, ConfigGoods.GetGoodsXmlNodeByID(goods)!);
-            life.Watch(() => figure.Stage.Target is { } now && now != before && now.GetComponentInChildren<RoleWingAnimationController>() != null, "him in his wings");
+            life.PlayUntil(() => figure.Stage.Target is { } now && now != before && now.GetComponentInChildren<RoleWingAnimationController>() != null, "him in his wings");
         }
     }
 
@@ -398,11 +398,11 @@ public sealed partial class GoodsWindowTests
     {
         var life = new StoryBot(Warrior, StoryBot.Account);
         var name = Global.Data.roleData!.RoleName;
-        StoryBot.Order($"-setlev {name} 15");
-        StoryBot.Order($"-addmoney {name} 5000");
-        StoryBot.Order("-moveto 1 4350 3350");
-        foreach (var piece in gear) StoryBot.Order($"-additem {name} {piece} 1");
-        life.Watch(() => Global.Data.roleData!.Level == 15 && Global.Data.roleData.Money1 >= 5000 && gear.All(static piece => GoodsKind.Find(piece) != null)
+        StoryBot.SendGmCommand($"-setlev {name} 15");
+        StoryBot.SendGmCommand($"-addmoney {name} 5000");
+        StoryBot.SendGmCommand("-moveto 1 4350 3350");
+        foreach (var piece in gear) StoryBot.SendGmCommand($"-additem {name} {piece} 1");
+        life.PlayUntil(() => Global.Data.roleData!.Level == 15 && Global.Data.roleData.Money1 >= 5000 && gear.All(static piece => GoodsKind.Find(piece) != null)
             && ObjectsManager.FindSpriteByExtensionID(Smith) != null, "all that he needs");
         return life;
     }
@@ -412,7 +412,7 @@ public sealed partial class GoodsWindowTests
     {
         var tip = slot.GetComponentInParent<DefaultPanel>()!.GetComponentInChildren<GoodsTip>()!;
         // A window that opens still moves.
-        life.Watch(() =>
+        life.PlayUntil(() =>
         {
             var at = Global.UICamera!.WorldToScreen(slot.Transform.Position);
             Input.FeedPointer(new Vector2(at.X, at.Y));

@@ -18,10 +18,10 @@ public sealed class LifeTests
     public void A_newcomer_wins_his_first_fights_and_defeats_Old_Tusker()
     {
         using var life = new StoryBot(Mage);
-        life.Live(20 * 60, () => life.Quest >= 1013);
+        life.Play(20 * 60, () => life.Quest >= 1013);
         Assert.True(life.Quest >= 1013, life.ToString());
         Assert.InRange(life.Defeats, 0, 1);
-        Assert.Empty(life.Complaints);
+        Assert.Empty(life.Problems);
     }
 
     [Fact]
@@ -32,8 +32,8 @@ public sealed class LifeTests
 
         static bool IsDefeated()
         {
-            using var life = new StoryBot(Mage) { HasWits = false };
-            life.Live(20 * 60, () => life.Quest >= 1013 || life.Defeats > 0);
+            using var life = new StoryBot(Mage) { DodgesBosses = false };
+            life.Play(20 * 60, () => life.Quest >= 1013 || life.Defeats > 0);
             Assert.True(life.Quest >= 1012, life.ToString());
             return life.Defeats > 0;
         }
@@ -46,16 +46,16 @@ public sealed class LifeTests
     public void No_boss_of_his_own_level_falls_to_the_automatic_fight_and_potions(int occupation, int boss, int level, int[] gear)
     {
         const int BigPotion = 1005, Minutes = 2;
-        using var life = new StoryBot(occupation, StoryBot.Account) { HasWits = false };
+        using var life = new StoryBot(occupation, StoryBot.Account) { DodgesBosses = false };
         var scene = Global.Data.GameScene!;
         var role = Global.Data.roleData!;
-        StoryBot.Order($"-setlev {role.RoleName} {level}");
-        StoryBot.Order($"-addmoney {role.RoleName} 5000");
-        StoryBot.Order($"-additem {role.RoleName} {BigPotion} 50");
-        foreach (var piece in gear) StoryBot.Order($"-additem {role.RoleName} {piece} 1");
-        life.Live(60, () => gear.All(piece => role.GoodsDataList!.Exists(item => item.GoodsID == piece && item.Using > 0)) && role.SkillDataListNew!.Count >= 4);
-        StoryBot.Order($"-summon {boss} 1");
-        life.Watch(() => Boss() != null, "the boss");
+        StoryBot.SendGmCommand($"-setlev {role.RoleName} {level}");
+        StoryBot.SendGmCommand($"-addmoney {role.RoleName} 5000");
+        StoryBot.SendGmCommand($"-additem {role.RoleName} {BigPotion} 50");
+        foreach (var piece in gear) StoryBot.SendGmCommand($"-additem {role.RoleName} {piece} 1");
+        life.Play(60, () => gear.All(piece => role.GoodsDataList!.Exists(item => item.GoodsID == piece && item.Using > 0)) && role.SkillDataListNew!.Count >= 4);
+        StoryBot.SendGmCommand($"-summon {boss} 1");
+        life.PlayUntil(() => Boss() != null, "the boss");
         scene.StartAutoFight(boss, true);
         for (var end = life.Seconds + Minutes * 60; life.Seconds < end && role.LifeV > 0; life.Step()) Assert.True(Boss() != null, life.ToString());
 
@@ -70,20 +70,20 @@ public sealed class LifeTests
         const int Meadow = 2, Well = 7, DownTheWell = 1025, patience = 30 * 60;
         using var life = new StoryBot(Warrior, StoryBot.Account);
         var name = Global.Data.roleData!.RoleName;
-        StoryBot.Order($"-setlev {name} 12");
+        StoryBot.SendGmCommand($"-setlev {name} 12");
         // Without a coin he left the well again and again, until it was closed to him for the day.
-        StoryBot.Order($"-addmoney {name} 5000");
-        StoryBot.Order($"-quest {name} {DownTheWell}");
-        life.Live(patience, static () => IsBarred);
+        StoryBot.SendGmCommand($"-addmoney {name} 5000");
+        StoryBot.SendGmCommand($"-quest {name} {DownTheWell}");
+        life.Play(patience, static () => IsBarred);
         Assert.False(Global.Data.GameScene!.LeaderIsCanGo(Global.GetMonsterPointByID(Well, 113, default)), life.ToString());
-        life.Live(patience, static () => StoryBot.IsInWorld && !IsBarred);
+        life.Play(patience, static () => StoryBot.IsInWorld && !IsBarred);
         // The news of the last slime comes after that of the curtain.
-        life.Watch(static () => QuestLog.Shown().First().Goal == 2, "the quest for the boss");
-        life.GoTo(Meadow);
-        life.Live(patience, static () => IsBarred);
-        life.Live(patience, () => life.Quest >= DownTheWell);
+        life.PlayUntil(static () => QuestLog.Shown().First().Goal == 2, "the quest for the boss");
+        life.TeleportTo(Meadow);
+        life.Play(patience, static () => IsBarred);
+        life.Play(patience, () => life.Quest >= DownTheWell);
         Assert.True(life.Quest >= DownTheWell, life.ToString());
-        Assert.Empty(life.Complaints);
+        Assert.Empty(life.Problems);
     }
 
     /// <summary>Over a real line the answer of a gate comes some frames later, and the way must not begin again meanwhile.</summary>
@@ -91,12 +91,12 @@ public sealed class LifeTests
     public void The_way_leads_on_into_a_dungeon_over_a_slow_line()
     {
         const int Meadow = 2, Well = 7;
-        using var life = new StoryBot(Warrior, StoryBot.Account) { Delay = 0.3 };
-        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 8");
-        StoryBot.Order($"-moveto {Meadow} 3850 4450");
-        life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Meadow, "the meadow");
+        using var life = new StoryBot(Warrior, StoryBot.Account) { Latency = 0.3 };
+        StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 8");
+        StoryBot.SendGmCommand($"-moveto {Meadow} 3850 4450");
+        life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Meadow, "the meadow");
         Assert.True(Global.Data.GameScene!.AutoFindRoad(Well, new Point(2450, 1650), ArrivalAction.None));
-        life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Well, "the well");
+        life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Well, "the well");
         // He walks on. What his arrival has begun ends meanwhile, or it would be counted by a later test.
         for (var end = life.Seconds + 5; life.Seconds < end;) life.Step();
         Assert.InRange(Global.Data.GameScene!.Leader!.cy, 1300, 1700);
@@ -109,20 +109,20 @@ public sealed class LifeTests
         const int Thirst = 120, Sidestep = 7, HalfACell = 71;
         using var life = new StoryBot(Warrior, StoryBot.Account);
         var scene = Global.Data.GameScene!;
-        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 100");
-        StoryBot.Order($"-summon {Thirst} 1");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 100");
+        StoryBot.SendGmCommand($"-summon {Thirst} 1");
         GSprite? boss = null;
-        life.Watch(() => (boss = ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite is { ExtensionID: Thirst, VLife: > 0 })) != null, "the boss");
+        life.PlayUntil(() => (boss = ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite is { ExtensionID: Thirst, VLife: > 0 })) != null, "the boss");
         scene.AttackSelected();
-        life.Watch(() => boss!.VLife < boss.VLifeMax / 2, "half of the fight");
+        life.PlayUntil(() => boss!.VLife < boss.VLifeMax / 2, "half of the fight");
         var places = new List<Point>();
-        life.Watch(() =>
+        life.PlayUntil(() =>
         {
             places.Add(scene.Leader!.Coordinate);
             return scene.Goods.All.Count > 0;
         }, "what he leaves");
         Assert.Contains(places.TakeLast(Sidestep), place => Global.GetTwoPointDistance(scene.Goods.All[0].Coordinate, place) <= HalfACell);
-        Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, GroundLoot.Reach));
+        Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, GroundLoot.PickUpRange));
     }
 
     /// <summary>The body of a boss lies there for a minute, once, also for whoever runs off before or after it is seen and comes back.</summary>
@@ -131,24 +131,24 @@ public sealed class LifeTests
     {
         const int Meadow = 2, Golem = 110;
         using var life = new StoryBot(Warrior, StoryBot.Account);
-        life.GoTo(Meadow);
-        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 100");
+        life.TeleportTo(Meadow);
+        StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 100");
         foreach (var (leaves, stays, isInTime) in new[] { (0.5, 2.0, true), (0.5, 4.5, true), (15, 20, true), (0.5, 80, false) })
         {
-            StoryBot.Order($"-summon {Golem} 1");
-            life.Watch(static () => IsAlive(), "the boss");
+            StoryBot.SendGmCommand($"-summon {Golem} 1");
+            life.PlayUntil(static () => IsAlive(), "the boss");
             Global.Data.GameScene!.AttackSelected();
-            life.Watch(static () => !IsAlive(), "his fall");
+            life.PlayUntil(static () => !IsAlive(), "his fall");
             Wait(leaves);
-            StoryBot.Order($"-moveto {Meadow} 900 4000");
+            StoryBot.SendGmCommand($"-moveto {Meadow} 900 4000");
             Wait(stays);
             Assert.False(IsLeft());
-            StoryBot.Order($"-moveto {Meadow} 4000 4000");
-            if (isInTime) life.Watch(static () => IsLeft(), "what is left of him");
+            StoryBot.SendGmCommand($"-moveto {Meadow} 4000 4000");
+            if (isInTime) life.PlayUntil(static () => IsLeft(), "what is left of him");
             Wait(5);
             Assert.Equal(isInTime, IsLeft());
             Assert.Equal(ObjectsManager.SpriteList.Values.Count(static sprite => sprite.The3DGameObject.Exists()), GSprite.ActiveRoleRoots.Count);
-            life.Watch(static () => !IsLeft(), "the end of its time");
+            life.PlayUntil(static () => !IsLeft(), "the end of its time");
         }
 
         void Wait(double seconds)
@@ -170,12 +170,12 @@ public sealed class LifeTests
     {
         const int Meadow = 2, Golem = 110, Blows = 2, Most = 60;
         using var life = new StoryBot(Warrior, StoryBot.Account);
-        life.GoTo(Meadow);
+        life.TeleportTo(Meadow);
         var scene = Global.Data.GameScene!;
         var role = Global.Data.roleData!;
-        StoryBot.Order($"-setlev {role.RoleName} 12");
-        StoryBot.Order($"-summon {Golem} 1");
-        life.Watch(static () => Boss() != null, "the boss");
+        StoryBot.SendGmCommand($"-setlev {role.RoleName} 12");
+        StoryBot.SendGmCommand($"-summon {Golem} 1");
+        life.PlayUntil(static () => Boss() != null, "the boss");
         Press();
         var blows = 0;
         var glowed = false;
@@ -211,7 +211,7 @@ public sealed class LifeTests
             Input.FeedKey(fights, true);
             life.Step();
             if (!holds) Input.FeedKey(fights, false);
-            if (fights == Key.Z) life.Watch(Global.IsAutoFighting, "the automatic fight");
+            if (fights == Key.Z) life.PlayUntil(Global.IsAutoFighting, "the automatic fight");
         }
 
         // Up on the screen is north-east.
@@ -227,13 +227,13 @@ public sealed class LifeTests
         const int Well = 7, Boss = 113;
         using var life = new StoryBot(Warrior, StoryBot.Account);
         var role = Global.Data.roleData!;
-        StoryBot.Order($"-setlev {role.RoleName} 60");
+        StoryBot.SendGmCommand($"-setlev {role.RoleName} 60");
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{role.RoleID}:{Well}:0", inWorld: true);
-        life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Well, "the well");
+        life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Well, "the well");
         Global.Data.GameScene!.StartAutoFight(-1, true);
         for (var end = life.Seconds + 10 * 60; !UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult); life.Step()) Assert.True(life.Seconds < end, life.ToString());
         Assert.DoesNotContain(ObjectsManager.SpriteList.Values, static sprite => sprite is { ExtensionID: Boss, VLife: > 0 });
-        life.Watch(static () => !Global.IsAutoFighting(), "the end of the fight");
+        life.PlayUntil(static () => !Global.IsAutoFighting(), "the end of the fight");
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint));
     }
 
@@ -244,19 +244,19 @@ public sealed class LifeTests
     {
         const int Meadow = 2, Tusker = 111, Tusks = 4002, Shield = 3071;
         using var life = new StoryBot(Warrior, StoryBot.Account);
-        life.GoTo(Meadow);
+        life.TeleportTo(Meadow);
         var scene = Global.Data.GameScene!;
         var role = Global.Data.roleData!;
         var settings = Global.Data.AutoFightData!;
         settings.ZhuangBei = false;
         settings.YaoPin = false;
-        StoryBot.Order($"-setlev {role.RoleName} 40");
-        StoryBot.Order($"-summon {Tusker} 1");
-        life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Tusker), "Old Tusker");
+        StoryBot.SendGmCommand($"-setlev {role.RoleName} 40");
+        StoryBot.SendGmCommand($"-summon {Tusker} 1");
+        life.PlayUntil(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Tusker), "Old Tusker");
         var bottles = Bottles();
         scene.StartAutoFight(Tusker, true);
-        life.Watch(() => scene.Goods.All.Any(static pack => pack.GoodsID == Shield) && Count(Tusks) > 0, "what he leaves");
-        scene.CancelAutoFight(0, true);
+        life.PlayUntil(() => scene.Goods.All.Any(static pack => pack.GoodsID == Shield) && Count(Tusks) > 0, "what he leaves");
+        scene.AutoFight.StopRunning(0, true);
         for (var end = life.Seconds + 100; life.Seconds < end;) life.Step();
         Assert.DoesNotContain(scene.Goods.All, static pack => pack.GoodsID == Shield);
         Assert.Equal((0, bottles), (Count(Shield), Bottles()));
@@ -275,24 +275,24 @@ public sealed class LifeTests
     {
         const int Meadow = 2, LampGulper = 113;
         using var life = new StoryBot(Warrior, StoryBot.Account);
-        life.GoTo(Meadow);
-        if (late > 0) life.Delay = late;
+        life.TeleportTo(Meadow);
+        if (late > 0) life.Latency = late;
         var scene = Global.Data.GameScene!;
         var role = Global.Data.roleData!;
-        StoryBot.Order($"-setlev {role.RoleName} 12");
-        StoryBot.Order($"-summon {LampGulper} 1");
-        life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: LampGulper, VLife: > 0 }), "the boss");
+        StoryBot.SendGmCommand($"-setlev {role.RoleName} 12");
+        StoryBot.SendGmCommand($"-summon {LampGulper} 1");
+        life.PlayUntil(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: LampGulper, VLife: > 0 }), "the boss");
         scene.StartAutoFight(LampGulper, true);
         var place = new Point(0, 0);
         foreach (var key in new[] { Key.D, Key.A })
         {
-            life.Watch(() => scene.Telegraphs.Areas.Any(jump => jump.Middle != place), "a jump");
-            place = scene.Telegraphs.Areas.First(jump => jump.Middle != place).Middle;
+            life.PlayUntil(() => scene.Telegraphs.Circles.Any(jump => jump.Middle != place), "a jump");
+            place = scene.Telegraphs.Circles.First(jump => jump.Middle != place).Middle;
             Input.FeedKey(key, true);
             Input.FeedKey(key == Key.A ? Key.D : Key.A, false);
-            life.Watch(() => !scene.Telegraphs.Covers(scene.Leader!.Coordinate), "a step aside");
+            life.PlayUntil(() => !scene.Telegraphs.Covers(scene.Leader!.Coordinate), "a step aside");
         }
-        life.Watch(() => !scene.Telegraphs.HasAny, "the end of the second jump");
+        life.PlayUntil(() => !scene.Telegraphs.HasAny, "the end of the second jump");
         Assert.False(Global.IsAutoFighting());
         Input.FeedKey(Key.A, false);
         for (var end = life.Seconds + 2; life.Seconds < end;) life.Step();
@@ -306,10 +306,10 @@ public sealed class LifeTests
         const int Slime = 101;
         using var life = new StoryBot(Mage, StoryBot.Account);
         var scene = Global.Data.GameScene!;
-        StoryBot.Order($"-summon {Slime} 2");
-        life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Slime), "foes");
+        StoryBot.SendGmCommand($"-summon {Slime} 2");
+        life.PlayUntil(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Slime), "foes");
         scene.StartAutoFight(-1, true);
-        life.Watch(() => IsShown() && scene.SelectedSprite != null, "a fight");
+        life.PlayUntil(() => IsShown() && scene.SelectedSprite != null, "a fight");
         Hold();
         Input.FeedKey(Key.W, true);
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
@@ -319,7 +319,7 @@ public sealed class LifeTests
         Input.FeedKey(Key.W, false);
         for (var end = life.Seconds + 4; life.Seconds < end; life.Step()) Assert.False(IsShown() || Global.IsAutoFighting());
         Press();
-        life.Watch(static () => Reads() == PotionSupply.Deed && Global.IsAutoFighting(), "another fight");
+        life.PlayUntil(static () => Reads() == PotionSupply.Deed && Global.IsAutoFighting(), "another fight");
         Hold();
         scene.StartFollowTarget(1, scene.MapCode, scene.Leader!.cx + 900, scene.Leader.cy);
         Assert.Equal(Global.GetLang("正在赶路"), Reads());
@@ -355,16 +355,16 @@ public sealed class LifeTests
         const int Slime = 101;
         using var life = new StoryBot(another == "tapped" ? Warrior : Mage, StoryBot.Account);
         var scene = Global.Data.GameScene!;
-        StoryBot.Order($"-summon {Slime} 2");
-        life.Watch(static () => Slimes().Count() == 2, "foes");
-        Preferences.ShowStick = another == "finger";
+        StoryBot.SendGmCommand($"-summon {Slime} 2");
+        life.PlayUntil(static () => Slimes().Count() == 2, "foes");
+        Preferences.ShowJoystick = another == "finger";
         scene.StartAutoFight(Slime, true);
-        life.Watch(() => Global.IsAutoFighting() && scene.SelectedSprite != null, "a fight");
-        if (isOver) scene.AutoFight.Finish();
+        life.PlayUntil(() => Global.IsAutoFighting() && scene.SelectedSprite != null, "a fight");
+        if (isOver) scene.AutoFight.StopAfterLoot();
         if (another == "frost") scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 1, 0);
         if (another == "finger") PullStick();
         else Input.FeedKey(Key.W, true);
-        life.Watch(() => !Global.IsAutoFighting() && !Global.IsDongJieSprite(scene.Leader) && scene.Leader!.Action == GActions.Run, "a step aside");
+        life.PlayUntil(() => !Global.IsAutoFighting() && !Global.IsDongJieSprite(scene.Leader) && scene.Leader!.Action == GActions.Run, "a step aside");
         for (var end = life.Seconds + held; life.Seconds < end;) life.Step();
         if (another == "tapped") Strike();
         Input.FeedKey(Key.W, false);
@@ -409,16 +409,16 @@ public sealed class LifeTests
     {
         const int Meadow = 2, Jelly = 1005, Slime = 101;
         using var life = new StoryBot(Warrior, StoryBot.Account);
-        life.GoTo(Meadow);
-        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} {level}");
-        StoryBot.Order($"-quest {Global.Data.roleData!.RoleName} {Jelly}");
-        life.Live(300, static () => Global.IsQuestTarget(Slime));
+        life.TeleportTo(Meadow);
+        StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} {level}");
+        StoryBot.SendGmCommand($"-quest {Global.Data.roleData!.RoleName} {Jelly}");
+        life.Play(300, static () => Global.IsQuestTarget(Slime));
         var scene = Global.Data.GameScene!;
         QuestLog.Follow(Jelly);
-        life.Watch(static () => Global.Data.GameScene!.SelectedSprite is { VLife: > 0 }, "a foe");
+        life.PlayUntil(static () => Global.Data.GameScene!.SelectedSprite is { VLife: > 0 }, "a foe");
         Assert.Equal(level > 4, Global.IsAutoFighting() || Global.Data.GameScene!.AutoFight.ActiveTargetKind != null);
         if (strikes) Press(Key.Space);
-        life.Watch(static () => Global.Data.GameScene!.SelectedSprite is { VLife: var left, VLifeMax: var whole } && left < whole, "a blow");
+        life.PlayUntil(static () => Global.Data.GameScene!.SelectedSprite is { VLife: var left, VLifeMax: var whole } && left < whole, "a blow");
         Assert.Equal(byHimself, Global.IsAutoFighting());
 
         void Press(Key key)
@@ -435,32 +435,32 @@ public sealed class LifeTests
         const int Herb = 501, Herbs = 1006;
         using var life = new StoryBot(Mage, StoryBot.Account);
         var scene = Global.Data.GameScene!;
-        StoryBot.Order($"-quest {Global.Data.roleData!.RoleName} {Herbs}");
-        life.Live(60, static () => Global.IsQuestTarget(Herb));
+        StoryBot.SendGmCommand($"-quest {Global.Data.roleData!.RoleName} {Herbs}");
+        life.Play(60, static () => Global.IsQuestTarget(Herb));
         using var bert = new TestPlayer(life.Realm.Address);
         bert.LogIn("bert", "secret");
         var id = bert.EnterWithNewRole("Bert").RoleID;
         // To where he stands.
-        StoryBot.Order("-moveto 1 3250 1450");
+        StoryBot.SendGmCommand("-moveto 1 3250 1450");
         Pass(1);
-        StoryBot.Order($"-summon {Herb} 4");
-        life.Watch(static () => Grown().Count() == 4, "herbs");
+        StoryBot.SendGmCommand($"-summon {Herb} 4");
+        life.PlayUntil(static () => Grown().Count() == 4, "herbs");
         var first = Grown().MinBy(herb => Global.GetTwoPointDistance(herb.Coordinate, scene.Leader!.Coordinate))!;
         Assert.Equal("0", Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START));
         Pass(1);
         // A second click, before the first is answered, changes nothing.
         const int Picks = 42;
-        life.Delay = 0.3;
+        life.Latency = 0.3;
         foreach (var wait in new[] { 0.1, 1 })
         {
             QuestLog.GoOnGathering(Herb);
             Pass(wait);
         }
-        life.Delay = 0;
+        life.Latency = 0;
         Assert.True(Gathering.IsBusy);
         Assert.Single(bert.Client.TakeReceived(), static news => news.objectData is SpriteActionData { action: Picks } deed && deed.roleID == Global.Data.RoleID);
         Assert.Equal("0", Ask(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH));
-        life.Watch(static () => Global.Data.roleData!.TaskDataList!.Exists(static task => task is { DoingTaskID: Herbs, DoingTaskVal1: 3 }), "the others");
+        life.PlayUntil(static () => Global.Data.roleData!.TaskDataList!.Exists(static task => task is { DoingTaskID: Herbs, DoingTaskVal1: 3 }), "the others");
 
         void Pass(double seconds)
         {

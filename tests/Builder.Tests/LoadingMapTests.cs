@@ -67,7 +67,7 @@ public sealed class LoadingMapTests : IDisposable
         _land.loadingImage = picture;
         LoadingMap? screen = null;
         Wait(() => UIManager.Instance.TryGetUI(out screen) && screen.MapPic.ItsSizeWidth > 0);
-        Assert.Equal(ConfigSettings.AnyLand, screen!.MapPic.URL);
+        Assert.Equal(ConfigSettings.DefaultLoadingImage, screen!.MapPic.URL);
     }
 
     /// <summary>A small installation looks for it only when somebody goes there.</summary>

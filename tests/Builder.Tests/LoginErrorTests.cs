@@ -15,7 +15,7 @@ public sealed class LoginErrorTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = SettingsStore.FilePath;
     private readonly Dictionary<string, string> _parameters = Global.RootParams;
-    private readonly TimeSpan _patience = LoginFlow.Patience;
+    private readonly TimeSpan _patience = LoginFlow.ResponseTimeout;
     private readonly Realm _realm;
 
     private string DatabaseFile => Path.Combine(_folder, "realm", "world.db");
@@ -45,7 +45,7 @@ public sealed class LoginErrorTests : IDisposable
 
     public void Dispose()
     {
-        LoginFlow.Patience = _patience;
+        LoginFlow.ResponseTimeout = _patience;
         Super.BackToLogin();
         GameHost.End();
         _realm.Dispose();
@@ -111,7 +111,7 @@ public sealed class LoginErrorTests : IDisposable
         PlatSDKMgr._lastCreateRole = "";
         if (!isPlaceThere)
         {
-            Super.LeaveLoginMap();
+            Super.UnloadLoginMap();
             Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
             PressEnter();
             Super.ShowLoginMap();
@@ -287,35 +287,35 @@ public sealed class LoginErrorTests : IDisposable
     [Fact]
     public void The_window_closes_at_once_unless_somebody_else_plays_in_its_world()
     {
-        var guests = UserLogin.Guests;
-        Assert.True(UserLogin.MayClose());
-        UserLogin.Guests = static () => new Dictionary<int, string> { [7] = "Bert" };
+        var guests = UserLogin.GetGuests;
+        Assert.True(UserLogin.ConfirmClose());
+        UserLogin.GetGuests = static () => new Dictionary<int, string> { [7] = "Bert" };
         for (var times = 0; times < 2; times++)
         {
-            Assert.False(UserLogin.MayClose());
+            Assert.False(UserLogin.ConfirmClose());
             GameLoop.Step(0.7);
-            Assert.False(UserLogin.MayClose()); // a double click, the first half of which has waited for a long frame
+            Assert.False(UserLogin.ConfirmClose()); // a double click, the first half of which has waited for a long frame
             Until(static () => IsTold("Bert"));
-            Until(UserLogin.MayClose);
+            Until(UserLogin.ConfirmClose);
             Panel<MyMessageBoxPart>().CancelBtn.Press();
             Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         }
-        UserLogin.Guests = guests;
+        UserLogin.GetGuests = guests;
 
         // Nor does it before he knows that something is lost.
-        UserLogin.IsUnsaved = static () => true;
-        Assert.False(UserLogin.MayClose());
+        UserLogin.IsWorldUnsaved = static () => true;
+        Assert.False(UserLogin.ConfirmClose());
         Until(static () => IsTold("cannot be saved"));
         Panel<MyMessageBoxPart>().CancelBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
-        UserLogin.IsUnsaved = static () => false;
+        UserLogin.IsWorldUnsaved = static () => false;
     }
 
     /// <summary>He was told that there are no new heroes at the moment, and to try again later.</summary>
     [Fact]
     public void Who_begins_on_a_full_disk_reads_what_to_do()
     {
-        UserLogin.IsUnsaved = () => _realm.IsUnsaved;
+        UserLogin.IsWorldUnsaved = () => _realm.IsUnsaved;
         var fullDisk = WorldFile.Block(DatabaseFile);
         (Panel<UserLogin>().UserName.Text, Panel<UserLogin>().UserPassword.Text) = ("newcomer", "secret");
         Panel<UserLogin>().LoginBtn.Press();
@@ -331,7 +331,7 @@ public sealed class LoginErrorTests : IDisposable
         using var fullAgain = WorldFile.Block(DatabaseFile);
         Panel<RoleCreator>().CreateRoleBtn.Press();
         Until(static () => IsTold("Make room"));
-        UserLogin.IsUnsaved = static () => false;
+        UserLogin.IsWorldUnsaved = static () => false;
     }
 
     /// <summary>The page remembers another one's name, and asked him for that one's password.</summary>
@@ -416,7 +416,7 @@ public sealed class LoginErrorTests : IDisposable
         silent.Start();
         LogIn();
         Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
-        LoginFlow.Patience = TimeSpan.FromSeconds(2);
+        LoginFlow.ResponseTimeout = TimeSpan.FromSeconds(2);
         var own = Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort;
         var port = ((IPEndPoint)silent.LocalEndpoint).Port;
         if (server == "loginport") Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort = port;
@@ -425,13 +425,13 @@ public sealed class LoginErrorTests : IDisposable
         var lists = Global.ServerListURL;
         Global.ServerListURL = $"http://127.0.0.1:{port}/";
         // A game that is busy hears nobody, which is not the server's silence.
-        Thread.Sleep(LoginFlow.Patience);
+        Thread.Sleep(LoginFlow.ResponseTimeout);
         Step();
         Step();
         Assert.False(IsTold("does not answer"));
         Until(static () => IsTold("does not answer"));
         Assert.False(Super.IsWaiting);
-        LoginFlow.Patience = _patience;
+        LoginFlow.ResponseTimeout = _patience;
         Global.ServerListURL = lists;
         Panel<MyMessageBoxPart>().OkBtn.Press();
         Panel<PlatformUserLogin>().RequestRecommendAndLastSeverData();
@@ -496,7 +496,7 @@ public sealed class LoginErrorTests : IDisposable
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
-        Super.LeaveLoginMap();
+        Super.UnloadLoginMap();
         creator.Show3DObjects();
         Super.ShowLoginMap();
         Until(() =>
@@ -514,7 +514,7 @@ public sealed class LoginErrorTests : IDisposable
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
-        creator.textBox1.Text = Hair.Of(creator.textBox1.Text) == Hair.Of("Wren") ? "Hilda" : "Wren";
+        creator.textBox1.Text = Hair.LookOf(creator.textBox1.Text) == Hair.LookOf("Wren") ? "Hilda" : "Wren";
         creator.CreateRoleBtn.Press();
         creator.mOccButtons[1].Button.Press();
         for (var left = 60; left > 0; left--) Step();
@@ -825,7 +825,7 @@ public sealed class LoginErrorTests : IDisposable
         {
             Input.FeedPointer(new Vector2(place.X, place.Y));
             Step();
-            return CursorPicker.Now;
+            return CursorPicker.Current;
         }
 
         static Vector3 Front() => Place(RoleSceneMgr.Instance.StartCreater!.CenterIndex);

@@ -138,7 +138,7 @@ public sealed class LostFileTests : IDisposable
     private static void Enter()
     {
         // The place before the town may still be on its way.
-        Super.LeaveLoginMap();
+        Super.UnloadLoginMap();
         GameInstance.Game.CurrentSession.roleData = new RoleData { MapCode = Forest };
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
     }

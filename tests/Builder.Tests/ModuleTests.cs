@@ -20,7 +20,7 @@ public sealed class ModuleTests : IDisposable
         Device.PersistentDataPath = _root + "/downloads";
         Directory.CreateDirectory(Device.StreamingAssetsPath);
         Directory.CreateDirectory(Device.PersistentDataPath);
-        File.WriteAllBytes(PathUtils.SteamingAssetsBundlePath(ScriptModuleLoader.Name), Module("packaged", 5));
+        File.WriteAllBytes(PathUtils.SteamingAssetsBundlePath(ScriptModuleLoader.ModuleName), Module("packaged", 5));
         OBDebug.EngineLog = (message, _, _) => _said.Add(message);
         OBDebug.IsOpenDebug = true;
         // Of a friend's server nobody takes any.
@@ -54,20 +54,20 @@ public sealed class ModuleTests : IDisposable
             "as old" => Module("downloaded", 5),
             "unsigned" => "downloaded"u8.ToArray(),
             "signed by somebody else" => Module("downloaded", 6, StrangersKey()),
-            "the other module" => Module("downloaded", 6, name: ScriptModuleLoader.Patches),
+            "the other module" => Module("downloaded", 6, name: ScriptModuleLoader.PatchModuleName),
             "empty" => [],
             _ => Module("downloaded", 6),
         };
         if (download == "altered") file[0] ^= 1;
-        DownloadedFiles.Enter(DownloadedFiles.World.With(ScriptModuleLoader.Name, FileFingerprint.Of(download == "not listed" ? Module("downloaded", 7) : file)));
-        AtomicFile.Write(DownloadedFiles.PlaceOf(ScriptModuleLoader.Name)!, file);
+        DownloadedFiles.Enter(DownloadedFiles.World.With(ScriptModuleLoader.ModuleName, FileFingerprint.Of(download == "not listed" ? Module("downloaded", 7) : file)));
+        AtomicFile.Write(DownloadedFiles.PlaceOf(ScriptModuleLoader.ModuleName)!, file);
 
         Assert.Equal(runs, System.Text.Encoding.ASCII.GetString(ScriptModuleLoader.Load()!));
         if (said.Length == 0) Assert.Empty(_said);
         else Assert.Contains(said, Assert.Single(_said));
     }
 
-    private static byte[] Module(string text, int day, byte[]? key = null, string name = ScriptModuleLoader.Name) =>
+    private static byte[] Module(string text, int day, byte[]? key = null, string name = ScriptModuleLoader.ModuleName) =>
         new SignedModule(System.Text.Encoding.ASCII.GetBytes(text), new DateTime(2026, 1, day, 0, 0, 0, DateTimeKind.Utc)).Sign(key ?? OwnKey, name);
 
     private static byte[] StrangersKey()

@@ -38,22 +38,22 @@ public sealed class NavigationTests : IDisposable
     [Fact]
     public void Into_a_dungeon_and_out_of_it_goes_only_who_means_it()
     {
-        StoryBot.Order($"-quest {_name} 1025");
+        StoryBot.SendGmCommand($"-quest {_name} 1025");
         TakeQuest(1025);
         StandBeforeWell();
         var ring = Ring;
         Assert.True(Scene.LinearMove(Scene.Leader!, new Point(ring.cx, ring.cy + 50), GActions.Run));
-        _life.Watch(() => Scene.GateAtLeader == ring && Scene.Leader!.Action == GActions.Stand, "he stands in the ring");
+        _life.PlayUntil(() => Scene.GateAtLeader == ring && Scene.Leader!.Action == GActions.Stand, "he stands in the ring");
         Wait(3);
         Assert.True(IsIn(Meadow));
-        Scene.GoThroughHere();
+        Scene.EnterGateAtLeader();
         DungeonStatePart? state = null;
-        _life.Watch(() => IsIn(Well) && Global.Data.roleData!.FuBenDataDict?.GetValueOrDefault(Well) is { EnterNum: 1 }
+        _life.PlayUntil(() => IsIn(Well) && Global.Data.roleData!.FuBenDataDict?.GetValueOrDefault(Well) is { EnterNum: 1 }
             && UIManager.Instance.TryGetUI(out state), "he climbs down");
         // He runs from its boss.
         var exit = Scene.CurrentMapData!.CurretMapTeleport.Values.Single();
         Assert.True(Scene.LinearMove(Scene.Leader!, new Point(exit.cx, exit.cy + 50), GActions.Run));
-        _life.Watch(() => Scene.GateAtLeader == exit && Scene.Leader!.Action == GActions.Stand, "he stands in the way out");
+        _life.PlayUntil(() => Scene.GateAtLeader == exit && Scene.Leader!.Action == GActions.Stand, "he stands in the way out");
         Wait(1);
         Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         // Something lies there that he has no room for.
@@ -64,7 +64,7 @@ public sealed class NavigationTests : IDisposable
         Wait(1);
         Input.FeedKey(Key.F, true);
         MyMessageBoxPart? question = null;
-        _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
         Input.FeedKey(Key.F, false);
         question!.CancelBtn.Press();
         role.BagNum = room;
@@ -75,23 +75,23 @@ public sealed class NavigationTests : IDisposable
         DungeonStatePart.IsDone = true;
         state!.GoBtn.Press();
         Scene.Goods.Clear();
-        _life.Watch(static () => NpcDialog.IsOpen && UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().Villager.ID == OldJohn, "Old John");
+        _life.PlayUntil(static () => NpcDialog.IsOpen && UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().Villager.ID == OldJohn, "Old John");
     }
 
     /// <summary>He has come when they had beaten those whom his quest counts, and their boss has fallen. He ran to the empty room and waited there for a fight.</summary>
     [Fact]
     public void Who_has_come_too_late_for_his_quest_is_led_out_to_begin_anew()
     {
-        StoryBot.Order($"-quest {_name} 1025");
+        StoryBot.SendGmCommand($"-quest {_name} 1025");
         TakeQuest(1025);
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         DungeonStatePart? state = null;
-        _life.Watch(() => IsIn(Well) && UIManager.Instance.TryGetUI(out state), "he climbs down");
+        _life.PlayUntil(() => IsIn(Well) && UIManager.Instance.TryGetUI(out state), "he climbs down");
         Wait(1);
         foreach (var foe in ObjectsManager.SpriteList.Values.Where(static one => one.SpriteType == GSpriteTypes.Monster)) foe.VLife = 0;
         DungeonStatePart.IsDone = true;
         state!.GoBtn.Press();
-        _life.Watch(static () => IsIn(Meadow) && Scene.GateAtLeader?.To == Well && Scene.Leader!.Action == GActions.Stand, "he stands before the gate");
+        _life.PlayUntil(static () => IsIn(Meadow) && Scene.GateAtLeader?.To == Well && Scene.Leader!.Action == GActions.Stand, "he stands before the gate");
         Wait(2);
         Assert.True(IsIn(Meadow));
     }
@@ -102,13 +102,13 @@ public sealed class NavigationTests : IDisposable
     public void A_rider_passes_the_ferryman_to_his_boat()
     {
         const int Boar = 6001;
-        StoryBot.Order($"-setlev {_name} 15");
-        StoryBot.Order($"-additem {_name} {Boar} 1");
-        StoryBot.Order("-moveto 1 4250 350");
-        _life.Watch(static () => GoodsKind.Find(Boar) != null && Scene.Leader!.cx == 4250, "a boar beside the ferryman");
+        StoryBot.SendGmCommand($"-setlev {_name} 15");
+        StoryBot.SendGmCommand($"-additem {_name} {Boar} 1");
+        StoryBot.SendGmCommand("-moveto 1 4250 350");
+        _life.PlayUntil(static () => GoodsKind.Find(Boar) != null && Scene.Leader!.cx == 4250, "a boar beside the ferryman");
         var boar = GoodsKind.Find(Boar)!;
         GoodsKind.Do(boar, ConfigGoods.GetGoodsXmlNodeByID(Boar)!);
-        _life.Watch(static () => Scene.Leader!.mHorseObject.Exists(), "that he rides");
+        _life.PlayUntil(static () => Scene.Leader!.mHorseObject.Exists(), "that he rides");
         Assert.InRange(LengthOfWay(new Point(42, 3), new Point(52, 1)), 10, 14);
     }
 
@@ -118,8 +118,8 @@ public sealed class NavigationTests : IDisposable
     [InlineData(15, 8, 11, 5, 10)] // out of his wheat
     public void Nobody_steps_through_a_fence(int x, int y, int toX, int toY, int least)
     {
-        StoryBot.Order($"-moveto {Meadow} {x * 100 + 50} {y * 100 + 50}");
-        _life.Watch(static () => IsIn(Meadow), "the meadow");
+        StoryBot.SendGmCommand($"-moveto {Meadow} {x * 100 + 50} {y * 100 + 50}");
+        _life.PlayUntil(static () => IsIn(Meadow), "the meadow");
         Assert.InRange(LengthOfWay(new Point(x, y), new Point(toX, toY)), least, 60);
     }
 
@@ -145,18 +145,18 @@ public sealed class NavigationTests : IDisposable
     {
         StandBeforeWell();
         var ring = Ring;
-        StoryBot.Order($"-moveto {Meadow} {ring.cx - 600 - back} {ring.cy}");
-        _life.Watch(() => Scene.Leader!.cx < ring.cx - 500, "he stands beside the well");
+        StoryBot.SendGmCommand($"-moveto {Meadow} {ring.cx - 600 - back} {ring.cy}");
+        _life.PlayUntil(() => Scene.Leader!.cx < ring.cx - 500, "he stands beside the well");
         Hold(true);
-        _life.Watch(() => Scene.GateAtLeader == ring, "the ring");
-        _life.Watch(() => Scene.GateAtLeader == null || Scene.MapCode != Meadow, "he has run through");
+        _life.PlayUntil(() => Scene.GateAtLeader == ring, "the ring");
+        _life.PlayUntil(() => Scene.GateAtLeader == null || Scene.MapCode != Meadow, "he has run through");
         Assert.True(IsIn(Meadow));
         Hold(false);
         // In the midst of his last step.
         _life.Step();
         _life.Step();
         Scene.LinearMove(Scene.Leader!, ring.Coordinate, GActions.Run);
-        _life.Watch(static () => IsIn(Well), "he climbs down");
+        _life.PlayUntil(static () => IsIn(Well), "he climbs down");
 
         static void Hold(bool isDown)
         {
@@ -170,23 +170,23 @@ public sealed class NavigationTests : IDisposable
     public void Who_comes_by_boat_and_holds_his_keys_stays_ashore()
     {
         const int town = 1;
-        StoryBot.Order($"-setlev {_name} 15");
-        StoryBot.Order($"-quest {_name} 1067");
+        StoryBot.SendGmCommand($"-setlev {_name} 15");
+        StoryBot.SendGmCommand($"-quest {_name} 1067");
         foreach (var (keys, x, y) in new (Key[], int,
             int)[] { ([Key.W, Key.A], 6450, 11050), ([Key.W], 5850, 11050), ([Key.W, Key.D], 5850, 11650), ([Key.S, Key.A], 7050, 11650) })
         {
-            StoryBot.Order($"-moveto {Mere} {x} {y}");
-            _life.Watch(static () => IsIn(Mere), "the lake");
+            StoryBot.SendGmCommand($"-moveto {Mere} {x} {y}");
+            _life.PlayUntil(static () => IsIn(Mere), "the lake");
             Hold(keys, true);
-            _life.Watch(static () => IsIn(town), "the town");
+            _life.PlayUntil(static () => IsIn(town), "the town");
             for (var end = _life.Seconds + 4; _life.Seconds < end; _life.Step()) Assert.Equal(town, Scene.MapCode);
             Hold(keys, false);
         }
         // Whoever runs towards it means it.
-        StoryBot.Order($"-moveto {town} 4850 150");
+        StoryBot.SendGmCommand($"-moveto {town} 4850 150");
         Wait(1);
         Hold([Key.W, Key.D], true);
-        _life.Watch(static () => IsIn(Mere), "the lake again");
+        _life.PlayUntil(static () => IsIn(Mere), "the lake again");
         Hold([Key.W, Key.D], false);
 
         static void Hold(Key[] keys, bool isDown)
@@ -204,16 +204,16 @@ public sealed class NavigationTests : IDisposable
         const int boar = 6001, leap = 150;
         var chance = new Random(1);
         var last = Scene.Leader!.Coordinate;
-        StoryBot.Order($"-setlev {_name} 8");
-        StoryBot.Order($"-additem {_name} {boar} 1");
-        _life.Watch(static () => GoodsKind.Find(boar) != null, "the boar");
+        StoryBot.SendGmCommand($"-setlev {_name} 8");
+        StoryBot.SendGmCommand($"-additem {_name} {boar} 1");
+        _life.PlayUntil(static () => GoodsKind.Find(boar) != null, "the boar");
         Press(0, Key.H);
-        _life.Watch(static () => Scene.Leader!.mHorseObject.Exists(), "he rides");
-        _life.Delay = delay;
+        _life.PlayUntil(static () => Scene.Leader!.mHorseObject.Exists(), "he rides");
+        _life.Latency = delay;
         for (var i = 0; i < 60; i++)
         {
             // From one end of the square to the other, for he would end at a gate.
-            StoryBot.Order($"-moveto 1 {2250 + i % 8 * 300} {2550 + i / 8 * 250}");
+            StoryBot.SendGmCommand($"-moveto 1 {2250 + i % 8 * 300} {2550 + i / 8 * 250}");
             Wait(0.5 + delay);
             last = Scene.Leader!.Coordinate;
             Key[] ways = [Key.W, Key.D, Key.S, Key.A, Key.W];
@@ -244,23 +244,23 @@ public sealed class NavigationTests : IDisposable
     [InlineData("pressed anew", false)]
     public void Who_runs_through_a_gate_by_the_mouse_goes_on_behind_it(string button, bool goesOn)
     {
-        StoryBot.Order("-moveto 1 5650 3350");
-        _life.Watch(static () => Scene.Leader!.cx == 5650, "the gate");
+        StoryBot.SendGmCommand("-moveto 1 5650 3350");
+        _life.PlayUntil(static () => Scene.Leader!.cx == 5650, "the gate");
         Wait(1);
         Input.FeedPointer(new Vector2(850, 490));
         _life.Step();
         Input.FeedButton(0, true);
-        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap), "the picture of the meadow");
+        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap), "the picture of the meadow");
         _life.Step();
         if (button != "held") Input.FeedButton(0, false);
         _life.Step();
         if (button == "pressed anew") Input.FeedButton(0, true);
-        _life.Watch(static () => IsIn(Meadow), "the meadow");
+        _life.PlayUntil(static () => IsIn(Meadow), "the meadow");
         var from = Scene.Leader!.Coordinate;
         Wait(1);
         Assert.Equal(goesOn, Global.GetTwoPointDistance(from, Scene.Leader.Coordinate) > 200);
         // Who turns round there means the gate.
-        if (goesOn) _life.Watch(static () => IsIn(Town) || PointAt(new Point(150, 3150)), "the town");
+        if (goesOn) _life.PlayUntil(static () => IsIn(Town) || PointAt(new Point(150, 3150)), "the town");
         Input.FeedButton(0, false);
 
         static bool PointAt(Point gate)
@@ -277,15 +277,15 @@ public sealed class NavigationTests : IDisposable
     public void He_runs_along_the_dots_on_the_map_and_takes_them_with_him()
     {
         const float threeMetres = 14;
-        StoryBot.Order("-moveto 1 2150 1850");
-        _life.Watch(static () => Scene.Leader!.cx == 2150, "the north of the town");
+        StoryBot.SendGmCommand("-moveto 1 2150 1850");
+        _life.PlayUntil(static () => Scene.Leader!.cx == 2150, "the north of the town");
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         Wait(0.5);
         MapPlace.GoTo(new Point(1650, 4050));
         var view = UIManager.Instance.AllPanels.OfType<MapPart>().Single().View;
         var taken = 0;
         Dictionary<UISprite, Vector3> before = [];
-        _life.Watch(() =>
+        _life.PlayUntil(() =>
         {
             var dots = view.Dot.Transform.Parent!.Host.GetComponentsInChildren<UISprite>().ToDictionary(static dot => dot, static dot => dot.Transform.LocalPosition);
             foreach (var (_, at) in before.Where(dot => !dots.ContainsKey(dot.Key)))
@@ -303,8 +303,8 @@ public sealed class NavigationTests : IDisposable
     [Fact]
     public void Whose_keys_end_a_way_in_a_corner_stays_there()
     {
-        StoryBot.Order("-moveto 1 6350 6350");
-        _life.Watch(static () => Scene.Leader!.cx == 6350, "the corner of the land");
+        StoryBot.SendGmCommand("-moveto 1 6350 6350");
+        _life.PlayUntil(static () => Scene.Leader!.cx == 6350, "the corner of the land");
         Input.FeedKey(Key.W, true);
         Wait(0.5);
         Assert.True(Scene.LinearMove(Scene.Leader!, new Point(5350, 6350), GActions.Run));
@@ -322,8 +322,8 @@ public sealed class NavigationTests : IDisposable
     [InlineData(1020)]
     public void One_click_leads_through_both_parts_of_a_quest(int number)
     {
-        StoryBot.Order($"-setlev {_name} 12");
-        StoryBot.Order($"-quest {_name} {number}");
+        StoryBot.SendGmCommand($"-setlev {_name} 12");
+        StoryBot.SendGmCommand($"-quest {_name} {number}");
         TakeQuest(number);
         QuestLog.Follow(number);
         for (var end = _life.Seconds + 240; Global.GetTaskDataByID(number) is not { DoingTaskVal2: > 1 }; _life.Step())
@@ -335,15 +335,15 @@ public sealed class NavigationTests : IDisposable
     public void Against_a_great_foe_no_newcomer_begins_by_himself()
     {
         const int number = 1013, oldTusker = 111;
-        StoryBot.Order($"-quest {_name} {number}");
+        StoryBot.SendGmCommand($"-quest {_name} {number}");
         TakeQuest(number);
         QuestLog.Follow(number);
-        _life.Watch(static () => Scene.SelectedSprite is { ExtensionID: oldTusker } && Global.Data.AutoTravel.Legs == null, "Old Tusker");
+        _life.PlayUntil(static () => Scene.SelectedSprite is { ExtensionID: oldTusker } && Global.Data.AutoTravel.Legs == null, "Old Tusker");
         Wait(10);
         Assert.False(Global.IsAutoFighting());
         // Who is sent once more goes.
         QuestLog.Follow(number);
-        _life.Watch(Global.IsAutoFighting, "the fight");
+        _life.PlayUntil(Global.IsAutoFighting, "the fight");
     }
 
     /// <summary>Whoever comes from the farm has the scarecrow before his feet, where the picture ends soonest.</summary>
@@ -351,16 +351,16 @@ public sealed class NavigationTests : IDisposable
     public void What_is_to_be_found_is_seen_when_it_is()
     {
         const int number = 1026;
-        StoryBot.Order($"-quest {_name} {number}");
+        StoryBot.SendGmCommand($"-quest {_name} {number}");
         TakeQuest(number);
         QuestLog.Follow(number);
-        _life.Watch(static () => Global.GetTaskDataByID(number) is { DoingTaskVal1: > 0 }, "the scarecrow");
+        _life.PlayUntil(static () => Global.GetTaskDataByID(number) is { DoingTaskVal1: > 0 }, "the scarecrow");
         // The realm looks once a second who is near: by then he has up to three metres to go, or none.
-        _life.Watch(static () => Scene.Leader!.Action == GActions.Stand, "he is there");
+        _life.PlayUntil(static () => Scene.Leader!.Action == GActions.Stand, "he is there");
         var seen = Global.MainCamera!.WorldToScreen(new Vector3(19.7f, Scene.Leader!.CurrTrans!.Position.Y + 1, 14.5f));
         Assert.InRange(seen.X, 0, 1280);
         Assert.InRange(seen.Y, 100, 720); // above the skills
-        _life.Watch(static () => SceneObject.FindAll<FxPlayController>().Exists(static effect => effect.Host.Name.StartsWith("xiaodeng")), "the lamp");
+        _life.PlayUntil(static () => SceneObject.FindAll<FxPlayController>().Exists(static effect => effect.Host.Name.StartsWith("xiaodeng")), "the lamp");
     }
 
     [Fact]
@@ -368,13 +368,13 @@ public sealed class NavigationTests : IDisposable
     {
         const int Boots = 3042;
         var boots = ConfigGoods.GetGoodsXmlNodeByID(Boots)!;
-        StoryBot.Order($"-setlev {_name} {boots.ToLevel - 1}");
-        StoryBot.Order($"-additem {_name} {Boots} 1");
-        _life.Watch(static () => GoodsKind.Find(Boots) != null, "the boots");
+        StoryBot.SendGmCommand($"-setlev {_name} {boots.ToLevel - 1}");
+        StoryBot.SendGmCommand($"-additem {_name} {Boots} 1");
+        _life.PlayUntil(static () => GoodsKind.Find(Boots) != null, "the boots");
         Wait(6);
         Assert.DoesNotContain(Rows(), static row => row is { IsOffer: true, Row.ID: Boots });
-        StoryBot.Order($"-setlev {_name} {boots.ToLevel}");
-        _life.Watch(static () => Array.Exists(Rows(), static row => row is { IsOffer: true, Row.ID: Boots }), "the offer");
+        StoryBot.SendGmCommand($"-setlev {_name} {boots.ToLevel}");
+        _life.PlayUntil(static () => Array.Exists(Rows(), static row => row is { IsOffer: true, Row.ID: Boots }), "the offer");
 
         static LootNotification[] Rows() => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var gains) ? gains.Rows : [];
     }
@@ -383,10 +383,10 @@ public sealed class NavigationTests : IDisposable
     public void Nothing_is_better_that_weakens_the_blow()
     {
         const int Charm = 3081, Better = 3082, Attack = 45;
-        StoryBot.Order($"-setlev {_name} 8");
-        StoryBot.Order($"-additem {_name} {Charm} 1");
-        StoryBot.Order($"-additem {_name} {Better} 1");
-        _life.Watch(static () => Global.Data.roleData!.Level == 8 && GoodsKind.Find(Charm) != null && GoodsKind.Find(Better) != null, "both");
+        StoryBot.SendGmCommand($"-setlev {_name} 8");
+        StoryBot.SendGmCommand($"-additem {_name} {Charm} 1");
+        StoryBot.SendGmCommand($"-additem {_name} {Better} 1");
+        _life.PlayUntil(static () => Global.Data.roleData!.Level == 8 && GoodsKind.Find(Charm) != null && GoodsKind.Find(Better) != null, "both");
         var worn = GoodsKind.Find(Charm)!;
         var other = GoodsKind.Find(Better)!;
         worn.Using = 1;
@@ -412,26 +412,26 @@ public sealed class NavigationTests : IDisposable
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         var goal = new Point(2450, 1650);
         // Before he knows how it stands there he is pushed out of the ring.
-        _life.Delay = 1;
+        _life.Latency = 1;
         Assert.True(Scene.AutoFindRoad(Well, goal, ArrivalAction.None));
-        _life.Watch(static () => Global.Data.AutoTravel.Pause == TravelPause.DungeonInfo, "the gate");
+        _life.PlayUntil(static () => Global.Data.AutoTravel.Pause == TravelPause.DungeonInfo, "the gate");
         Scene.ServerChangePos(Global.Data.RoleID, Scene.Leader!.cx, Scene.Leader.cy - 600, 0);
         MyMessageBoxPart? first = null;
-        _life.Watch(() => UIManager.Instance.TryGetUI(out first), "the question after all");
-        _life.Delay = 0;
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out first), "the question after all");
+        _life.Latency = 0;
         first!.CancelBtn.Press();
         // He says no at once, and comes again over a line that has become slow.
         Ask().CancelBtn.Press();
         Wait(0.5);
-        _life.Delay = 1.7;
+        _life.Latency = 1.7;
         Ask().CancelBtn.Press();
-        _life.Delay = 0;
+        _life.Latency = 0;
         Wait(3);
         // While he thinks about it the line is lost: he is still on his way, and asked anew.
         first = Ask();
         GameInstance.Game.PingTimeOut();
-        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a lost line");
-        _life.Watch(() => StoryBot.IsInWorld && UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var again) && again != first, "the question again");
+        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a lost line");
+        _life.PlayUntil(() => StoryBot.IsInWorld && UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var again) && again != first, "the question again");
         UIManager.Instance.TryGetUI(out first);
         first!.CancelBtn.Press();
         Wait(3);
@@ -445,14 +445,14 @@ public sealed class NavigationTests : IDisposable
             Assert.Equal((goesOn ? Well : Meadow, goesOn), (Scene.MapCode, Scene.MapCode == Well));
             if (!goesOn) Assert.Null(Global.Data.AutoTravel.Legs);
         }
-        _life.Watch(() => IsIn(Well) && ObjectsManager.FindSprite(id) != null, "his friend");
-        _life.Watch(() => Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
+        _life.PlayUntil(() => IsIn(Well) && ObjectsManager.FindSprite(id) != null, "his friend");
+        _life.PlayUntil(() => Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
 
         MyMessageBoxPart Ask()
         {
             Assert.True(Scene.AutoFindRoad(Well, goal, ArrivalAction.None));
             MyMessageBoxPart? question = null;
-            _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
+            _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
             return question!;
         }
     }
@@ -463,7 +463,7 @@ public sealed class NavigationTests : IDisposable
     {
         StandBeforeWell();
         Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 1650), ArrivalAction.None));
-        _life.Watch(static () => IsIn(Well) && DungeonStatePart.Opened > 0, "the well");
+        _life.PlayUntil(static () => IsIn(Well) && DungeonStatePart.Opened > 0, "the well");
         var left = DungeonStatePart.TimeLeft;
         _life.Time.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("later", TimeSpan.FromHours(8), null, null));
         Wait(5);
@@ -476,7 +476,7 @@ public sealed class NavigationTests : IDisposable
         StandBeforeWell();
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         DungeonStatePart? state = null;
-        _life.Watch(() => IsIn(Well) && DungeonStatePart.Opened > 0 && UIManager.Instance.TryGetUI(out state), "the well");
+        _life.PlayUntil(() => IsIn(Well) && DungeonStatePart.Opened > 0 && UIManager.Instance.TryGetUI(out state), "the well");
         var read = new List<int>();
         for (var end = _life.Seconds + 30; _life.Seconds < end; _life.Step(0.07))
             if (Read() is var now && read.LastOrDefault(-1) != now) read.Add(now);
@@ -498,26 +498,26 @@ public sealed class NavigationTests : IDisposable
     public void With_a_full_bag_he_enters_a_dungeon_by_his_word_alone_and_goes_on_there(string end)
     {
         StandBeforeWell();
-        StoryBot.Order($"-additem {_name} 3012 56");
-        _life.Watch(static () => Global.GetBaoGuoSpaceCount() < 5, "a full bag");
+        StoryBot.SendGmCommand($"-additem {_name} 3012 56");
+        _life.PlayUntil(static () => Global.GetBaoGuoSpaceCount() < 5, "a full bag");
         var goal = new Point(2450, 1650);
         Assert.True(Scene.AutoFindRoad(Well, goal, ArrivalAction.None));
         MyMessageBoxPart? question = null;
-        _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
         Wait(3);
         if (end == "no need")
         {
             question!.CancelBtn.Press();
-            _life.Watch(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
+            _life.PlayUntil(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
             return;
         }
         if (end == "a lost line")
         {
             GameInstance.Game.PingTimeOut();
-            _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a lost line");
+            _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a lost line");
         }
-        else StoryBot.Order(end == "a fall" ? "-summon 115 9" : "-moveto 1 4000 4000");
-        _life.Watch(() => !question.Exists() && StoryBot.IsInWorld, "the world again");
+        else StoryBot.SendGmCommand(end == "a fall" ? "-summon 115 9" : "-moveto 1 4000 4000");
+        _life.PlayUntil(() => !question.Exists() && StoryBot.IsInWorld, "the world again");
         Wait(5);
         // Behind a lost line he is still on his way, and asked anew.
         Assert.Equal((end == "taken elsewhere" ? 1 : Meadow, false, end == "a lost line"), (Scene.MapCode, Super.IsWaiting, UIManager.Instance.TryGetUI(out question)));
@@ -531,20 +531,20 @@ public sealed class NavigationTests : IDisposable
         StandBeforeWell();
         using var friend = new TestPlayer(_life.Realm.Address);
         SendAhead(friend);
-        StoryBot.Order($"-setlev {_name} 60");
+        StoryBot.SendGmCommand($"-setlev {_name} 60");
         GoDownTo(new Point(2450, 1650));
         Scene.StartAutoFight(-1, false);
-        _life.Watch(static () => Global.CurrentMapData!.GuangMuDict.Values.All(static curtain => curtain.Show == 0), "the curtain lifts");
-        Scene.CancelAutoFight(0, false);
-        _life.GoTo(Meadow);
-        _life.Delay = 0.3;
+        _life.PlayUntil(static () => Global.CurrentMapData!.GuangMuDict.Values.All(static curtain => curtain.Show == 0), "the curtain lifts");
+        Scene.AutoFight.StopRunning(0, false);
+        _life.TeleportTo(Meadow);
+        _life.Latency = 0.3;
         GoDownTo(Global.GetMonsterPointByID(Well, Boss, default));
-        _life.Delay = 0;
+        _life.Latency = 0;
 
         void GoDownTo(Point goal)
         {
             Assert.True(Scene.AutoFindRoad(Well, goal, ArrivalAction.None));
-            _life.Watch(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
+            _life.PlayUntil(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
         }
     }
 
@@ -555,13 +555,13 @@ public sealed class NavigationTests : IDisposable
     {
         StandBeforeWell();
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
-        _life.Watch(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "he climbs down");
+        _life.PlayUntil(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "he climbs down");
         // To the evening light one is led only while it burns.
-        _life.Pass(TimeSpan.FromHours(6.5).TotalSeconds);
+        _life.AdvanceClock(TimeSpan.FromHours(6.5).TotalSeconds);
         var word = new SceneObject("word");
         word.AddComponent<RichTextLinkText>().linkText = link;
         UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word, new List<GoodsData>());
-        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox), "the question");
+        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox), "the question");
         Assert.True(IsIn(Well));
     }
 
@@ -571,12 +571,12 @@ public sealed class NavigationTests : IDisposable
     [InlineData(45, 120, 2)]
     public void A_click_on_the_map_leads_as_near_as_one_can_get(int x, int y, int metres)
     {
-        StoryBot.Order($"-setlev {_name} 15");
-        StoryBot.Order($"-moveto {Mere} 9050 10450");
-        _life.Watch(static () => IsIn(Mere), "the lake");
+        StoryBot.SendGmCommand($"-setlev {_name} 15");
+        StoryBot.SendGmCommand($"-moveto {Mere} 9050 10450");
+        _life.PlayUntil(static () => IsIn(Mere), "the lake");
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         MapPart? part = null;
-        _life.Watch(() => UIManager.Instance.TryGetUI(out part) && part.View.Ground.Texture.Exists(), "the map");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out part) && part.View.Ground.Texture.Exists(), "the map");
         Wait(1);
         var map = Global.CurrentMapData!;
         var ground = part!.View.Ground;
@@ -588,7 +588,7 @@ public sealed class NavigationTests : IDisposable
         _life.Step();
         Input.FeedButton(0, false);
         Wait(1);
-        _life.Watch(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.Action == GActions.Stand, "the end of the way");
+        _life.PlayUntil(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.Action == GActions.Stand, "the end of the way");
         Assert.InRange(Global.GetTwoPointDistance(Scene.Leader!.Coordinate, new Point(x * 100, y * 100)) / 100, 0, metres);
     }
 
@@ -600,9 +600,9 @@ public sealed class NavigationTests : IDisposable
     public void A_held_button_leads_to_a_fence_and_not_back(int x, int y, int pointerX, int pointerY)
     {
         const double way = 4, look = 2;
-        StoryBot.Order($"-setlev {_name} 15");
-        StoryBot.Order($"-moveto {Meadow} {x} {y}");
-        _life.Watch(() => IsIn(Meadow) && Global.InCircle(Scene.Leader!.Coordinate, new Point(x, y), 50), "his place");
+        StoryBot.SendGmCommand($"-setlev {_name} 15");
+        StoryBot.SendGmCommand($"-moveto {Meadow} {x} {y}");
+        _life.PlayUntil(() => IsIn(Meadow) && Global.InCircle(Scene.Leader!.Coordinate, new Point(x, y), 50), "his place");
         Wait(1);
         Input.FeedPointer(new Vector2(pointerX, pointerY));
         _life.Step();
@@ -624,7 +624,7 @@ public sealed class NavigationTests : IDisposable
     {
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         BagPart? bag = null;
-        _life.Watch(() => UIManager.Instance.TryGetUI(out bag), "the bag");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out bag), "the bag");
         Wait(1);
         var from = Scene.Leader!.Coordinate;
         Input.FeedPointer(Global.UICamera!.WorldToScreen(bag!.CloseBtn.Transform.Position).AsVector2());
@@ -649,11 +649,11 @@ public sealed class NavigationTests : IDisposable
     {
         StandBeforeWell();
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
-        _life.Watch(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "he climbs down");
+        _life.PlayUntil(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "he climbs down");
         foreach (var leaves in new[] { false, true })
         {
             Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 1050), ArrivalAction.None));
-            _life.Watch(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.cy > 850, "a few steps");
+            _life.PlayUntil(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.cy > 850, "a few steps");
             var gate = Global.CurrentMapData!.CurretMapTeleport.Values.Single().Coordinate;
             if (!isPushed) Assert.True(Scene.AutoFindRoad(Well, new Point(gate.X + 50, gate.Y), ArrivalAction.None));
             else
@@ -664,11 +664,11 @@ public sealed class NavigationTests : IDisposable
                 Assert.NotNull(Global.Data.AutoTravel.Legs);
             }
             MyMessageBoxPart? question = null;
-            _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
+            _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
             Wait(1);
             Assert.True(IsIn(Well));
             (leaves ? question!.OkBtn : question!.CancelBtn).Press();
-            if (leaves) _life.Watch(static () => IsIn(Meadow), "the meadow");
+            if (leaves) _life.PlayUntil(static () => IsIn(Meadow), "the meadow");
             else Wait(2);
             Assert.Equal(leaves, IsIn(Meadow));
         }
@@ -679,11 +679,11 @@ public sealed class NavigationTests : IDisposable
     {
         Assert.Equal(0, friend.LogIn("friend", "secret"));
         var id = friend.EnterWithNewRole("Bert").RoleID;
-        StoryBot.Order("-setlev Bert 8");
+        StoryBot.SendGmCommand("-setlev Bert 8");
         TeamState.Wish(TeamCmds.Invite, id);
         friend.Client.Wait((int)CMD_SPR_TEAM);
         friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
-        _life.Watch(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");
+        _life.PlayUntil(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");
         friend.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         friend.Client.Wait((int)CMD_SPR_MAPCHANGE);
         friend.ReportMapLoaded(id);
@@ -694,9 +694,9 @@ public sealed class NavigationTests : IDisposable
 
     private void StandBeforeWell()
     {
-        StoryBot.Order($"-setlev {_name} 8");
-        StoryBot.Order($"-moveto {Meadow} 3850 4450");
-        _life.Watch(static () => IsIn(Meadow) && Scene.Leader!.Coordinate is { X: > 3700 and < 4000, Y: > 4300 and < 4600 }, "the well");
+        StoryBot.SendGmCommand($"-setlev {_name} 8");
+        StoryBot.SendGmCommand($"-moveto {Meadow} 3850 4450");
+        _life.PlayUntil(static () => IsIn(Meadow) && Scene.Leader!.Coordinate is { X: > 3700 and < 4000, Y: > 4300 and < 4600 }, "the well");
     }
 
     private void TakeQuest(int number)
@@ -704,10 +704,10 @@ public sealed class NavigationTests : IDisposable
         var row = ConfigTasks.GetTaskXmlNodeByID(number)!;
         var land = ConfigNPCs.GetNPCVOByID(row.SourceNPC)!.MapCode;
         var at = Global.GetNPCPointByID(land, row.SourceNPC);
-        StoryBot.Order($"-moveto {land} {at.X} {at.Y - 200}");
-        _life.Watch(() => IsIn(land) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, at) < 400, "whoever gives the quest");
+        StoryBot.SendGmCommand($"-moveto {land} {at.X} {at.Y - 200}");
+        _life.PlayUntil(() => IsIn(land) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, at) < 400, "whoever gives the quest");
         GameInstance.Game.Send(CMD_SPR_NEWTASK, $"{Global.Data.RoleID}:{row.SourceNPC}:{number}", inWorld: true);
-        _life.Watch(() => Global.GetTaskDataByID(number) != null, "the quest");
+        _life.PlayUntil(() => Global.GetTaskDataByID(number) != null, "the quest");
     }
 
     private void Wait(double seconds)

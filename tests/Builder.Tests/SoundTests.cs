@@ -156,7 +156,7 @@ public sealed class SoundTests : IDisposable
         steps.AddRightClip(clip);
         Sounds.SetFootStepActive(true, 0);
         Assert.True(WaitFor(IsHeard));
-        Sounds.LeaveWorld();
+        Sounds.StopWorldSounds();
         GameLoop.Step(1);
         GameLoop.Step(1);
         Assert.False(WaitFor(IsHeard));

@@ -63,7 +63,7 @@ public sealed class StoryTests
         foreach (var quest in _atlas.Quests.Values.Where(quest => _atlas.Quests.ContainsKey(quest.PreviousQuest)))
             foreach (var goal in new[] { quest.FirstGoal, quest.SecondGoal }.Where(static goal => goal.Kind == Goal.Find))
                 if (_atlas.Maps[goal.MapCode].Npcs.Find(one => one.ID == _atlas.Quests[quest.PreviousQuest].EnderNpc) is { } villager)
-                    Assert.True(villager.Position.DistanceTo(goal.Position) - ArrivalAction.GatherRange >= goal.Radius, $"quest {quest.ID} is done where it is told");
+                    Assert.True(villager.Position.DistanceTo(goal.Position) - ArrivalAction.InteractionRange >= goal.Radius, $"quest {quest.ID} is done where it is told");
     }
 
     /// <summary>Whoever is to listen at a door has not asked for a fight.</summary>

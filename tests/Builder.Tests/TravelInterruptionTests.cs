@@ -36,14 +36,14 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Whoever_is_sent_on_while_he_arrives_gets_there()
     {
         SendOn(2);
-        _life.Watch(static () => IsLoading, "the next land");
+        _life.PlayUntil(static () => IsLoading, "the next land");
         // The server thinks better of it before the land is there.
         SendOn(4);
-        _life.Watch(static () => IsLoading && Global.Data is { WaitingForMapChange: false, GameScene.MapCode: 4 }, "another land");
+        _life.PlayUntil(static () => IsLoading && Global.Data is { WaitingForMapChange: false, GameScene.MapCode: 4 }, "another land");
         // And once more when it is, behind the picture that still covers it.
         SendOn(3);
-        _life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3, Leader: not null }, "the last land");
-        Assert.Empty(_life.Complaints);
+        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3, Leader: not null }, "the last land");
+        Assert.Empty(_life.Problems);
     }
 
     /// <summary>Before that nobody strikes him; but the server waits no longer than it must.</summary>
@@ -51,14 +51,14 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Whoever_arrives_sees_all_who_are_near_from_the_first_picture_on()
     {
         const int packLeader = 107;
-        StoryBot.Order("-moveto 3 3750 5550");
-        _life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3 }, "the forest");
+        StoryBot.SendGmCommand("-moveto 3 3750 5550");
+        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3 }, "the forest");
         var foes = ObjectsManager.SpriteList.Values.Where(static sprite => sprite.SpriteType == GSpriteTypes.Monster).ToList();
         Assert.Contains(foes, static foe => foe.ExtensionID == packLeader);
         Assert.All(foes, static foe => Assert.True(foe.Load3DResOK, $"{foe.MonsterName} has no body yet"));
         var life = Global.Data.roleData!.LifeV;
         var arrived = _life.Seconds;
-        _life.Watch(() => Global.Data.roleData!.LifeV < life, "the leader of the pack");
+        _life.PlayUntil(() => Global.Data.roleData!.LifeV < life, "the leader of the pack");
         Assert.True(_life.Seconds < arrived + 6, "he was spared for long");
     }
 
@@ -69,8 +69,8 @@ public sealed class TravelInterruptionTests : IDisposable
         const int town = 1, forest = 3;
         for (var i = 0; i < 5; i++)
         {
-            _life.GoTo(forest);
-            _life.GoTo(town);
+            _life.TeleportTo(forest);
+            _life.TeleportTo(town);
             Assert.Contains(ObjectsManager.SpriteList.Values, static sprite => sprite is { SpriteType: GSpriteTypes.NPC, Load3DResOK: true });
             Assert.Equal("Dawnmere", Assert.Single(World.FindAll<Minimap>()).MapName.text);
         }
@@ -81,20 +81,20 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Whoever_goes_on_at_once_reads_only_where_he_is()
     {
         Shows("Dawnmere");
-        _life.GoTo(3);
+        _life.TeleportTo(3);
         Shows("Whispering Forest");
-        _life.GoTo(1);
+        _life.TeleportTo(1);
         Shows("Dawnmere");
-        _life.Watch(static () => !BannerQueue.IsShown, "the end of it");
+        _life.PlayUntil(static () => !BannerQueue.IsShown, "the end of it");
         BannerQueue.SayHere(BannerQueue.Rank.Story, "The bell is warm.");
         Shows("The bell is warm.");
-        _life.GoTo(3);
+        _life.TeleportTo(3);
         Shows("Whispering Forest");
 
         void Shows(string land)
         {
             string? words = null;
-            _life.Watch(() => (words = World.FindAll<BannerQueue>()
+            _life.PlayUntil(() => (words = World.FindAll<BannerQueue>()
                 .SingleOrDefault(static line => line.All.Host.ActiveInHierarchy && line.All.alpha > 0)?.Words.text) != null, "the name of the land");
             Assert.Equal(land, words);
         }
@@ -105,53 +105,53 @@ public sealed class TravelInterruptionTests : IDisposable
     [InlineData(false)]
     public void A_connection_that_breaks_while_a_land_appears_is_mended(bool isEarly)
     {
-        StoryBot.Order("-moveto 3 4000 4000");
-        _life.Watch(() => IsLoading && Global.Data.WaitingForMapChange == isEarly, "the next land");
+        StoryBot.SendGmCommand("-moveto 3 4000 4000");
+        _life.PlayUntil(() => IsLoading && Global.Data.WaitingForMapChange == isEarly, "the next land");
         GameInstance.Game.PingTimeOut();
-        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
-        _life.Watch(static () => StoryBot.IsInWorld, "the world again");
+        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
+        _life.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
         Assert.Equal(3, Global.Data.GameScene!.MapCode);
-        _life.Watch(static () => ObjectsManager.SpriteList.Count > 1, "others");
+        _life.PlayUntil(static () => ObjectsManager.SpriteList.Count > 1, "others");
     }
 
     [Fact]
     public void After_a_lost_connection_the_hero_fights_on_by_himself()
     {
         Global.Data.GameScene!.StartAutoFight(-1, true);
-        _life.Watch(Global.IsAutoFighting, "a fight");
+        _life.PlayUntil(Global.IsAutoFighting, "a fight");
         for (var end = _life.Seconds + 2; _life.Seconds < end;) _life.Step();
         GameInstance.Game.PingTimeOut();
-        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
-        _life.Watch(static () => StoryBot.IsInWorld && Global.IsAutoFighting(), "the fight again");
+        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
+        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.IsAutoFighting(), "the fight again");
     }
 
     [Fact]
     public void The_last_word_of_a_lost_connection_leads_nowhere()
     {
         GameInstance.Game.PingTimeOut();
-        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
+        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
         SendOn(2);
         // Nor does it help to close the box.
         UIManager.Instance.CloseAllNoJudgeMap();
-        _life.Watch(static () => StoryBot.IsInWorld, "the world again");
+        _life.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
         Assert.Equal(1, Global.Data.GameScene!.MapCode);
     }
 
     [Fact]
     public void A_realm_that_was_killed_has_the_hero_where_he_was()
     {
-        _life.GoTo(2);
+        _life.TeleportTo(2);
         var place = Global.Data.GameScene!.Leader!.Coordinate;
         TeamState.Wish(TeamCmds.CreateTeam);
         for (var saved = _life.Seconds + 31; _life.Seconds < saved;) _life.Step();
         // Earned just before.
-        StoryBot.Order($"-addmoney {Global.Data.roleData!.RoleName} 1000");
-        _life.Watch(static () => Global.Data.roleData!.Money1 >= 1000, "his wages");
+        StoryBot.SendGmCommand($"-addmoney {Global.Data.roleData!.RoleName} 1000");
+        _life.PlayUntil(static () => Global.Data.roleData!.Money1 >= 1000, "his wages");
         for (var saved = _life.Seconds + 4; _life.Seconds < saved;) _life.Step();
         var coins = Global.Data.roleData.Money1;
         Assert.NotNull(TeamState.Team);
-        _life.KillRealm(3);
-        _life.Watch(static () => StoryBot.IsInWorld && TeamState.Team != null, "the world again, and his team");
+        _life.CrashRealm(3);
+        _life.PlayUntil(static () => StoryBot.IsInWorld && TeamState.Team != null, "the world again, and his team");
         Assert.Equal((2, place, coins), (Global.Data.GameScene.MapCode, Global.Data.GameScene.Leader!.Coordinate, Global.Data.roleData.Money1));
     }
 
@@ -160,11 +160,11 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Who_fell_as_the_realm_did_and_lives_again_is_not_told_of_his_death()
     {
         const int forest = 3, packLeader = 107;
-        _life.GoTo(forest);
-        StoryBot.Order($"-summon {packLeader} 4");
-        _life.Watch(static () => Global.Data.GameScene!.IsDead, "his fall");
-        _life.KillRealm(3);
-        _life.Watch(static () => StoryBot.IsInWorld, "the world again");
+        _life.TeleportTo(forest);
+        StoryBot.SendGmCommand($"-summon {packLeader} 4");
+        _life.PlayUntil(static () => Global.Data.GameScene!.IsDead, "his fall");
+        _life.CrashRealm(3);
+        _life.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
         for (var i = 0; i < 5; i++) _life.Step();
         Assert.Equal((false, false), (Global.Data.GameScene!.IsDead, UIManager.Instance.UIIsOpen(UIDefine.Die)));
     }
@@ -183,11 +183,11 @@ public sealed class TravelInterruptionTests : IDisposable
         try
         {
             Global.Data.GameScene!.StartAutoFight(-1, true);
-            _life.Watch(Global.IsAutoFighting, "a fight");
-            _life.GoTo(Forest);
+            _life.PlayUntil(Global.IsAutoFighting, "a fight");
+            _life.TeleportTo(Forest);
             Assert.Equal((false, (SceneUIClasses)Siege), (Global.IsAutoFighting(), Global.CurrentSceneUIClass));
             Assert.True(PreLoadManage.InitPreLoad(Global.CurrentMapSettingsLoader, Forest) > 5, "nobody who lives there was loaded before he came");
-            _life.Watch(() => spoken > 0, "the scripts that come after the failing one");
+            _life.PlayUntil(() => spoken > 0, "the scripts that come after the failing one");
         }
         finally
         {
@@ -206,7 +206,7 @@ public sealed class TravelInterruptionTests : IDisposable
         for (var i = 0; i < 600; i++) _life.Step(1);
         Assert.True(StoryBot.IsInWorld);
         _life.Step(600);
-        _life.Watch(static () => StoryBot.IsInWorld, "the world again");
+        _life.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
         Assert.Equal(place, Global.Data.GameScene.Leader!.Coordinate);
     }
 
@@ -220,17 +220,17 @@ public sealed class TravelInterruptionTests : IDisposable
         // Before and after, its line may still stand in the chat, and nothing burns there.
         Click();
         Assert.Null(Global.Data.AutoTravel.Legs);
-        _life.Pass(TimeSpan.FromHours(6.5).TotalSeconds);
+        _life.AdvanceClock(TimeSpan.FromHours(6.5).TotalSeconds);
         Click();
         BonfirePart? panel = null;
-        _life.Watch(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveInHierarchy, "the panel of the light");
-        _life.Watch(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveInHierarchy, "the panel of the light");
+        _life.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
         panel!.DoneBtn.Press();
         // Whoever crosses the square again has seen it.
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 1450), ArrivalAction.None);
-        _life.Watch(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
+        _life.PlayUntil(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
         ConfigFunctionWord.CallFunWord(Light);
-        _life.Watch(() => UIManager.Instance.TryGetUI(out panel), "the light again");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel), "the light again");
         _life.Step();
         Assert.False(panel!.Sheet.Host.ActiveSelf);
         panel.SignBtn.Press();
@@ -239,7 +239,7 @@ public sealed class TravelInterruptionTests : IDisposable
         // It stays while the player chooses another language, and so does the word of where the hero goes.
         Global.Data.GameScene.AutoFindRoad(2, new Point(3250, 1450), ArrivalAction.None);
         RouteHintPart? way = null;
-        _life.Watch(() => UIManager.Instance.TryGetUI(out way), "the word of his way");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out way), "the word of his way");
         var language = Global.Language;
         Global.Language = "zh";
         _life.Step();
@@ -261,19 +261,19 @@ public sealed class TravelInterruptionTests : IDisposable
     {
         MeetFirstVillager();
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 2650), ArrivalAction.None);
-        _life.Watch(static () => Global.Data.GameScene.Leader!.cy > 2400, "the fountain");
+        _life.PlayUntil(static () => Global.Data.GameScene.Leader!.cy > 2400, "the fountain");
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo));
         var begin = Global.GetCorrectDateTime().Date.AddHours(18);
-        _life.Pass((begin - Global.GetCorrectDateTime()).TotalSeconds);
+        _life.AdvanceClock((begin - Global.GetCorrectDateTime()).TotalSeconds);
         BonfirePart? panel = null;
-        _life.Watch(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveSelf, "the panel of the light");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveSelf, "the panel of the light");
         // It would cover the light while that rises.
         Assert.True((Global.GetCorrectDateTime() - begin).TotalSeconds > 3);
         // Its first picture is drawn before it is updated.
         Assert.StartsWith("04:59", panel!.Sheet.Time.text);
-        _life.Watch(() => !panel!.Sheet.Host.ActiveSelf, "that it makes room by itself");
-        _life.Pass(TimeSpan.FromHours(5).TotalSeconds);
-        _life.Watch(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
+        _life.PlayUntil(() => !panel!.Sheet.Host.ActiveSelf, "that it makes room by itself");
+        _life.AdvanceClock(TimeSpan.FromHours(5).TotalSeconds);
+        _life.PlayUntil(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
         // The word that told of it leads nowhere any more, as for whoever came later.
         var last = ChatLog.Count - 1;
         Assert.Contains("'TargetUI_1'", ChatLog.Next(ref last)!.Markup);
@@ -284,15 +284,15 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Whoever_is_elsewhere_when_the_light_begins_reads_of_it_when_he_comes()
     {
         MeetFirstVillager();
-        _life.GoTo(2);
-        StoryBot.Order("-moveto 1 3250 2650");
-        _life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 1, "the town");
+        _life.TeleportTo(2);
+        StoryBot.SendGmCommand("-moveto 1 3250 2650");
+        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 1, "the town");
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 1450), ArrivalAction.None);
-        _life.Watch(static () => Global.Data.GameScene.Leader!.cy < 1700, "the harbour road");
-        _life.Pass(TimeSpan.FromHours(6).TotalSeconds);
-        _life.Watch(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
+        _life.PlayUntil(static () => Global.Data.GameScene.Leader!.cy < 1700, "the harbour road");
+        _life.AdvanceClock(TimeSpan.FromHours(6).TotalSeconds);
+        _life.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
         Global.Data.GameScene.AutoFindRoad(1, new Point(3250, 2650), ArrivalAction.None);
-        _life.Watch(static () => UIManager.Instance.TryGetUI<BonfirePart>(out var panel) && panel!.Sheet.Host.ActiveSelf, "the panel of the light");
+        _life.PlayUntil(static () => UIManager.Instance.TryGetUI<BonfirePart>(out var panel) && panel!.Sheet.Host.ActiveSelf, "the panel of the light");
     }
 
     /// <summary>Before that nothing may lie over him.</summary>
@@ -305,9 +305,9 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Most_frames_of_a_hero_who_stands_make_no_garbage(bool talks)
     {
         const int Bella = 202;
-        _life.Pass(TimeSpan.FromHours(7).TotalSeconds);
-        StoryBot.Order("-moveto 1 2650 3350");
-        _life.Watch(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(Bella) != null
+        _life.AdvanceClock(TimeSpan.FromHours(7).TotalSeconds);
+        StoryBot.SendGmCommand("-moveto 1 2650 3350");
+        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(Bella) != null
             && UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the light");
         if (talks) NpcDialog.Begin(Bella);
         for (var end = _life.Seconds + 10; _life.Seconds < end;) _life.Step(1 / 60.0);
@@ -333,11 +333,11 @@ public sealed class TravelInterruptionTests : IDisposable
     {
         _life.Step(2);
         Assert.False(Experience.IsDoubleToday);
-        _life.Pass(TimeSpan.FromHours(12).TotalSeconds);
-        _life.Watch(static () => Experience.IsDoubleToday, "the weekend");
+        _life.AdvanceClock(TimeSpan.FromHours(12).TotalSeconds);
+        _life.PlayUntil(static () => Experience.IsDoubleToday, "the weekend");
         // The next land tells it again: that is no news.
         var read = ChatLog.Count;
-        _life.GoTo(2);
+        _life.TeleportTo(2);
         for (var i = 0; i < 4; i++) _life.Step(1);
         while (ChatLog.Next(ref read) is { } line) Assert.DoesNotContain(Global.GetLang("周末打怪，经验加倍。"), line.Markup);
     }
@@ -347,12 +347,12 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Whoever_leaves_a_dungeon_has_arrived_behind_its_gate()
     {
         const int Belfry = 8, DryMere = 5;
-        StoryBot.Order($"-setlev {Global.Data.RoleName} 15");
-        StoryBot.Order($"-moveto {Belfry} 2450 950");
-        _life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Belfry && PlayZone.MapTransition.IsOver, "the belfry");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
+        StoryBot.SendGmCommand($"-moveto {Belfry} 2450 950");
+        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Belfry && PlayZone.MapTransition.IsOver, "the belfry");
         DungeonStatePart.IsDone = true;
         MapPlace.On(Belfry).Find(static place => place.Kind == MapPlaceKind.Gate)!.GoThere();
-        _life.Watch(static () => Global.Data.GameScene!.MapCode == DryMere && PlayZone.MapTransition.IsOver, "the way out");
+        _life.PlayUntil(static () => Global.Data.GameScene!.MapCode == DryMere && PlayZone.MapTransition.IsOver, "the way out");
         Assert.Null(Global.Data.AutoTravel.Legs);
     }
 
@@ -361,15 +361,15 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Every_way_ends_with_the_talk_that_it_was_for()
     {
         const int Scroll = 30801001, Ferryman = 205, Mere = 6;
-        StoryBot.Order($"-setlev {Global.Data.RoleName} 15");
-        StoryBot.Order($"-additem {Global.Data.RoleName} {Scroll} 2");
-        _life.Watch(static () => Global.Data.roleData!.Level == 15 && Global.GetTotalGoodsCount(Scroll) == 2, "strength");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
+        StoryBot.SendGmCommand($"-additem {Global.Data.RoleName} {Scroll} 2");
+        _life.PlayUntil(static () => Global.Data.roleData!.Level == 15 && Global.GetTotalGoodsCount(Scroll) == 2, "strength");
         // Nobody sails before the lake is back, neither by himself nor by the scroll.
         Assert.False(Global.Data.GameScene!.AutoFindRoad(Mere, Global.GetNPCPointByID(Mere, 216), ArrivalAction.TalkTo(216)));
         GameInstance.Game.SpriteGotToMapContinue(Mere);
-        StoryBot.Order($"-quest {Global.Data.RoleName} 1067");
+        StoryBot.SendGmCommand($"-quest {Global.Data.RoleName} 1067");
         Assert.False(Boat.IsShow);
-        _life.Watch(static () => Global.Data.roleData!.CompletedMainTaskID == 1066, "the lake");
+        _life.PlayUntil(static () => Global.Data.roleData!.CompletedMainTaskID == 1066, "the lake");
         Assert.Equal((1, true), (Global.Data.GameScene.MapCode, Boat.IsShow));
         foreach (var villager in new[] { 208, 209, 213, 216, 214 }) Visit(villager, isHasty: false);
         Visit(Ferryman, isHasty: true);
@@ -414,42 +414,42 @@ public sealed class TravelInterruptionTests : IDisposable
     public void A_scroll_that_was_read_too_late_can_be_read_behind_the_gate()
     {
         const int Scroll = 30801001, Town = 1, Meadow = 2, Forest = 3, Well = 7, Wolf = 104, Golem = 113;
-        StoryBot.Order($"-setlev {Global.Data.RoleName} 15");
-        StoryBot.Order($"-additem {Global.Data.RoleName} {Scroll} 1");
-        _life.Watch(static () => Global.GetTotalGoodsCount(Scroll) == 1, "a scroll");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
+        StoryBot.SendGmCommand($"-additem {Global.Data.RoleName} {Scroll} 1");
+        _life.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 1, "a scroll");
         Assert.True(Global.Data.GameScene!.AutoFindRoad(Well, Global.GetMonsterPointByID(Well, Golem, default), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Golem)));
-        Assert.False(Global.Data.GameScene.CanLeap, "no scroll leads into a dungeon");
-        _life.GoTo(Meadow);
+        Assert.False(Global.Data.GameScene.CanTeleportAhead, "no scroll leads into a dungeon");
+        _life.TeleportTo(Meadow);
         Global.Data.GameScene!.AutoFindRoad(Forest, Global.GetMonsterPointByID(Forest, Wolf, default), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Wolf));
-        _life.Watch(static () => Global.Data.AutoTravel.Pause == TravelPause.MapChange, "a gate");
-        Global.Data.GameScene!.LeapAhead();
-        _life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Town, "the town");
-        Global.Data.GameScene!.LeapAhead();
-        _life.Watch(static () => Global.GetTotalGoodsCount(Scroll) == 0 && StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Forest, "the forest");
+        _life.PlayUntil(static () => Global.Data.AutoTravel.Pause == TravelPause.MapChange, "a gate");
+        Global.Data.GameScene!.TeleportAhead();
+        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Town, "the town");
+        Global.Data.GameScene!.TeleportAhead();
+        _life.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 0 && StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Forest, "the forest");
     }
 
     /// <summary>The picture to which the story leads.</summary>
     [Fact]
     public void Whoever_comes_to_the_end_of_the_jetty_looks_over_the_lake()
     {
-        StoryBot.Order($"-setlev {Global.Data.RoleName} 25");
-        StoryBot.Order("-moveto 6 6450 6650");
-        _life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 6, "the jetty");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 25");
+        StoryBot.SendGmCommand("-moveto 6 6450 6650");
+        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 6, "the jetty");
         // It waits for whoever reads the map on his way, until he has closed it.
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         Global.Data.GameScene!.AutoFindRoad(6, new Point(6450, 6050), ArrivalAction.None);
-        _life.Watch(static () => Global.Data is { AutoTravel.Legs: null, GameScene.Leader.Action: GActions.Stand }, "the end of the way");
-        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.False(UIManager.Instance.ShowsSceneAlone);
+        _life.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null, GameScene.Leader.Action: GActions.Stand }, "the end of the way");
+        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.False(UIManager.Instance.HidesPanels);
         Input.FeedKey(Key.M, true);
         _life.Step();
         Input.FeedKey(Key.M, false);
-        _life.Watch(static () => Global.MainCamera!.Transform.Forward.Y > -0.2f, "the view");
+        _life.PlayUntil(static () => Global.MainCamera!.Transform.Forward.Y > -0.2f, "the view");
         var day = Atmosphere.Sky;
-        Assert.True(UIManager.Instance.ShowsSceneAlone);
-        _life.Watch(static () => Global.MainCamera!.Transform.Forward.Y < -0.6f, "its end");
-        Assert.False(UIManager.Instance.ShowsSceneAlone);
+        Assert.True(UIManager.Instance.HidesPanels);
+        _life.PlayUntil(static () => Global.MainCamera!.Transform.Forward.Y < -0.6f, "its end");
+        Assert.False(UIManager.Instance.HidesPanels);
         Assert.True(Atmosphere.Sky.R > day.R);
-        Assert.Empty(_life.Complaints);
+        Assert.Empty(_life.Problems);
     }
 
     /// <summary>A visit counts, so nobody is taken who has only been led there, from whatever side, or who puts a question away.</summary>
@@ -457,19 +457,19 @@ public sealed class TravelInterruptionTests : IDisposable
     public void The_way_to_a_dungeon_ends_where_its_gate_can_be_taken()
     {
         const int mere = 5, belfry = 8;
-        StoryBot.Order($"-setlev {Global.Data.RoleName} 15");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
         foreach (var (x, y) in new[] { (9350, 5650), (9650, 7650), (8650, 6450), (10750, 6450) })
         {
-            StoryBot.Order($"-moveto {mere} {x} {y}");
-            _life.Watch(() => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: mere, Leader: { } leader } && leader.Coordinate == new Point(x, y), "the dry lake");
+            StoryBot.SendGmCommand($"-moveto {mere} {x} {y}");
+            _life.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: mere, Leader: { } leader } && leader.Coordinate == new Point(x, y), "the dry lake");
             Assert.True(MapPlace.GoBefore(ConfigFuBen.GetFuBenVOByMapCode(belfry)!));
-            _life.Watch(static () => Global.Data is { AutoTravel.Legs: null, GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry } }, "the ring of the gate");
+            _life.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null, GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry } }, "the ring of the gate");
             Stays();
         }
         Global.Data.roleData!.BagNum = 1;
-        Global.Data.GameScene!.GoThroughHere();
+        Global.Data.GameScene!.EnterGateAtLeader();
         MyMessageBoxPart? question = null;
-        _life.Watch(() => UIManager.Instance.TryGetUI(out question) && question.IsSeen, "the question about a full bag");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question) && question.AcceptsClicks, "the question about a full bag");
         var beside = question!.mBackgroundSprite!.Host;
         UIEventListener.Get(beside).onClick!(beside);
         Stays();
@@ -487,9 +487,9 @@ public sealed class TravelInterruptionTests : IDisposable
         const int Tam = 212;
         var square = new Point(3250, 1450);
         var tam = new Point(4450, 250);
-        StoryBot.Order("-moveto 1 3250 750");
-        _life.Watch(static () => Global.Data.GameScene!.Leader!.cy < 800, "the gate");
-        _life.Watch(IsToldWhy, "why it is shut");
+        StoryBot.SendGmCommand("-moveto 1 3250 750");
+        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cy < 800, "the gate");
+        _life.PlayUntil(IsToldWhy, "why it is shut");
         // Keys held against it do not lead him along the wall.
         Hold(true);
         for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step()) Assert.InRange(Scene.Leader!.cx, 3000, 3400);
@@ -499,32 +499,32 @@ public sealed class TravelInterruptionTests : IDisposable
         Scene.LinearMoveByRunTo(tam, 0, ExtActionTypes.EXTACTION_NONE);
         for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step()) Assert.True(Scene.Leader!.cy >= 600, "he walks through the wood");
 
-        StoryBot.Order($"-moveto 1 {tam.X} {tam.Y}");
-        _life.Watch(static () => Global.Data.GameScene!.Leader!.cy < 400 && !IsToldWhy(), "the boat");
+        StoryBot.SendGmCommand($"-moveto 1 {tam.X} {tam.Y}");
+        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cy < 400 && !IsToldWhy(), "the boat");
         Assert.True(Scene.AutoFindRoad(1, square, ArrivalAction.None));
-        _life.Watch(static () => IsToldWhy() || Global.Data.GameScene!.Leader!.cy > 1000, "the way in");
+        _life.PlayUntil(static () => IsToldWhy() || Global.Data.GameScene!.Leader!.cy > 1000, "the way in");
         Assert.False(IsToldWhy());
         Assert.False(Scene.LeaderIsCanGo(tam));
         // The map names him all the same.
         MapPlace.On(1).Find(static place => place is { Kind: MapPlaceKind.Villager, ID: Tam })!.GoThere();
-        _life.Watch(IsToldWhy, "why he cannot go to Tam");
+        _life.PlayUntil(IsToldWhy, "why he cannot go to Tam");
 
         using (var bert = new TestPlayer(_life.Realm.Address))
         {
             bert.LogIn("bert", "secret");
             bert.EnterWithNewRole("Bert");
-            StoryBot.Order("-setlev Bert 10");
-            _life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLevel: 10 }), "Bert");
+            StoryBot.SendGmCommand("-setlev Bert 10");
+            _life.PlayUntil(static () => ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLevel: 10 }), "Bert");
             Assert.False(Scene.LeaderIsCanGo(tam));
             Assert.Equal("close", Wings());
             bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(bert.RoleID, 1, 2, 0, 0, 0, 0, 0, 0, [32, 14, 32, 7])));
-            _life.Watch(() => Scene.LeaderIsCanGo(tam), "that Bert opens it");
+            _life.PlayUntil(() => Scene.LeaderIsCanGo(tam), "that Bert opens it");
             Assert.Equal("open", Wings());
         }
-        _life.Watch(() => !Scene.LeaderIsCanGo(tam), "that it shuts behind him");
-        StoryBot.Order($"-setlev {Global.Data.RoleName} 10");
-        _life.Watch(() => Scene.LeaderIsCanGo(tam), "the age for it");
-        Assert.Empty(_life.Complaints);
+        _life.PlayUntil(() => !Scene.LeaderIsCanGo(tam), "that it shuts behind him");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 10");
+        _life.PlayUntil(() => Scene.LeaderIsCanGo(tam), "the age for it");
+        Assert.Empty(_life.Problems);
 
         static string? Wings() => SceneObject.Find("harbour gate")?.GetComponent<ClipPlayer>()?.Current?.Name;
 
@@ -547,35 +547,35 @@ public sealed class TravelInterruptionTests : IDisposable
     {
         var panels = UIManager.Instance;
         var name = Global.Data.roleData!.RoleName;
-        StoryBot.Order($"-setlev {name} 15");
-        StoryBot.Order($"-moveto {Hollow}");
-        _life.Watch(() => panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera is { Enabled: false }, "the film");
+        StoryBot.SendGmCommand($"-setlev {name} 15");
+        StoryBot.SendGmCommand($"-moveto {Hollow}");
+        _life.PlayUntil(() => panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera is { Enabled: false }, "the film");
         panels.OpenUI(UIDefine.eBackPack);
         _life.Step();
         Assert.Equal((false, true), (Global.MainCamera!.Enabled, Global.UICamera!.Enabled));
         panels.TryGetUI<SkipPart>(out var film);
         film!.SkipBtn.Press();
-        _life.Watch(() => !panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera.Enabled, "the end");
-        StoryBot.Order("-moveto 5 4000 4000");
-        _life.Watch(static () => Global.Data.GameScene!.Leader!.cx < 5000, "the way out");
-        StoryBot.Order($"-moveto {Hollow}");
-        _life.Watch(static () => Global.Data.GameScene!.Leader!.cx > 10000, "the way back");
+        _life.PlayUntil(() => !panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera.Enabled, "the end");
+        StoryBot.SendGmCommand("-moveto 5 4000 4000");
+        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx < 5000, "the way out");
+        StoryBot.SendGmCommand($"-moveto {Hollow}");
+        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx > 10000, "the way back");
         for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step()) Assert.False(panels.UIIsOpen(UIDefine.SkipPart));
-        Assert.Empty(_life.Complaints);
+        Assert.Empty(_life.Problems);
     }
 
     /// <summary>As he logged out the server heard that its film was over, and he never saw the rest.</summary>
     [Fact]
     public void Whoever_logs_out_in_a_film_sees_it_when_he_is_back()
     {
-        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 15");
-        StoryBot.Order($"-moveto {Hollow}");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 15");
+        StoryBot.SendGmCommand($"-moveto {Hollow}");
         WatchIt();
-        _life.ComeBack();
+        _life.LogInAgain();
         WatchIt();
-        Assert.Empty(_life.Complaints);
+        Assert.Empty(_life.Problems);
 
-        void WatchIt() => _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.SkipPart), "the film");
+        void WatchIt() => _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.SkipPart), "the film");
     }
 
     /// <summary>Nobody may drink while it plays. He took what he was refused for drunk, and stood before the boss for five seconds without a potion.</summary>
@@ -585,18 +585,18 @@ public sealed class TravelInterruptionTests : IDisposable
         const int potion = 1005;
         var panels = UIManager.Instance;
         var role = Global.Data.roleData!;
-        StoryBot.Order($"-setlev {role.RoleName} 15");
-        StoryBot.Order($"-additem {role.RoleName} {potion} 9");
-        StoryBot.Order($"-moveto {Hollow}");
+        StoryBot.SendGmCommand($"-setlev {role.RoleName} 15");
+        StoryBot.SendGmCommand($"-additem {role.RoleName} {potion} 9");
+        StoryBot.SendGmCommand($"-moveto {Hollow}");
         // Nothing hurts before it: he would drink then.
-        _life.Watch(() => Fights() && panels.UIIsOpen(UIDefine.SkipPart), "the film");
+        _life.PlayUntil(() => Fights() && panels.UIIsOpen(UIDefine.SkipPart), "the film");
         for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) IsHurt();
         Assert.Equal(9, Global.GetTotalGoodsCount(potion));
         panels.TryGetUI<SkipPart>(out var film);
         film!.SkipBtn.Press();
-        _life.Watch(() => IsHurt() && !panels.UIIsOpen(UIDefine.SkipPart), "the end");
+        _life.PlayUntil(() => IsHurt() && !panels.UIIsOpen(UIDefine.SkipPart), "the end");
         var over = _life.Seconds;
-        _life.Watch(() => IsHurt() && Global.GetTotalGoodsCount(potion) < 9, "the potion");
+        _life.PlayUntil(() => IsHurt() && Global.GetTotalGoodsCount(potion) < 9, "the potion");
         Assert.InRange(_life.Seconds - over, 0, 2);
 
         bool IsHurt()

@@ -34,23 +34,23 @@ public sealed class TwoPlayerTests
         using var friend = new TestPlayer(life.Realm.Address);
         Assert.Equal(0, friend.LogIn("friend", "secret"));
         var id = friend.EnterWithNewRole("Bert").RoleID;
-        StoryBot.Order("-setlev Bert 8");
-        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 8");
+        StoryBot.SendGmCommand("-setlev Bert 8");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 8");
         TeamState.Wish(TeamCmds.Invite, id);
         friend.Client.Wait((int)CMD_SPR_TEAM);
         friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
-        life.Watch(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");
+        life.PlayUntil(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");
         friend.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         friend.Client.Wait((int)CMD_SPR_MAPCHANGE);
         friend.ReportMapLoaded(id);
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
-        life.Watch(() => Global.Data.GameScene?.MapCode == Well && ObjectsManager.FindSprite(id) != null, "his friend is in the well, too");
+        life.PlayUntil(() => Global.Data.GameScene?.MapCode == Well && ObjectsManager.FindSprite(id) != null, "his friend is in the well, too");
         Assert.True(TeamState.IsHere(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
-        life.Watch(static () => DungeonStatePart.Opened > 0, "the dungeon's clock");
+        life.PlayUntil(static () => DungeonStatePart.Opened > 0, "the dungeon's clock");
         Assert.InRange(DungeonStatePart.Opened, 1, Global.GetCorrectLocalTime());
         // What players read of it is true to the second.
         DungeonStatePart? state = null;
-        life.Watch(() => UIManager.Instance.TryGetUI(out state), "the clock on the screen");
+        life.PlayUntil(() => UIManager.Instance.TryGetUI(out state), "the clock on the screen");
         for (var end = life.Seconds + 3; life.Seconds < end; life.Step())
             Assert.InRange(Regex.Matches(state!.Time.TextLine1!.Text, "[0-9]+")
                 .Aggregate(0, static (left, number) => left * 60 + int.Parse(number.Value)) - DungeonStatePart.TimeLeft, -1, 1.2);
@@ -65,20 +65,20 @@ public sealed class TwoPlayerTests
             Global.Data.GameScene!.CancelAutoFindRoad(true);
             leave();
             MyMessageBoxPart? question = null;
-            life.Watch(() => UIManager.Instance.TryGetUI(out question), "a question");
+            life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "a question");
             Assert.Null(Global.Data.AutoRoadItemsList);
             question!.OkBtn.Press();
-            life.Watch(static () => Global.Data.AutoRoadItemsList != null, "he sets out");
+            life.PlayUntil(static () => Global.Data.AutoRoadItemsList != null, "he sets out");
         }
         // A scroll home leads out, too, also when he lays it on his hero.
         Global.Data.GameScene!.CancelAutoFindRoad(true);
-        StoryBot.Order($"-additem {Global.Data.roleData!.RoleName} {ConfigGoods.BACK_CITY_GOODID} 1");
+        StoryBot.SendGmCommand($"-additem {Global.Data.roleData!.RoleName} {ConfigGoods.BACK_CITY_GOODID} 1");
         GoodsData? scroll = null;
-        life.Watch(() => (scroll = GoodsKind.Find(ConfigGoods.BACK_CITY_GOODID)) != null, "a scroll");
+        life.PlayUntil(() => (scroll = GoodsKind.Find(ConfigGoods.BACK_CITY_GOODID)) != null, "a scroll");
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         GoodsSlot? slot = null;
-        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
+        life.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
             .FirstOrDefault(slot => slot.Item == scroll)) != null && UIManager.Instance.TryGetUI<HeroPart>(out _), "bag and hero");
         UIManager.Instance.TryGetUI<HeroPart>(out var hero);
         // The windows still open.
@@ -90,9 +90,9 @@ public sealed class TwoPlayerTests
         Input.FeedButton(0, false);
         life.Step();
         MyMessageBoxPart? box = null;
-        life.Watch(() => UIManager.Instance.TryGetUI(out box), "a question before he reads it");
+        life.PlayUntil(() => UIManager.Instance.TryGetUI(out box), "a question before he reads it");
         box!.OkBtn.Press();
-        life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 1, "he is at home");
+        life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 1, "he is at home");
 
         void Point(Component thing)
         {
@@ -108,20 +108,20 @@ public sealed class TwoPlayerTests
     {
         const int Well = 7, Bert = 9, Won = -5;
         using var life = new StoryBot(Warrior, masters: StoryBot.Account);
-        StoryBot.Order($"-setlev {Global.Data.roleData!.RoleName} 8");
-        StoryBot.Order($"-moveto {Meadow} 3850 4450");
-        life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Meadow, "the meadow");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 8");
+        StoryBot.SendGmCommand($"-moveto {Meadow} 3850 4450");
+        life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Meadow, "the meadow");
         UIManager.Instance.OpenUI(UIDefine.eTeamPart);
         TeamPart? window = null;
-        life.Watch(() => UIManager.Instance.TryGetUI(out window), "the team's window");
+        life.PlayUntil(() => UIManager.Instance.TryGetUI(out window), "the team's window");
         Global.Data.CurrentTeamData =
             new TeamData { TeamID = 1, TeamRoles = [new() { RoleID = Bert, RoleName = "Bert", OnlineState = 1, MapCode = Well, PosX = 2450, PosY = 2650, FuBenSeqID = Won }] };
-        life.Live(1);
+        life.Play(1);
         window!.GoBtn.Press();
         MyMessageBoxPart? question = null;
-        life.Watch(() => UIManager.Instance.TryGetUI(out question), "a question");
+        life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "a question");
         question!.OkBtn.Press();
-        life.Watch(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Well && Global.Data.AutoRoadItemsList == null, "he has arrived");
+        life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Well && Global.Data.AutoRoadItemsList == null, "he has arrived");
         Assert.InRange(Global.Data.GameScene!.Leader!.Coordinate.Y, 0, 1000);
     }
 
@@ -137,11 +137,11 @@ public sealed class TwoPlayerTests
         var role = friend.EnterWithNewRole("Bert");
         var id = role.RoleID;
         Assert.Equal(leader.RoleID, friend.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!.RoleID);
-        life.Watch(() => ObjectsManager.FindSprite(id) is { Load3DResOK: true }, "his friend comes");
+        life.PlayUntil(() => ObjectsManager.FindSprite(id) is { Load3DResOK: true }, "his friend comes");
         var bert = ObjectsManager.FindSprite(id)!;
         Assert.Equal("Bert", bert.ShowName);
         leader.PKMode = GPKModes.Whole;
-        life.Watch(() => bert.NameColor != Color.White, "a name tells whom he may fight now");
+        life.PlayUntil(() => bert.NameColor != Color.White, "a name tells whom he may fight now");
         leader.PKMode = GPKModes.Normal;
 
         // The friend walks, and so does the player. They have not begun in each other.
@@ -149,11 +149,11 @@ public sealed class TwoPlayerTests
         var y = leader.cy / 100;
         Assert.NotEqual((x, y), (role.PosX / 100, role.PosY / 100));
         Send(CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, role.MapCode, 2, 0, 0, 0, 0, 0, 0, [role.PosX / 100, role.PosY / 100, x, y, x - 3, y])));
-        life.Watch(() => bert.Action == GActions.Run, "his friend runs");
-        life.Watch(() => bert.Action == GActions.Stand && bert.cx / 100 == x - 3, "his friend gets there");
+        life.PlayUntil(() => bert.Action == GActions.Run, "his friend runs");
+        life.PlayUntil(() => bert.Action == GActions.Stand && bert.cx / 100 == x - 3, "his friend gets there");
         var goal = new Point(leader.cx, leader.cy + 200);
         Assert.True(scene.LinearMove(leader, goal, GActions.Run));
-        life.Watch(() => leader.Coordinate == goal, "he gets there");
+        life.PlayUntil(() => leader.Coordinate == goal, "he gets there");
         Assert.Equal(leader.RoleID, ((SpriteNotifyOtherMoveData)friend.Client.Wait((int)CMD_SPR_MOVE).objectData!).roleID);
 
         // He rides, and gets off again.
@@ -161,10 +161,10 @@ public sealed class TwoPlayerTests
         Order($"-additem Bert {Horse} 1");
         friend.Client.Wait((int)CMD_SPR_ADD_GOODS);
         friend.Client.Send((int)CMD_SPR_ZUOQI_RIDER, $"{GetOn}");
-        life.Watch(() => bert.mHorseObject.Exists(), "his friend rides");
+        life.PlayUntil(() => bert.mHorseObject.Exists(), "his friend rides");
         Assert.Equal(1, bert.BodyObject!.Transform.WorldScale.Y, 0.05f);
         friend.Client.Send((int)CMD_SPR_ZUOQI_RIDER, $"{GetOff}");
-        life.Watch(() => !bert.mHorseObject.Exists(), "his friend gets off");
+        life.PlayUntil(() => !bert.mHorseObject.Exists(), "his friend gets off");
         Assert.Equal(bert.The3DGameObject, bert.BodyObject!.Transform.Parent!.Host);
 
         // He changes his clothes. Who is not to be seen stays hidden, whatever he puts on.
@@ -172,20 +172,20 @@ public sealed class TwoPlayerTests
         Order($"-additem Bert {Armour} 1");
         var armour = friend.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
         friend.Client.Send((int)CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{armour.id}:0");
-        life.Watch(() => bert.BodyObject != before && bert.BodyObject.Exists(), "his friend changes his clothes");
+        life.PlayUntil(() => bert.BodyObject != before && bert.BodyObject.Exists(), "his friend changes his clothes");
         Global.Data.SysSetting!.HideOtherRoles = true;
-        life.Watch(() => !bert.BodyObject!.ActiveSelf, "his friend is hidden");
+        life.PlayUntil(() => !bert.BodyObject!.ActiveSelf, "his friend is hidden");
         before = bert.BodyObject;
         friend.Client.Send((int)CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{armour.id}");
-        life.Watch(() => bert.BodyObject != before && bert.BodyObject.Exists(), "his friend undresses");
+        life.PlayUntil(() => bert.BodyObject != before && bert.BodyObject.Exists(), "his friend undresses");
         Assert.Equal((false, crowd), (bert.BodyObject!.ActiveSelf, GScene.mVisibleOtherRoleCount));
         Global.Data.SysSetting.HideOtherRoles = false;
-        life.Watch(() => bert.BodyObject!.ActiveSelf, "his friend is there again");
+        life.PlayUntil(() => bert.BodyObject!.ActiveSelf, "his friend is there again");
 
         // A click on his name begins a talk.
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
         ChatPart? chat = null;
-        life.Watch(() => UIManager.Instance.TryGetUI(out chat), "the chat");
+        life.PlayUntil(() => UIManager.Instance.TryGetUI(out chat), "the chat");
         // Until the window has opened.
         for (var i = 0; i < 10; i++) life.Step();
         Click(chat!.PeopleBtn);
@@ -195,10 +195,10 @@ public sealed class TwoPlayerTests
 
         // He leaves, and takes his name with him.
         friend.Client.Dispose();
-        life.Watch(() => ObjectsManager.FindSprite(id) == null, "his friend leaves");
+        life.PlayUntil(() => ObjectsManager.FindSprite(id) == null, "his friend leaves");
         Assert.True(bert.mDestroyed);
         Assert.Null(Nameplates.Instance!.Find(bert));
-        Assert.Empty(life.Complaints);
+        Assert.Empty(life.Problems);
 
         void Send(TCPGameServerCmds command, byte[] body) => friend.Client.Send((int)command, body);
 
@@ -237,14 +237,14 @@ public sealed class TwoPlayerTests
                 QdQualityManager.MaxVisiblePlayer = 1;
                 other.LogIn("anna", "secret");
                 var first = other.EnterWithNewRole("Anna").RoleID;
-                life.Watch(() => Global.Data.GameScene!.maxVisibleCount == 1 && ObjectsManager.FindSprite(first)?.BodyObject.Exists() == true,
+                life.PlayUntil(() => Global.Data.GameScene!.maxVisibleCount == 1 && ObjectsManager.FindSprite(first)?.BodyObject.Exists() == true,
                     "the only one for whom there is room");
             }
             else
                 settings.HideOtherRoles = true;
             friend.LogIn("friend", "secret");
             var id = friend.EnterWithNewRole("Bert").RoleID;
-            life.Watch(() => ObjectsManager.FindSprite(id) != null, "his friend comes");
+            life.PlayUntil(() => ObjectsManager.FindSprite(id) != null, "his friend comes");
             var bert = ObjectsManager.FindSprite(id)!;
             friend.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-setlev Bert {HorsesLevel}" }));
             friend.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-additem Bert {Armour} 1" }));
@@ -254,14 +254,14 @@ public sealed class TwoPlayerTests
 
             if (isCrowded) other.Client.Dispose();
             else settings.HideOtherRoles = false;
-            life.Watch(() => bert.BodyObject.Exists(), "there is room for his friend");
+            life.PlayUntil(() => bert.BodyObject.Exists(), "there is room for his friend");
             Assert.StartsWith("man_plate", bert.BodyObject!.Name, StringComparison.Ordinal);
 
             // He is hidden while his clothes are on the way.
             friend.Client.Send((int)CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{armour.id}");
             friend.Client.Wait((int)CMD_SPR_UNLOAD_EQUIP_NEW);
             settings.HideOtherRoles = true;
-            life.Watch(() => !bert.Visiblity, "his friend is hidden");
+            life.PlayUntil(() => !bert.Visiblity, "his friend is hidden");
             Stays(0);
 
             void Stays(int crowd)
@@ -289,7 +289,7 @@ public sealed class TwoPlayerTests
         var leader = Global.Data.GameScene!.Leader!;
         friend.WaitUntilHandled();
         scene.ExternalSkillAttack(Charge, true, 3, 3);
-        life.Watch(() => leader is { CurrentMagic: Charge, LockSpriteChangePosition: true }, "his charge");
+        life.PlayUntil(() => leader is { CurrentMagic: Charge, LockSpriteChangePosition: true }, "his charge");
         var told = Task.Run(() =>
         {
             SCMoveEnd end;
@@ -313,14 +313,14 @@ public sealed class TwoPlayerTests
         var leader = Global.Data.GameScene!.Leader!;
         var here = leader.Coordinate;
         // Longer than all this takes.
-        life.Delay = 60;
+        life.Latency = 60;
         scene.ExternalSkillAttack(Charge, true, 3, 3);
-        life.Watch(() => leader.Coordinate != here && leader.Action == GActions.Stand, "the end of his charge");
+        life.PlayUntil(() => leader.Coordinate != here && leader.Action == GActions.Stand, "the end of his charge");
         // Two cells: nothing is told of the end of so short a way.
         scene.AttackController.Cancel();
         Assert.Contains(new[] { 200, -200 }, far => scene.LinearMove(leader, new Point(leader.cx + far, leader.cy), GActions.Run));
         scene.CMD_SPR_BUMPRespond(data.RoleID, leader.cx, leader.cy, leader.Direction, OwnCharge, Charge, 0.3f, 0);
-        life.Watch(() => StoryBoard.FindStoryBoard(data.RoleID) == null, "the end of his way");
+        life.PlayUntil(() => StoryBoard.FindStoryBoard(data.RoleID) == null, "the end of his way");
         using var friend = new TestPlayer(life.Realm.Address);
         friend.LogIn("friend", "secret");
         friend.ReportMapLoaded(friend.EnterWithNewRole("Bert").RoleID);
@@ -337,27 +337,27 @@ public sealed class TwoPlayerTests
         var data = Global.Data;
         var name = Global.Data.roleData!.RoleName;
         using var friend = Bert(life);
-        StoryBot.Order($"-setlev {name} 15");
-        StoryBot.Order($"-additem {name} {Crablet} 1");
-        life.Watch(() => GoodsKind.Find(Crablet) != null, "the pet's goods");
+        StoryBot.SendGmCommand($"-setlev {name} 15");
+        StoryBot.SendGmCommand($"-additem {name} {Crablet} 1");
+        life.PlayUntil(() => GoodsKind.Find(Crablet) != null, "the pet's goods");
         Assert.True(GoodsKind.Use(Crablet));
-        life.Watch(() => Pet?.BodyObject.Exists() == true, "his pet comes");
+        life.PlayUntil(() => Pet?.BodyObject.Exists() == true, "his pet comes");
         Assert.Equal((Pet!.RoleID, data.RoleID), friend.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>() is { } seen ? (seen.PetId, seen.OwnerRoleID) : default);
 
         // Only coins are wanted, and he leaves them to his pet.
         var fight = data.AutoFightData!;
         var coins = data.roleData!.Money1;
         fight.ZhuangBei = fight.YaoPin = fight.WuPin = fight.QiTaDaoJu = fight.CaiLiao = fight.YuanBao = false;
-        StoryBot.Order($"-summon {Slime} 6");
+        StoryBot.SendGmCommand($"-summon {Slime} 6");
         data.GameScene!.StartAutoFight(0, true);
-        life.Watch(static () => Global.Data.GameScene!.petIsPick, "his pet goes for coins");
-        life.Watch(() => data.roleData!.Money1 > coins, "his pet brings coins");
+        life.PlayUntil(static () => Global.Data.GameScene!.petIsPick, "his pet goes for coins");
+        life.PlayUntil(() => data.roleData!.Money1 > coins, "his pet brings coins");
         while (((SpriteNotifyOtherMoveData)friend.Client.Wait((int)CMD_SPR_MOVE).objectData!).roleID != Pet!.RoleID) { }
-        life.GoTo(Meadow);
-        life.Watch(() => Pet?.BodyObject.Exists() == true, "his pet comes along");
+        life.TeleportTo(Meadow);
+        life.PlayUntil(() => Pet?.BodyObject.Exists() == true, "his pet comes along");
         Assert.True(GoodsKind.Use(Crablet));
-        life.Watch(() => Pet == null, "his pet goes");
-        Assert.Empty(life.Complaints);
+        life.PlayUntil(() => Pet == null, "his pet goes");
+        Assert.Empty(life.Problems);
     }
 
     [Fact]
@@ -369,14 +369,14 @@ public sealed class TwoPlayerTests
         var settings = Global.Data.SysSetting!;
         scene.PetCommond(new PetData { PetId = Crab, ExtensionId = 1, State = 1, OwnerRoleID = Stranger, X = scene.Leader!.cx, Y = scene.Leader.cy, MoveSpeed = 1 });
         var pet = ObjectsManager.FindSprite(Crab)!;
-        life.Watch(() => pet.Visiblity, "the pet's turn");
+        life.PlayUntil(() => pet.Visiblity, "the pet's turn");
         // A white dot is another player.
         Assert.DoesNotContain(Assert.Single(World.FindAll<Minimap>()).Dot.Transform.Parent!.Host.GetComponentsInChildren<UISprite>(), static dot => dot.color == Color.White);
         settings.HideOtherPetes = true;
         scene.UpdateOtherPet();
         for (var end = life.Seconds + 3; life.Seconds < end; life.Step()) Assert.False(pet.BodyObject is { ActiveInHierarchy: true });
         settings.HideOtherPetes = false;
-        life.Watch(() => pet.BodyObject is { ActiveInHierarchy: true }, "there is room for the pet");
+        life.PlayUntil(() => pet.BodyObject is { ActiveInHierarchy: true }, "there is room for the pet");
     }
 
     /// <summary>Whoever fights far away is heard from afar, and whoever lies there when the hero comes has cried out long ago.</summary>
@@ -389,7 +389,7 @@ public sealed class TwoPlayerTests
         KyAudioManager.Instance.InitializeConfigSettings();
         var heard = new Dictionary<string, float>();
         var known = new Dictionary<AudioPlayState, double>();
-        life.GoTo(Meadow);
+        life.TeleportTo(Meadow);
         using var bert = new VisiblePlayer(life, "bert", Warrior, Meadow, new(6000, 4000));
         Listen(() => bert.Shown?.BodyObject.Exists() == true);
         bert.Order($"summon {Slime} 1");
@@ -407,15 +407,15 @@ public sealed class TwoPlayerTests
         Listen(() => bert.Shown!.VLife <= 0 && heard.Keys.Any(static sound => sound.StartsWith("death", StringComparison.Ordinal)));
         Assert.Contains("slime_die", heard.Keys);
         Assert.All(heard, static sound => Assert.InRange(sound.Value, 0.01f, 0.75f));
-        StoryBot.Order("-moveto 2 900 4000");
+        StoryBot.SendGmCommand("-moveto 2 900 4000");
         Listen(() => StoryBot.IsInWorld && bert.Shown == null);
         heard.Clear();
-        StoryBot.Order("-moveto 2 5700 4000");
+        StoryBot.SendGmCommand("-moveto 2 5700 4000");
         var end = 0.0;
         Listen(() => bert.Shown?.BodyObject.Exists() == true && life.Seconds > (end = end == 0 ? life.Seconds + 1 : end));
         Assert.DoesNotContain(heard.Keys, static sound => sound.StartsWith("death", StringComparison.Ordinal));
 
-        void Listen(Func<bool> isDone) => life.Watch(() =>
+        void Listen(Func<bool> isDone) => life.PlayUntil(() =>
         {
             foreach (var state in KyAudioManager.Instance.AudioMixer.GetPlayer("Role")!.PlayStateList)
                 if (state.source.Clip is { } clip && known.GetValueOrDefault(state) != state.startTime)
@@ -431,17 +431,17 @@ public sealed class TwoPlayerTests
     {
         var data = Global.Data;
         var name = Global.Data.roleData!.RoleName;
-        StoryBot.Order($"-setlev {name} 15");
-        StoryBot.Order($"-addmoney {name} 1000");
+        StoryBot.SendGmCommand($"-setlev {name} 15");
+        StoryBot.SendGmCommand($"-addmoney {name} 1000");
         GameInstance.Game.Send(CMD_SPR_UPSKILLLEVEL, $"{data.RoleID}:{Charge}", inWorld: true);
-        StoryBot.Order($"-summon {Slime} 1");
+        StoryBot.SendGmCommand($"-summon {Slime} 1");
         GSprite? foe = null;
-        life.Watch(() => (foe = ObjectsManager.SpriteList.Values.FirstOrDefault(static one => one.ExtensionID == Slime)) != null
+        life.PlayUntil(() => (foe = ObjectsManager.SpriteList.Values.FirstOrDefault(static one => one.ExtensionID == Slime)) != null
             && data.roleData!.SkillDataListNew!.Exists(static skill => skill.SkillID == Charge), "his skill and a foe");
         var leader = data.GameScene!.Leader!;
-        StoryBot.Order($"-moveto 1 {leader.cx} {leader.cy + 600}");
+        StoryBot.SendGmCommand($"-moveto 1 {leader.cx} {leader.cy + 600}");
         var here = leader.Coordinate;
-        life.Watch(() => leader.Coordinate != here, "a run-up");
+        life.PlayUntil(() => leader.Coordinate != here, "a run-up");
         data.GameScene.Targets.Select(foe);
     }
 

@@ -46,7 +46,7 @@ public sealed class UnusedSoundTests(GamePackage package)
         Assert.Empty(package.Report.Errors);
         World.Clear(survivorsToo: true);
         SceneObject.Instantiate(KyAssetBundleLoader.Open($"Map/{land}.awb")!.LoadAll<SceneObject>().Find(static scene => scene.Name == "scene")!);
-        var places = from x in Enumerable.Range(0, 64) from z in Enumerable.Range(0, 64) select WalkSurface.StepsAt(x * 2 + 0.5f, z * 2 + 0.5f);
+        var places = from x in Enumerable.Range(0, 64) from z in Enumerable.Range(0, 64) select WalkSurface.StepSoundAt(x * 2 + 0.5f, z * 2 + 0.5f);
         Assert.Equal(steps, string.Join(' ', places.Distinct().Where(static sound => sound != "").Order()));
         World.Clear(survivorsToo: true);
     }

@@ -44,8 +44,8 @@ public sealed class UpdateTests : IDisposable
         _server.Dispose();
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _before;
         PathUtils.PersistentPathDict.Clear();
-        WebRequest.LongestSilence = TimeSpan.FromSeconds(30);
-        WebRequest.LongestDocument = TimeSpan.FromMinutes(1);
+        WebRequest.IdleTimeout = TimeSpan.FromSeconds(30);
+        WebRequest.DocumentTimeout = TimeSpan.FromMinutes(1);
         Global.StreamingAssetsVersionXml = null;
         Global.PersistentVersionXML = null;
         Global.NetVersionXML = null;
@@ -141,9 +141,9 @@ public sealed class UpdateTests : IDisposable
         if (server == "away")
             _server.Dispose();
         if (server == "silent")
-            (_line.IsSilent, WebRequest.LongestSilence) = (true, TimeSpan.FromSeconds(0.2));
+            (_line.IsSilent, WebRequest.IdleTimeout) = (true, TimeSpan.FromSeconds(0.2));
         if (server == "dripping")
-            (_line.Piece, _line.Pause, WebRequest.LongestDocument) = (1, TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.5));
+            (_line.Piece, _line.Pause, WebRequest.DocumentTimeout) = (1, TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.5));
         if (server == "lost")
             Write("server/version.xml", "<html><body>Welcome to this hotel</body></html>"u8.ToArray());
         if (server == "without a list")
@@ -319,7 +319,7 @@ public sealed class UpdateTests : IDisposable
     public void What_belongs_together_comes_together_or_not_at_all()
     {
         const string Panel = "UI/uiresources/prefabs/ui/friend.awb";
-        (string, byte[])[] files = [("a.txt", New), ("b/b.txt", Old), (Panel, [1]), ("main.txt", [2]), (ScriptModuleLoader.Name, [3])];
+        (string, byte[])[] files = [("a.txt", New), ("b/b.txt", Old), (Panel, [1]), ("main.txt", [2]), (ScriptModuleLoader.ModuleName, [3])];
         _isFriends = true;
         Release("server", 2, files);
         Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
@@ -328,7 +328,7 @@ public sealed class UpdateTests : IDisposable
         _isFriends = false;
         Release("server", 2, files);
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal([ScriptModuleLoader.Name, Panel], Fetched());
+        Assert.Equal([ScriptModuleLoader.ModuleName, Panel], Fetched());
         Assert.Equal([true, true, true], Seen());
 
         _isFriends = true;
@@ -340,7 +340,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["next"], Start());
         Assert.Equal([true, true, true], Seen());
 
-        static IEnumerable<bool> Seen() => new[] { Panel, "main.txt", ScriptModuleLoader.Name }.Select(static file => DownloadedFiles.Find(file) != null);
+        static IEnumerable<bool> Seen() => new[] { Panel, "main.txt", ScriptModuleLoader.ModuleName }.Select(static file => DownloadedFiles.Find(file) != null);
     }
 
     [Theory]
@@ -368,9 +368,9 @@ public sealed class UpdateTests : IDisposable
         Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal(["next"], Start());
         _isFriends = true;
-        Release("server", code, ("a.txt", Old), ("b/b.txt", Old), (ScriptModuleLoader.Name, New));
+        Release("server", code, ("a.txt", Old), ("b/b.txt", Old), (ScriptModuleLoader.ModuleName, New));
         Assert.Equal(["next"], Start());
-        Release("server", code, ("a.txt", New), ("b/b.txt", Old), (ScriptModuleLoader.Name, New));
+        Release("server", code, ("a.txt", New), ("b/b.txt", Old), (ScriptModuleLoader.ModuleName, New));
         Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
         Assert.Equal(["a.txt"], Fetched());
         Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
@@ -444,13 +444,13 @@ public sealed class UpdateTests : IDisposable
     public void Nobody_leaves_out_a_part_of_what_was_signed()
     {
         var sum = new string('a', 64);
-        var signature = Game.ContentPolicy.Sign([(ScriptModuleLoader.Name, sum), ("main.txt", sum)], _signed, OwnKey);
-        var module = $"<File Name=\"{ScriptModuleLoader.Name}\" FileSize=\"1\" SHA256=\"{sum}\"/>";
+        var signature = Game.ContentPolicy.Sign([(ScriptModuleLoader.ModuleName, sum), ("main.txt", sum)], _signed, OwnKey);
+        var module = $"<File Name=\"{ScriptModuleLoader.ModuleName}\" FileSize=\"1\" SHA256=\"{sum}\"/>";
         var rest = Convert.ToBase64String([.. Encoding.UTF8.GetBytes($"{sum} main.txt\n"), .. Convert.FromBase64String(signature)]);
-        Assert.Equal(_signed, SignedAt(signature, module + module.Replace(ScriptModuleLoader.Name, "main.txt")));
+        Assert.Equal(_signed, SignedAt(signature, module + module.Replace(ScriptModuleLoader.ModuleName, "main.txt")));
         Assert.Null(SignedAt(signature, module));
         Assert.Null(SignedAt(rest, module));
-        Assert.Null(SignedAt(signature, module.Replace(ScriptModuleLoader.Name, $"{ScriptModuleLoader.Name}\n{sum} main.txt")));
+        Assert.Null(SignedAt(signature, module.Replace(ScriptModuleLoader.ModuleName, $"{ScriptModuleLoader.ModuleName}\n{sum} main.txt")));
 
         static DateTime? SignedAt(string signature, string files) => new FileIndex(XElement.Parse($"<Files Signed=\"{signature}\">{files}</Files>"), "").Signed;
     }

@@ -23,14 +23,14 @@ public sealed class VisibilitySyncTests : IDisposable
     [Fact]
     public void Who_comes_later_sees_what_is()
     {
-        _life.GoTo(Meadow);
+        _life.TeleportTo(Meadow);
         _guest.Order(Away);
         Until(() => _guest.IsInWorld && _guest.Land == Meadow, "the guest");
         using VisiblePlayer bert = new(_life, "bert", Warrior, Meadow, new(4400, 4000)), cilla = new(_life, "cilla", Ranger, Meadow, new(4400, 4200)),
             dora = new(_life, "dora", Mage, Meadow, new(4400, 3800));
         Until(() => bert.Shown is { Load3DResOK: true } && cilla.Shown != null && dora.Shown != null, "his friends");
-        StoryBot.Order($"-setlev {Global.Data.RoleName} 60");
-        StoryBot.Order($"-setlev {_guest.Name} 60");
+        StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 60");
+        StoryBot.SendGmCommand($"-setlev {_guest.Name} 60");
         Look("friends");
         foreach (var gear in new[] { 3005, 3015, 3035, 6101 }) bert.Take(gear, wears: true);
         cilla.Take(6202, wears: true);
@@ -182,8 +182,8 @@ public sealed class VisibilitySyncTests : IDisposable
     private void Step(double frame = StoryBot.FrameTime)
     {
         var seconds = _life.IsWaiting || _guest.IsWaiting ? StoryBot.WaitingTime : frame;
-        _life.Pass(seconds);
-        _life.Show(seconds);
+        _life.AdvanceClock(seconds);
+        _life.RunFrame(seconds);
         _guest.Show(seconds);
     }
 

@@ -162,8 +162,8 @@ public sealed class AnimatorTests : IDisposable
         _animator.Controller = new AnimatorController("whirl",
             [new AnimationClip("Run", 1, true, []), new AnimationClip("Whirl", 1, false, [new AnimationClip.Track("root", [turn], null, null)])]);
         _animator.Play("Whirl");
-        _animator.Keep("arm");
-        _animator.TurnKept(aside);
+        _animator.ContinueOnLayer("arm");
+        _animator.TurnLayer(aside);
         _animator.SetBool("Run", true);
         for (var i = 0; i < 30; i++) _animator.Evaluate(0.02f);
         Assert.True(_animator.IsPlaying("Run"));

@@ -33,7 +33,7 @@ public sealed class DeviceTests : IDisposable
         var path = SettingsStore.FilePath = _folder + "/settings.json";
         SettingsStore.SetString("name", "first");
         Task saving;
-        using (FileLock.Take(path + ".turn"))
+        using (FileLock.Acquire(path + ".turn"))
         {
             // The other one is in the middle of it.
             File.WriteAllText(path + ".new", "{");

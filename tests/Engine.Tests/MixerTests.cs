@@ -38,7 +38,7 @@ public sealed class MixerTests
     {
         var host = new SceneObject("music");
         var group = new AudioGroup("music");
-        var source = host.AddComponent(new AudioSource { Loop = true, Fading = 0.5f, Group = group });
+        var source = host.AddComponent(new AudioSource { Loop = true, FadeTime = 0.5f, Group = group });
         AudioClip soft = Piece(0.2f), loud = Piece(0.4f);
         var quarter = new float[735 * 2];
         var last = 0f;

@@ -151,8 +151,8 @@ public sealed class RenderingTests : IDisposable
         }
         var material = new Material("Artist/Mobile Specular Standard");
         var first = Add(material, 0, 10, gate, "gate");
-        Add(material, 3, 10, door, "door").Join(first);
-        Add(material, -4.5f, 10, gate, "sail").Join(first, turns: true);
+        Add(material, 3, 10, door, "door").JoinBuilding(first);
+        Add(material, -4.5f, 10, gate, "sail").JoinBuilding(first, turns: true);
         Add(material, -3, 10, door, "bench");
         _camera.Subject = new Vector3(0, 0, 20);
         Step();
@@ -185,7 +185,7 @@ public sealed class RenderingTests : IDisposable
         {
             skeleton.Pose[1] = rest with { Rotation = Angles.FromEuler(-bent, 0, 0) };
             skeleton.Apply();
-            Assert.True(OcclusionFader.Shows(_camera, body, body.ViewBounds, out var opening));
+            Assert.True(OcclusionFader.UpdateFade(_camera, body, body.ViewBounds, out var opening));
             return opening;
         }
     }
@@ -259,7 +259,7 @@ public sealed class RenderingTests : IDisposable
     {
         var mesh = MakeBox();
         mesh.SubMeshes[0] = Many(3000);
-        mesh.Lighter.AddRange([Many(900), Many(450)]);
+        mesh.LodTriangles.AddRange([Many(900), Many(450)]);
         for (var i = 0; i < bodies; i++)
         {
             var body = new SceneObject("body");
@@ -396,7 +396,7 @@ public sealed class RenderingTests : IDisposable
                 break;
             else
                 line++;
-        var place = ShaderSource.Explain(string.Format(complaint, line), files);
+        var place = ShaderSource.LocateError(string.Format(complaint, line), files);
         if (place.Split(' ') is not [var file, "line", var number, ..])
         {
             Assert.Equal(told, place);
@@ -443,14 +443,14 @@ public sealed class RenderingTests : IDisposable
     public void Antlers_make_no_body_thicker()
     {
         var stag = new Mesh();
-        stag.SetSquare(new(-0.3f, 1, -1), new(0.6f, 0, 0), new(0, 0, 2));
-        var bare = stag.Thick;
+        stag.SetQuad(new(-0.3f, 1, -1), new(0.6f, 0, 0), new(0, 0, 2));
+        var bare = stag.ThickBounds;
         stag.Positions.AddRange([new(-2, 3, 0), new(2, 3, 0), new(0, 2.995f, 0)]);
         stag.Triangles.AddRange([4, 5, 6]);
         stag.RecalculateBounds();
         stag.MarkChanged();
         Assert.Equal(4, stag.Bounds.Size.X);
-        Assert.InRange(stag.Thick.Size.X, bare.Size.X, bare.Size.X * 1.5f);
-        Assert.InRange(stag.Thick.Size.Y, 0, 1);
+        Assert.InRange(stag.ThickBounds.Size.X, bare.Size.X, bare.Size.X * 1.5f);
+        Assert.InRange(stag.ThickBounds.Size.Y, 0, 1);
     }
 }

@@ -41,7 +41,7 @@ public sealed class WindowTests : IDisposable
 
     private static MeshRenderer Square(float x, float y, float size, Material material, uint color = uint.MaxValue)
     {
-        var mesh = new Mesh().SetSquare(new Vector3(x, y, 0), Vector3.UnitX * size, Vector3.UnitY * size);
+        var mesh = new Mesh().SetQuad(new Vector3(x, y, 0), Vector3.UnitX * size, Vector3.UnitY * size);
         mesh.Colors.AddRange([color, color, color, color]);
         return new SceneObject("square").AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = material });
     }
@@ -64,7 +64,7 @@ public sealed class WindowTests : IDisposable
         SettingsStore.SetInt("WindowWidth", 500);
         SettingsStore.SetInt("WindowHeight", 90000);
         SettingsStore.SetInt("WindowTitle", 30);
-        _window!.Recall();
+        _window!.RestorePlacement();
         Assert.Equal((500, true), (Screen.WindowWidth, Screen.WindowHeight < 90000));
         _window.SetSize(400, 300);
         for (var i = 0; i < 8; i++)
@@ -210,7 +210,7 @@ public sealed class WindowTests : IDisposable
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
         var face = new SceneObject("villager").Transform;
         face.Position = new Vector3(aside, 0, 5);
-        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 3, Face = face });
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 3, CloseUpTarget = face });
         var other = Square(-1, -1, 2, new Material("Artist/Mobile Specular Standard"));
         (other.Transform.Position, other.Host.Layer) = (new Vector3(0, 0, 5), Layers.Sprites);
         _window!.Step(0.1);

@@ -146,7 +146,7 @@ public sealed class WorldTests : IDisposable
             var known = new SceneObject("known", land);
             var other = new SceneObject("other", land);
             EngineObject.Destroy(land);
-            LifeCycle.Bury();
+            LifeCycle.FinishDestruction();
             return (known, new WeakReference(other));
         }
     }
@@ -346,7 +346,7 @@ public sealed class WorldTests : IDisposable
     [InlineData(-1, 0, 0, 270)]
     public void Looking_along_a_direction_reads_back_as_yaw(float x, float y, float z, float yaw)
     {
-        var turn = Angles.Look(new Vector3(x, y, z));
+        var turn = Angles.LookAlong(new Vector3(x, y, z));
         Assert.Equal(yaw, Angles.ToEuler(turn).Y, 0.01f);
         Assert.Equal(Vector3.Normalize(new Vector3(x, y, z)).X, Vector3.Transform(Vector3.UnitZ, turn).X, 1e-4f);
     }

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game.Tests;
 
-/// <summary>The game's folders for one test: package, downloads and settings. Afterwards they are gone and it has its own again.</summary>
+/// <summary>Own folders for the package, the downloads and the settings of one test. Dispose deletes them and restores the old
+/// ones.</summary>
 public sealed class GameFolders : IDisposable
 {
     private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath);
@@ -9,7 +10,7 @@ public sealed class GameFolders : IDisposable
     {
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (Root + "/package", Downloads, Root + "/settings.json");
         DownloadedFiles.Enter(new FileIndex(), new FileIndex());
-        // Else what was downloaded is noted where the last game kept it.
+        // Otherwise the downloads would be registered in the folder of the last game.
         DownloadedAssetManifest.Instance.LoadCrcRecords(Downloads, "downloaded");
     }
 
@@ -17,7 +18,7 @@ public sealed class GameFolders : IDisposable
 
     public string Downloads => Root + "/downloads";
 
-    /// <summary>Writes a file below the root.</summary>
+    /// <summary>Writes a file below <see cref="Root"/>.</summary>
     public void Write(string name, byte[] content)
     {
         var path = $"{Root}/{name}";
@@ -25,9 +26,9 @@ public sealed class GameFolders : IDisposable
         File.WriteAllBytes(path, content);
     }
 
-    /// <summary>Puts a file among the downloads of the world in which the game is.</summary>
-    /// <param name="lies">What lies there of it; all of it by default.</param>
-    /// <returns>Where it lies.</returns>
+    /// <summary>Registers a file of the current world and writes it to the downloads.</summary>
+    /// <param name="lies">What is really written, for a damaged file.</param>
+    /// <returns>Its path.</returns>
     public static string Download(string name, byte[] content, byte[]? lies = null)
     {
         DownloadedFiles.Enter(DownloadedFiles.World.With(name, FileFingerprint.Of(content)));

@@ -72,6 +72,28 @@ public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
             DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = text, toRoleName = behindSign }));
     }
 
+    /// <summary>Regression: an attacker could test 250 names per second.</summary>
+    [Fact]
+    public void Private_messages_to_unknown_names_are_limited_per_IP_address()
+    {
+        const int playerOffline = 3, slowDown = 13;
+        var anna = EnterWorld("anna", out _);
+        EnterWorld("bert", out _);
+        AdvanceSeconds(2);
+        for (var i = 0; i < 15; i++) Assert.Equal(playerOffline, Whisper($"guess{i}"));
+        // The answer must not reveal whether the name exists.
+        Assert.Equal((slowDown, slowDown), (Whisper("guess"), Whisper("bert")));
+        AdvanceSeconds(10);
+        Assert.Equal(0, Whisper("bert"));
+
+        int Whisper(string name)
+        {
+            var whisper = new SpritChatData { index = 5, textMsg = "psst", toRoleName = name };
+            anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(whisper));
+            return ReceiveAll(anna).Find(static message => message.CmdID == (int)CMD_SPR_NOTIFYMSGNEW)?.GetObject<NotityInfo>()!.InfoCode ?? 0;
+        }
+    }
+
     /// <summary>Messages above the limit are returned to their sender.</summary>
     [Fact]
     public void Players_at_one_IP_address_share_a_chat_limit()

@@ -30,6 +30,28 @@ public sealed class GmCommandTests() : RealmFixture(mapFile: TestMapFile.Create(
     }
 
     [Fact]
+    public void Banned_player_is_disconnected_and_refused_until_the_ban_ends()
+    {
+        const int banned = -10009, bannedAtGameServer = -10;
+        var olga = EnterWorld(GameMaster, out _);
+        var anna = EnterWorld("anna", out _);
+        foreach (var (command, error) in new[]
+        {
+            ("-ban nobody 5", "PLAYER"), ("-ban olga 5", "PLAYER"), ("-ban anna", "HOURS"), ("-ban anna 0", "HOURS"),
+            ("-ban anna 2000000000", ""),
+        })
+            Assert.Equal($"{GmProtocol.AnswerMark}#{error}#{command}", Say(olga, command));
+        anna.Client.WaitForClose();
+        Assert.Equal((bannedAtGameServer, banned), (anna.JoinGameServer(), anna.LogIn("anna", "secret")));
+        Say(olga, "-unban anna");
+        Assert.Equal(0, anna.LogIn("anna", "secret"));
+        // A ban also ends by itself.
+        Say(olga, "-ban anna 5");
+        Time.Advance(TimeSpan.FromHours(6));
+        Assert.Equal(0, anna.LogIn("anna", "secret"));
+    }
+
+    [Fact]
     public void Game_master_can_move_into_a_dungeon_and_out_of_it()
     {
         var olga = EnterWorld(GameMaster, out var id);

@@ -61,10 +61,10 @@ public sealed class AtlasTests : Stage
         sprite.spriteName = "box";
         sprite.type = type;
         Step();
-        Assert.Equal(quads * 4, sprite.CornerCount);
+        Assert.Equal(quads * 4, sprite.VertexCount);
         sprite.spriteName = "nothing";
         Step();
-        Assert.Equal(0, sprite.CornerCount);
+        Assert.Equal(0, sprite.VertexCount);
     }
 
     /// <summary>Pressed together, the whole middle would blur into what lies beside it in the atlas: short bars had a dark stripe.</summary>
@@ -95,7 +95,7 @@ public sealed class AtlasTests : Stage
         var verts = new List<Vector3>();
         var uvs = new List<Vector2>();
         var cols = new List<uint>();
-        Quads.Filled(verts, uvs, cols, new Vector4(-1, -1, 1, 1), new Vector4(0, 0, 1, 1), UIFillDirection.Radial, amount, false, 0);
+        Quads.AddFilled(verts, uvs, cols, new Vector4(-1, -1, 1, 1), new Vector4(0, 0, 1, 1), UIFillDirection.Radial, amount, false, 0);
         Assert.Equal(quads * 4, verts.Count);
         Assert.Equal(lastX, verts[^1].X, 0.001f);
     }

@@ -38,9 +38,9 @@ public sealed class MotionTests : Stage
         var thing = new SceneObject("thing", Top);
         thing.SetActive(false);
         thing.AddComponent(new TweenScale { from = new Vector3(0.1f) });
-        GameLoop.Game = () => thing.SetActive(true);
+        GameLoop.UpdateGame = () => thing.SetActive(true);
         Step(1);
-        GameLoop.Game = null;
+        GameLoop.UpdateGame = null;
         Assert.Equal(0.1f, thing.Transform.LocalScale.X, 0.01f);
     }
 
@@ -49,9 +49,9 @@ public sealed class MotionTests : Stage
     public void What_takes_no_time_is_so_in_its_first_picture()
     {
         var mark = Add<UIWidget>(Top);
-        GameLoop.Game = () => TweenAlpha.Begin(mark.Host, 0, 0);
+        GameLoop.UpdateGame = () => TweenAlpha.Begin(mark.Host, 0, 0);
         Step(1);
-        GameLoop.Game = null;
+        GameLoop.UpdateGame = null;
         Assert.Equal(0, mark.alpha);
     }
 
@@ -190,7 +190,7 @@ public sealed class MotionTests : Stage
         }
         content.Resize(200, 400);
         content.Transform.LocalPosition += new Vector3(0, 100, 0);
-        view.FitContent();
+        view.OnContentResized();
         Input.FeedButton(0, false);
         Step(60);
         Assert.Equal(200, Hidden(view), 0.5f);

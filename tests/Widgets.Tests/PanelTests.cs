@@ -98,7 +98,7 @@ public sealed class PanelTests : Stage
         var mesh = labels[0].drawCall!.Mesh;
         Assert.Equal((1 + 6 + 2) * 4, mesh.Positions.Count);
         Assert.Equal((1 + 6 + 2) * 6, mesh.Triangles.Count);
-        Assert.Equal([0, 4, 28], labels.Select(label => label.FirstCorner));
+        Assert.Equal([0, 4, 28], labels.Select(label => label.FirstVertex));
         Assert.All(mesh.Positions.Skip(28), corner => Assert.InRange(corner.Y, 85, 115));
     }
 
@@ -197,7 +197,7 @@ public sealed class PanelTests : Stage
         var sound = AddPicture(Top, Red, 1);
         var later = AddPicture(AddPanel(Top, 5).Host, Red, 0);
         Step(2);
-        Assert.Equal((0, 4, 4), (broken.CornerCount, sound.CornerCount, later.CornerCount));
+        Assert.Equal((0, 4, 4), (broken.VertexCount, sound.VertexCount, later.VertexCount));
     }
 
     private sealed class Broken : UITexture

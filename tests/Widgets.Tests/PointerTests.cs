@@ -36,14 +36,14 @@ public sealed class PointerTests : Stage
         var button = Target("a", Top, -200);
         Step();
         SceneObject? seen = null;
-        GameLoop.Game = () => seen = UIPointer.hoveredObject;
+        GameLoop.UpdateGame = () => seen = UIPointer.hoveredObject;
         try
         {
             Point(-200, 0);
         }
         finally
         {
-            GameLoop.Game = null;
+            GameLoop.UpdateGame = null;
         }
         Assert.Same(button, seen);
     }
@@ -56,7 +56,7 @@ public sealed class PointerTests : Stage
         UIEventListener.Get(shade).onClick += static thing => thing.SetActive(false);
         Step();
         var reached = 0;
-        GameLoop.Game = () => reached += Input.IsButtonDown(0) && UIPointer.isOverScene ? 1 : 0;
+        GameLoop.UpdateGame = () => reached += Input.IsButtonDown(0) && UIPointer.isOverScene ? 1 : 0;
         try
         {
             Point(0, 0);
@@ -84,7 +84,7 @@ public sealed class PointerTests : Stage
         }
         finally
         {
-            GameLoop.Game = null;
+            GameLoop.UpdateGame = null;
         }
     }
 
@@ -100,7 +100,7 @@ public sealed class PointerTests : Stage
         shade.SetActive(false);
         if (!isBehind) UIEventListener.Get(Target("goods", Top)).onClick += _ => Open();
         Step();
-        GameLoop.Game = () =>
+        GameLoop.UpdateGame = () =>
         {
             if (Input.IsButtonDown(0) && UIPointer.isOverScene) Open();
         };
@@ -120,7 +120,7 @@ public sealed class PointerTests : Stage
         }
         finally
         {
-            GameLoop.Game = null;
+            GameLoop.UpdateGame = null;
         }
 
         void Open()
@@ -137,7 +137,7 @@ public sealed class PointerTests : Stage
         Target("a", Top);
         Step();
         var reached = 0;
-        GameLoop.Game = () => reached += Input.IsButtonDown(0) && UIPointer.isOverScene ? 1 : 0;
+        GameLoop.UpdateGame = () => reached += Input.IsButtonDown(0) && UIPointer.isOverScene ? 1 : 0;
         try
         {
             Click(0, 0);
@@ -147,7 +147,7 @@ public sealed class PointerTests : Stage
         }
         finally
         {
-            GameLoop.Game = null;
+            GameLoop.UpdateGame = null;
         }
     }
 
@@ -184,7 +184,7 @@ public sealed class PointerTests : Stage
         var map = Target("map", Top, size: 400);
         Point(0, 0);
         var reached = 0;
-        GameLoop.Game = () =>
+        GameLoop.UpdateGame = () =>
         {
             map.SetActive(false);
             reached += Input.IsButtonDown(0) && UIPointer.isOverScene ? 1 : 0;
@@ -201,7 +201,7 @@ public sealed class PointerTests : Stage
         }
         finally
         {
-            GameLoop.Game = null;
+            GameLoop.UpdateGame = null;
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class TextTests : Stage
     public void Lines_break_where_the_language_allows(string text, float width, string lines)
     {
         var layout = new TextLayout { Font = Square, Size = 10, MaxWidth = width };
-        layout.Run(text);
+        layout.LayOut(text);
         Assert.Equal(lines, string.Join('/', layout.Lines.Select(line => text[line.Start..line.End].TrimEnd('\n'))));
         Assert.True(layout.Width <= width);
     }
@@ -48,7 +48,7 @@ public sealed class TextTests : Stage
     public void Colour_tags_colour_and_other_brackets_are_text(string text, bool tags, string shown, string colors)
     {
         var layout = new TextLayout { Font = Square, Size = 10, ReadsTags = tags };
-        layout.Run(text);
+        layout.LayOut(text);
         if (colors == "skip")
         {
             Assert.Equal(text.Length, layout.Letters.Count);
@@ -112,7 +112,7 @@ public sealed class TextTests : Stage
     {
         var label = new UILabel { text = "中文\n字", fontSize = 20, overflowMethod = UIOverflow.ResizeFreely, pivot = UIPivot.Bottom, effectStyle = UITextEffect.Shadow };
         var mesh = new Mesh();
-        var picture = label.Print(mesh.Positions, mesh.Uv, mesh.Colors, 2);
+        var picture = label.AppendTo(mesh.Positions, mesh.Uv, mesh.Colors, 2);
         mesh.RecalculateBounds();
         Assert.Equal((24, 24, 24), (mesh.Positions.Count, mesh.Uv.Count, mesh.Colors.Count));
         Assert.Equal((0xff000000, 0xffffffff), (mesh.Colors[0], mesh.Colors[^1]));

@@ -5,8 +5,8 @@ namespace ZaVidaRideva.GameEngine.Common;
 /// <summary>The last errors of this run, for the debug tools. Main thread only.</summary>
 public static class GError
 {
-    private const int Most = 150;
-    private const int Kept = 100;
+    private const int MaxCount = 150;
+    private const int TrimmedCount = 100;
 
     private static readonly List<string> _ErrMsgList = [];
 
@@ -31,7 +31,7 @@ public static class GError
     /// <summary>Drops the oldest texts when there are too many.</summary>
     public static void ClearErrMsgList()
     {
-        if (_ErrMsgList.Count > Most)
-            _ErrMsgList.RemoveRange(0, _ErrMsgList.Count - Kept);
+        if (_ErrMsgList.Count > MaxCount)
+            _ErrMsgList.RemoveRange(0, _ErrMsgList.Count - TrimmedCount);
     }
 }

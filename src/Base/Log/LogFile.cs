@@ -3,7 +3,7 @@ namespace Dawnmere.Base;
 /// <summary>The text file that keeps a copy of the engine's log for one run. Lines come from any thread.</summary>
 internal static class LogFile
 {
-    private const int MostFiles = 5;
+    private const int MaxFiles = 5;
 
     private static readonly Lock WriterLock = new();
     private static StreamWriter? _writer;
@@ -15,16 +15,16 @@ internal static class LogFile
         {
             if (_writer != null)
                 return true;
-            return Try(() =>
+            return TryOrReport(() =>
             {
                 Directory.CreateDirectory(folder);
-                DropOldest(folder);
+                DeleteOldest(folder);
                 _writer = new StreamWriter(Path.Combine(folder, $"{DateTime.Now:yyyy_MM_dd , hh-mm-ss}.txt")) { AutoFlush = true };
             });
         }
     }
 
-    public static void Touch(string folder, string name) => Try(() =>
+    public static void CreateIfMissing(string folder, string name) => TryOrReport(() =>
     {
         Directory.CreateDirectory(folder);
         using var _ = new FileStream(Path.Combine(folder, name), FileMode.OpenOrCreate);
@@ -38,7 +38,7 @@ internal static class LogFile
             // Set aside meanwhile: the report of a failure comes back here.
             var writer = _writer;
             _writer = null;
-            if (writer != null && Try(() => writer.WriteLine($"{type}:{message}  StackTrace:{stackTrace}{Environment.NewLine}")))
+            if (writer != null && TryOrReport(() => writer.WriteLine($"{type}:{message}  StackTrace:{stackTrace}{Environment.NewLine}")))
                 _writer = writer;
         }
     }
@@ -53,14 +53,14 @@ internal static class LogFile
         }
     }
 
-    private static void DropOldest(string folder)
+    private static void DeleteOldest(string folder)
     {
         var files = new DirectoryInfo(folder).GetFiles("*.txt", SearchOption.AllDirectories);
-        if (files.Length >= MostFiles)
+        if (files.Length >= MaxFiles)
             files.MinBy(file => file.CreationTimeUtc)!.Delete();
     }
 
-    private static bool Try(Action action)
+    private static bool TryOrReport(Action action)
     {
         try
         {

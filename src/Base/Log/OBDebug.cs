@@ -53,7 +53,7 @@ public static class OBDebug
         {
             _isOpenWriteStrToFile = value;
             if (value)
-                LogFile.Touch(GetPersistentPath("DebugLog"), $"rv_{DateTime.Now:yyyy_MM_dd}.log");
+                LogFile.CreateIfMissing(GetPersistentPath("DebugLog"), $"rv_{DateTime.Now:yyyy_MM_dd}.log");
         }
     }
 

@@ -10,27 +10,27 @@ namespace Dawnmere.Base;
 internal ref struct JsonReader(string text)
 {
     // Deeper nesting is nobody's answer; it would only exhaust the stack.
-    private const int MostDepth = 200;
+    private const int MaxDepth = 200;
 
     private readonly ReadOnlySpan<char> _text = text;
-    private int _at;
+    private int _position;
     private int _depth;
 
     /// <summary>Reads one value; false when none begins here.</summary>
     public bool TryRead(out object? value)
     {
         value = null;
-        SkipBlanks();
-        if (_at == _text.Length)
+        SkipWhitespace();
+        if (_position == _text.Length)
             return false;
-        switch (_text[_at])
+        switch (_text[_position])
         {
             case '{':
-                value = Nested() ? ReadObject() : null;
+                value = TryEnterLevel() ? ReadObject() : null;
                 _depth--;
                 return true;
             case '[':
-                value = Nested() ? ReadArray() : null;
+                value = TryEnterLevel() ? ReadArray() : null;
                 _depth--;
                 return true;
             case '"':
@@ -40,38 +40,38 @@ internal ref struct JsonReader(string text)
                 value = ReadNumber();
                 return true;
         }
-        if (Take("true"))
+        if (TrySkip("true"))
             value = true;
-        else if (Take("false"))
+        else if (TrySkip("false"))
             value = false;
         else
-            return Take("null");
+            return TrySkip("null");
         return true;
     }
 
-    private bool Nested()
+    private bool TryEnterLevel()
     {
-        if (++_depth <= MostDepth)
+        if (++_depth <= MaxDepth)
             return true;
-        _at = _text.Length;
+        _position = _text.Length;
         return false;
     }
 
     private Dictionary<string, object?>? ReadObject()
     {
         var table = new Dictionary<string, object?>();
-        _at++;
-        while (SkipCommas())
+        _position++;
+        while (SkipToNext())
         {
-            if (Take("}"))
+            if (TrySkip("}"))
                 return table;
-            if (!StartsToken() || ReadString() is not { } key)
+            if (!IsAtToken() || ReadString() is not { } key)
                 return null;
-            SkipBlanks();
-            if (!Take(":"))
+            SkipWhitespace();
+            if (!TrySkip(":"))
             {
                 // Whatever stands in its place is used up.
-                _at = Math.Min(_at + 1, _text.Length);
+                _position = Math.Min(_position + 1, _text.Length);
                 return null;
             }
             if (!TryRead(out var value))
@@ -84,10 +84,10 @@ internal ref struct JsonReader(string text)
     private List<object?>? ReadArray()
     {
         var list = new List<object?>();
-        _at++;
-        while (SkipCommas())
+        _position++;
+        while (SkipToNext())
         {
-            if (Take("]"))
+            if (TrySkip("]"))
                 return list;
             if (!TryRead(out var value))
                 return null;
@@ -99,12 +99,12 @@ internal ref struct JsonReader(string text)
     private string? ReadString()
     {
         var value = new StringBuilder();
-        for (_at++; _at < _text.Length; _at++)
+        for (_position++; _position < _text.Length; _position++)
         {
-            var c = _text[_at];
+            var c = _text[_position];
             if (c == '"')
             {
-                _at++;
+                _position++;
                 return value.ToString();
             }
             if (c != '\\')
@@ -112,24 +112,24 @@ internal ref struct JsonReader(string text)
                 value.Append(c);
                 continue;
             }
-            if (++_at == _text.Length)
+            if (++_position == _text.Length)
                 return null;
-            switch (_text[_at])
+            switch (_text[_position])
             {
-                case '"' or '\\' or '/': value.Append(_text[_at]); break;
+                case '"' or '\\' or '/': value.Append(_text[_position]); break;
                 case 'b': value.Append('\b'); break;
                 case 'f': value.Append('\f'); break;
                 case 'n': value.Append('\n'); break;
                 case 'r': value.Append('\r'); break;
                 case 't': value.Append('\t'); break;
                 case 'u':
-                    if (_at + 4 >= _text.Length)
+                    if (_position + 4 >= _text.Length)
                     {
-                        _at = _text.Length;
+                        _position = _text.Length;
                         return null;
                     }
-                    value.Append("&#x").Append(_text.Slice(_at + 1, 4)).Append(';');
-                    _at += 4;
+                    value.Append("&#x").Append(_text.Slice(_position + 1, 4)).Append(';');
+                    _position += 4;
                     break;
             }
         }
@@ -138,35 +138,35 @@ internal ref struct JsonReader(string text)
 
     private double ReadNumber()
     {
-        var length = _text[_at..].IndexOfAnyExcept("0123456789+-.eE");
-        var number = length < 0 ? _text[_at..] : _text.Slice(_at, length);
-        _at += number.Length;
+        var length = _text[_position..].IndexOfAnyExcept("0123456789+-.eE");
+        var number = length < 0 ? _text[_position..] : _text.Slice(_position, length);
+        _position += number.Length;
         return double.Parse(number, NumberStyles.Float, CultureInfo.InvariantCulture);
     }
 
-    private readonly bool StartsToken() =>
-        _text[_at] is '{' or '}' or '[' or ']' or ':' or '"' or '-' or (>= '0' and <= '9') ||
-        _text[_at..].StartsWith("true") || _text[_at..].StartsWith("false") || _text[_at..].StartsWith("null");
+    private readonly bool IsAtToken() =>
+        _text[_position] is '{' or '}' or '[' or ']' or ':' or '"' or '-' or (>= '0' and <= '9') ||
+        _text[_position..].StartsWith("true") || _text[_position..].StartsWith("false") || _text[_position..].StartsWith("null");
 
-    private bool Take(string word)
+    private bool TrySkip(string word)
     {
-        if (!_text[_at..].StartsWith(word))
+        if (!_text[_position..].StartsWith(word))
             return false;
-        _at += word.Length;
+        _position += word.Length;
         return true;
     }
 
-    private void SkipBlanks()
+    private void SkipWhitespace()
     {
-        while (_at < _text.Length && _text[_at] is ' ' or '\t' or '\n' or '\r')
-            _at++;
+        while (_position < _text.Length && _text[_position] is ' ' or '\t' or '\n' or '\r')
+            _position++;
     }
 
     /// <summary>False when the text ends.</summary>
-    private bool SkipCommas()
+    private bool SkipToNext()
     {
-        while (_at < _text.Length && _text[_at] is ' ' or '\t' or '\n' or '\r' or ',')
-            _at++;
-        return _at < _text.Length;
+        while (_position < _text.Length && _text[_position] is ' ' or '\t' or '\n' or '\r' or ',')
+            _position++;
+        return _position < _text.Length;
     }
 }

@@ -127,14 +127,14 @@ public static class StringBuilderExtensions
             if (placeholder.Length < 2 || placeholder[1] != ':')
                 return new Style(10, 0, DefaultDecimals);
             var rules = placeholder[2..];
-            var pad = Zeros(rules);
+            var pad = CountZeros(rules);
             rules = rules[pad..];
             if (rules.StartsWith("X"))
                 return new Style(16, rules.Length > 1 && char.IsAsciiDigit(rules[1]) ? rules[1] - '0' : pad, DefaultDecimals);
-            return new Style(10, pad, rules.StartsWith(".") ? Zeros(rules[1..]) : DefaultDecimals);
+            return new Style(10, pad, rules.StartsWith(".") ? CountZeros(rules[1..]) : DefaultDecimals);
         }
 
-        private static int Zeros(ReadOnlySpan<char> text) =>
+        private static int CountZeros(ReadOnlySpan<char> text) =>
             text.IndexOfAnyExcept('0') is >= 0 and var other ? other : text.Length;
     }
 }

@@ -24,25 +24,25 @@ public sealed class TimeMark
     public static void Mark(TimeMarkTypes type, double seconds) => Instance.MarkEx(type, seconds);
 
     /// <summary>The next game begins without any.</summary>
-    public static void EndAll() => Instance._marks.Clear();
+    public static void ClearAll() => Instance._marks.Clear();
 
     /// <summary>Whether the mark is running.</summary>
     public static bool Is(TimeMarkTypes type) => Instance.IsEx(type);
 
     public void MarkEx(TimeMarkTypes type, double seconds) => _marks[type] = MyDateTime.TickCount() + (long)(seconds * 1000);
 
-    public bool IsEx(TimeMarkTypes type) => Left(type) > TimeSpan.Zero;
+    public bool IsEx(TimeMarkTypes type) => TimeLeft(type) > TimeSpan.Zero;
 
     /// <summary>Whether there was a mark and it has ended.</summary>
-    public static bool IsCDInTime(int type) => Instance.Left((TimeMarkTypes)type) < TimeSpan.Zero;
+    public static bool IsCDInTime(int type) => Instance.TimeLeft((TimeMarkTypes)type) < TimeSpan.Zero;
 
     /// <summary>Whether the mark is running, and for how many seconds yet, rounded up.</summary>
     public bool IsCDOutTime(TimeMarkTypes type, out int seconds)
     {
-        var left = Left(type) ?? TimeSpan.Zero;
+        var left = TimeLeft(type) ?? TimeSpan.Zero;
         seconds = left > TimeSpan.Zero ? (int)Math.Ceiling(left.TotalSeconds) : 0;
         return left > TimeSpan.Zero;
     }
 
-    private TimeSpan? Left(TimeMarkTypes type) => _marks.TryGetValue(type, out var end) ? TimeSpan.FromMilliseconds(end - MyDateTime.TickCount()) : null;
+    private TimeSpan? TimeLeft(TimeMarkTypes type) => _marks.TryGetValue(type, out var end) ? TimeSpan.FromMilliseconds(end - MyDateTime.TickCount()) : null;
 }

@@ -16,7 +16,7 @@ internal readonly struct LazyAttributes(string document, string[] names, int[] p
         var start = places[2 * index];
         var length = places[2 * index + 1];
         var value = document.AsSpan(start, length);
-        return length > 1 && value.Contains('&') && XmlParser.HoldsReference(document, start, length)
+        return length > 1 && value.Contains('&') && XmlParser.ContainsReference(document, start, length)
             ? XmlParser.ReplaceSpecMark(value.ToString())
             : value;
     }

@@ -10,7 +10,7 @@ public partial class XElement
 
     public XAttribute? Attribute(string name)
     {
-        for (var attribute = First; attribute != null; attribute = attribute.NextAttribute)
+        for (var attribute = FirstAttribute; attribute != null; attribute = attribute.NextAttribute)
         {
             if (attribute.Name == name)
                 return attribute;
@@ -18,13 +18,13 @@ public partial class XElement
         return null;
     }
 
-    public bool HasAttribute() => First != null;
+    public bool HasAttribute() => FirstAttribute != null;
 
-    public bool HasAttribute(string name) => Cell(name, out _);
+    public bool HasAttribute(string name) => TryGetCell(name, out _);
 
     public IEnumerable<XAttribute> Attributes()
     {
-        for (var attribute = First; attribute != null; attribute = attribute.NextAttribute)
+        for (var attribute = FirstAttribute; attribute != null; attribute = attribute.NextAttribute)
             yield return attribute;
     }
 
@@ -33,24 +33,24 @@ public partial class XElement
     public void GetAttributeNames(List<string> list) => list.AddRange(Attributes().Select(attribute => attribute.Name));
 
     /// <summary>The text, "" when missing; a written "\n" is a line feed.</summary>
-    public string GetAttributeStr(string name) => Text(name)?.Replace("\\n", "\n") ?? "";
+    public string GetAttributeStr(string name) => GetText(name)?.Replace("\\n", "\n") ?? "";
 
     public int GetAttributeInt(string name, int def) =>
-        int.TryParse(Number(name), IntStyle, CultureInfo.InvariantCulture, out var value) ? value : def;
+        int.TryParse(GetCell(name), IntStyle, CultureInfo.InvariantCulture, out var value) ? value : def;
 
     public long GetAttributeLong(string name, long def) =>
-        long.TryParse(Number(name), IntStyle, CultureInfo.CurrentCulture, out var value) ? value : def;
+        long.TryParse(GetCell(name), IntStyle, CultureInfo.CurrentCulture, out var value) ? value : def;
 
     public float GetAttributeFloat(string name, float def) =>
-        float.TryParse(Number(name), FloatStyle, CultureInfo.InvariantCulture, out var value) ? value : def;
+        float.TryParse(GetCell(name), FloatStyle, CultureInfo.InvariantCulture, out var value) ? value : def;
 
     public double GetAttributeDouble(string name, double def) =>
-        double.TryParse(Number(name), FloatStyle | NumberStyles.AllowThousands, CultureInfo.CurrentCulture, out var value)
+        double.TryParse(GetCell(name), FloatStyle | NumberStyles.AllowThousands, CultureInfo.CurrentCulture, out var value)
             ? value : def;
 
     /// <summary>One number for each part of the text. Empty when missing or empty, but null when blank.</summary>
     public int[]? GetAttributeIntArray(string name, char separator) =>
-        Text(name) is { Length: > 0 } text ? String2IntArray(text, separator) : [];
+        GetText(name) is { Length: > 0 } text ? String2IntArray(text, separator) : [];
 
     /// <summary>Each number as its own key and value; a number that stands twice is an error.</summary>
     public Dictionary<int, int> GetAttributeIntDic(string name, char separator) =>
@@ -58,7 +58,7 @@ public partial class XElement
 
     public bool ParseInt(string name, out int v)
     {
-        if (int.TryParse(Number(name), IntStyle, CultureInfo.InvariantCulture, out v))
+        if (int.TryParse(GetCell(name), IntStyle, CultureInfo.InvariantCulture, out v))
             return true;
         v = -1;
         return false;
@@ -66,7 +66,7 @@ public partial class XElement
 
     public bool ParseFloat(string name, out float v)
     {
-        if (float.TryParse(Number(name), FloatStyle, CultureInfo.InvariantCulture, out v))
+        if (float.TryParse(GetCell(name), FloatStyle, CultureInfo.InvariantCulture, out v))
             return true;
         v = -1;
         return false;
@@ -74,12 +74,12 @@ public partial class XElement
 
     public bool ParseStr(string name, out string v)
     {
-        var text = Text(name);
+        var text = GetText(name);
         v = text ?? "";
         return text != null;
     }
 
-    public bool ParseBool(string name, out bool v) => XAttribute.TryParseBool(Text(name), out v);
+    public bool ParseBool(string name, out bool v) => XAttribute.TryParseBool(GetText(name), out v);
 
     /// <summary>One number for each part, 0 for one that cannot be read; null for a blank text.</summary>
     public static int[]? String2IntArray(string text, char separator) =>
@@ -88,25 +88,25 @@ public partial class XElement
     public static int SafeConvertToInt32(string text) =>
         ZaVidaRideva.GameEngine.Common.ConvertExt.SafeConvertToInt32(text);
 
-    private ReadOnlySpan<char> Number(string name)
+    private ReadOnlySpan<char> GetCell(string name)
     {
-        Cell(name, out var cell);
+        TryGetCell(name, out var cell);
         return cell;
     }
 
-    private string? Text(string name) => Cell(name, out var cell) ? cell.ToString() : null;
+    private string? GetText(string name) => TryGetCell(name, out var cell) ? cell.ToString() : null;
 
     /// <summary>Looks at a value without making a text of it.</summary>
-    private bool Cell(string name, out ReadOnlySpan<char> cell)
+    private bool TryGetCell(string name, out ReadOnlySpan<char> cell)
     {
-        if (_unread.Count == 0)
+        if (_lazyAttributes.Count == 0)
         {
             var attribute = Attribute(name);
             cell = attribute?.Value;
             return attribute != null;
         }
-        var place = _unread.Find(name);
-        cell = place < 0 ? default : _unread.Value(place);
+        var place = _lazyAttributes.Find(name);
+        cell = place < 0 ? default : _lazyAttributes.Value(place);
         return place >= 0;
     }
 }

@@ -23,7 +23,7 @@ public partial class XElement
 
     public void GetAttributeString(StringBuilder builder)
     {
-        for (var attribute = First; attribute != null; attribute = attribute.NextAttribute)
+        for (var attribute = FirstAttribute; attribute != null; attribute = attribute.NextAttribute)
             attribute.GetString(builder);
     }
 

@@ -10,23 +10,23 @@ public partial class XElement : XmlNode
 {
     // Most elements are rows that are only asked for values. So the attributes stay where they stand in the document until
     // somebody wants one of them.
-    private LazyAttributes _unread;
-    private XAttribute? _first;
-    private XAttribute? _last;
+    private LazyAttributes _lazyAttributes;
+    private XAttribute? _firstAttribute;
+    private XAttribute? _lastAttribute;
 
     public XElement(string name = "") => Name = name;
 
-    internal XElement(string name, LazyAttributes attributes) : this(name) => _unread = attributes;
+    internal XElement(string name, LazyAttributes attributes) : this(name) => _lazyAttributes = attributes;
 
-    private XAttribute? First
+    private XAttribute? FirstAttribute
     {
         get
         {
-            var unread = _unread;
-            _unread = default;
+            var unread = _lazyAttributes;
+            _lazyAttributes = default;
             for (var i = 0; i < unread.Count; i++)
                 AppendAttribute(unread.Name(i), unread.Value(i).ToString());
-            return _first;
+            return _firstAttribute;
         }
     }
 
@@ -68,13 +68,13 @@ public partial class XElement : XmlNode
     /// <summary>Appends even if there is one of that name.</summary>
     public XAttribute AppendAttribute(string name, string? value)
     {
-        _ = First;
-        var attribute = new XAttribute(name, value) { PreviousAttribute = _last };
-        if (_last == null)
-            _first = attribute;
+        _ = FirstAttribute;
+        var attribute = new XAttribute(name, value) { PreviousAttribute = _lastAttribute };
+        if (_lastAttribute == null)
+            _firstAttribute = attribute;
         else
-            _last.NextAttribute = attribute;
-        return _last = attribute;
+            _lastAttribute.NextAttribute = attribute;
+        return _lastAttribute = attribute;
     }
 
     /// <summary>Replaces the value or appends the attribute; a null value removes it.</summary>
@@ -99,11 +99,11 @@ public partial class XElement : XmlNode
         var previous = attribute.PreviousAttribute;
         var next = attribute.NextAttribute;
         if (previous == null)
-            _first = next;
+            _firstAttribute = next;
         else
             previous.NextAttribute = next;
         if (next == null)
-            _last = previous;
+            _lastAttribute = previous;
         else
             next.PreviousAttribute = previous;
         attribute.PreviousAttribute = attribute.NextAttribute = null;
@@ -111,7 +111,7 @@ public partial class XElement : XmlNode
 
     public void RemoveAllAttributes()
     {
-        while (First is { } attribute)
+        while (FirstAttribute is { } attribute)
             RemoveAttribute(attribute.Name);
     }
 

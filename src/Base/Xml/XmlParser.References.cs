@@ -26,7 +26,7 @@ public static partial class XmlParser
     }
 
     /// <summary>Whether some '&amp;' has its ';' among the next eight characters; a lone one is text.</summary>
-    internal static bool HoldsReference(ReadOnlySpan<char> text, int start, int length)
+    internal static bool ContainsReference(ReadOnlySpan<char> text, int start, int length)
     {
         for (var i = start; i < start + length; i++)
         {

@@ -12,55 +12,55 @@ public static partial class XmlParser
     public static XElement Parse(string text)
     {
         var root = new XElement("root");
-        new Scan(text).Run(root);
+        new TextReader(text).Run(root);
         return root.Children is [XElement only] ? only : root;
     }
 
     /// <summary>One reading of one text. Names and short values are kept once each.</summary>
-    private ref struct Scan(string source)
+    private ref struct TextReader(string source)
     {
-        private const int LongestShared = 36;
+        private const int MaxInternedLength = 36;
 
         /// <summary>A row that leaves out more columns than this has names of its own.</summary>
-        private const int MostLeftOut = 100;
+        private const int MaxSkippedColumns = 100;
 
         private readonly ReadOnlySpan<char> _text = source;
-        private readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> _shared =
+        private readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> _interned =
             new HashSet<string>().GetAlternateLookup<ReadOnlySpan<char>>();
-        private int _at;
+        private int _position;
         private readonly List<string> _names = [];
-        private readonly List<int> _places = [];
+        private readonly List<int> _valueRanges = [];
         private string[] _columns = [];
 
         public void Run(XElement root)
         {
             var open = new Stack<XElement>();
             var parent = root;
-            while (Next('<'))
+            while (MoveTo('<'))
             {
-                switch (_text[(_at + 1)..])
+                switch (_text[(_position + 1)..])
                 {
                     case ['?', ..]:
-                        PassOver("?>", 2);
+                        SkipPast("?>", 2);
                         break;
                     case ['!', '-', '-', ..]:
-                        PassOver("-->", 4);
+                        SkipPast("-->", 4);
                         break;
                     case ['!', '[', 'C', 'D', 'A', 'T', 'A', '[', ..]:
-                        PassOver("]]>", 9);
+                        SkipPast("]]>", 9);
                         break;
                     case ['!', ..]:
-                        _at += 2;
+                        _position += 2;
                         break;
                     case ['/', ..]:
-                        if (!Next('>'))
+                        if (!MoveTo('>'))
                             return;
-                        _at++;
+                        _position++;
                         if (!open.TryPop(out parent!))
-                            throw new FormatException($"a closing tag ends before index {_at}, but no element is open");
+                            throw new FormatException($"a closing tag ends before index {_position}, but no element is open");
                         break;
                     default:
-                        if (OpeningTag(out var isEmpty) is not { } element)
+                        if (ReadOpeningTag(out var isEmpty) is not { } element)
                             return;
                         parent.Add(element);
                         if (isEmpty)
@@ -73,135 +73,135 @@ public static partial class XmlParser
         }
 
         /// <summary>Null when the text breaks off.</summary>
-        private XElement? OpeningTag(out bool isEmpty)
+        private XElement? ReadOpeningTag(out bool isEmpty)
         {
-            _at++;
-            var element = new XElement(Name(), Attributes());
+            _position++;
+            var element = new XElement(ReadName(), ReadAttributes());
             isEmpty = false;
-            if (!EndOfTag())
+            if (!MoveToTagEnd())
                 return null;
-            isEmpty = _text[_at] == '/';
-            _at += isEmpty ? 2 : 1;
+            isEmpty = _text[_position] == '/';
+            _position += isEmpty ? 2 : 1;
             return element;
         }
 
-        private string Name()
+        private string ReadName()
         {
-            var rest = _text[_at..];
+            var rest = _text[_position..];
             var length = 0;
-            while (length < rest.Length && rest[length] is not ('\t' or ' ' or '>') && !IsEmptyEnd(rest, length))
+            while (length < rest.Length && rest[length] is not ('\t' or ' ' or '>') && !IsSelfClosingEnd(rest, length))
                 length++;
-            _at += length;
-            return Share(rest[..length]);
+            _position += length;
+            return Intern(rest[..length]);
         }
 
-        private LazyAttributes Attributes()
+        private LazyAttributes ReadAttributes()
         {
             _names.Clear();
-            _places.Clear();
+            _valueRanges.Clear();
             // The rows of a table have the same columns in the same order, so the last one foretells the names.
             var expected = 0;
             while (true)
             {
-                SkipBlanks();
-                var name = AttributeName(ref expected);
+                SkipWhitespace();
+                var name = ReadAttributeName(ref expected);
                 if (name.Length == 0)
                     break;
-                SkipBlanks();
-                if (_at == _text.Length)
+                SkipWhitespace();
+                if (_position == _text.Length)
                     break;
-                if (_text[_at] != '=')
-                    throw new FormatException($"need =, but is {_text[_at]}, pos=>{_at}");
-                _at++;
-                if (!Value(out var start, out var length))
+                if (_text[_position] != '=')
+                    throw new FormatException($"need =, but is {_text[_position]}, pos=>{_position}");
+                _position++;
+                if (!ReadValue(out var start, out var length))
                     break;
                 _names.Add(name);
-                _places.Add(start);
-                _places.Add(length);
+                _valueRanges.Add(start);
+                _valueRanges.Add(length);
             }
             if (_names.Count == 0)
                 return default;
             if (!_columns.AsSpan().StartsWith(CollectionsMarshal.AsSpan(_names)))
                 _columns = [.. _names];
-            return new LazyAttributes(source, _columns, [.. _places]);
+            return new LazyAttributes(source, _columns, [.. _valueRanges]);
         }
 
-        private string AttributeName(ref int expected)
+        private string ReadAttributeName(ref int expected)
         {
-            var rest = _text[_at..];
-            for (var column = expected; column < Math.Min(_columns.Length, expected + MostLeftOut); column++)
+            var rest = _text[_position..];
+            for (var column = expected; column < Math.Min(_columns.Length, expected + MaxSkippedColumns); column++)
             {
                 var name = _columns[column];
                 if (name.Length < rest.Length && rest[name.Length] == '=' && rest.StartsWith(name))
                 {
                     expected = column + 1;
-                    _at += name.Length;
+                    _position += name.Length;
                     return name;
                 }
             }
             var length = 0;
-            while (length < rest.Length && rest[length] is not ('\t' or ' ' or '=' or '>') && !IsEmptyEnd(rest, length) &&
+            while (length < rest.Length && rest[length] is not ('\t' or ' ' or '=' or '>') && !IsSelfClosingEnd(rest, length) &&
                 !(length == 0 && rest[0] == '/'))
                 length++;
-            _at += length;
-            return Share(rest[..length]);
+            _position += length;
+            return Intern(rest[..length]);
         }
 
         /// <summary>What stands between two quotes of either kind; false when the text breaks off before the second.</summary>
-        private bool Value(out int start, out int length)
+        private bool ReadValue(out int start, out int length)
         {
-            for (; _at < _text.Length && _text[_at] is not ('"' or '\''); _at++)
+            for (; _position < _text.Length && _text[_position] is not ('"' or '\''); _position++)
             {
-                if (_text[_at] is '<' or '>' || IsEmptyEnd())
-                    throw new FormatException($"parse error [>,/>], pos=>{_at}");
+                if (_text[_position] is '<' or '>' || IsSelfClosingEnd())
+                    throw new FormatException($"parse error [>,/>], pos=>{_position}");
             }
-            start = Math.Min(_at + 1, _text.Length);
+            start = Math.Min(_position + 1, _text.Length);
             length = _text[start..].IndexOfAny('"', '\'');
-            _at = length < 0 ? _text.Length : start + length + 1;
+            _position = length < 0 ? _text.Length : start + length + 1;
             return length >= 0;
         }
 
         /// <summary>Moves to '>' or "/>"; false when the text ends first.</summary>
-        private bool EndOfTag()
+        private bool MoveToTagEnd()
         {
-            while (_at < _text.Length && _text[_at] != '>' && !IsEmptyEnd())
-                _at++;
-            return _at < _text.Length;
+            while (_position < _text.Length && _text[_position] != '>' && !IsSelfClosingEnd())
+                _position++;
+            return _position < _text.Length;
         }
 
-        private readonly bool IsEmptyEnd() => IsEmptyEnd(_text, _at);
+        private readonly bool IsSelfClosingEnd() => IsSelfClosingEnd(_text, _position);
 
-        private static bool IsEmptyEnd(ReadOnlySpan<char> text, int at) =>
+        private static bool IsSelfClosingEnd(ReadOnlySpan<char> text, int at) =>
             text[at] == '/' && at + 1 < text.Length && text[at + 1] == '>';
 
-        private void SkipBlanks()
+        private void SkipWhitespace()
         {
-            while (_at < _text.Length && _text[_at] is ' ' or '\t' or '\n' or '\r')
-                _at++;
+            while (_position < _text.Length && _text[_position] is ' ' or '\t' or '\n' or '\r')
+                _position++;
         }
 
-        private bool Next(char wanted)
+        private bool MoveTo(char wanted)
         {
-            var distance = _text[_at..].IndexOf(wanted);
-            _at = distance < 0 ? _text.Length : _at + distance;
+            var distance = _text[_position..].IndexOf(wanted);
+            _position = distance < 0 ? _text.Length : _position + distance;
             return distance >= 0;
         }
 
-        private void PassOver(string end, int opening)
+        private void SkipPast(string end, int opening)
         {
-            var start = Math.Min(_at + opening, _text.Length);
+            var start = Math.Min(_position + opening, _text.Length);
             var distance = _text[start..].IndexOf(end);
-            _at = distance < 0 ? _text.Length : start + distance + end.Length;
+            _position = distance < 0 ? _text.Length : start + distance + end.Length;
         }
 
-        private readonly string Share(ReadOnlySpan<char> text)
+        private readonly string Intern(ReadOnlySpan<char> text)
         {
-            if (text.Length > LongestShared)
+            if (text.Length > MaxInternedLength)
                 return text.ToString();
-            if (_shared.TryGetValue(text, out var known))
+            if (_interned.TryGetValue(text, out var known))
                 return known;
-            _shared.Add(text);
-            _shared.TryGetValue(text, out known);
+            _interned.Add(text);
+            _interned.TryGetValue(text, out known);
             return known!;
         }
     }

@@ -113,7 +113,7 @@ public sealed class MedalSetRow : XmlRow
 [Table("KaoHuo", "KaoHuo", Key = "")]
 public sealed class EveningEventRow : XmlRow
 {
-    [Column, TimeFormat(TimeFormat.Window)] public string EventTime = "";
+    [Column, TimeFormat(TimeFormat.Period)] public string EventTime = "";
 }
 
 [Table("UIModel", "Mod")]

@@ -114,7 +114,7 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
     /// <summary>What the tracker counts to must be what the player reads.</summary>
     private void CheckNumbers(XElement quest)
     {
-        var asked = Number().Matches((string?)quest.Attribute("Description") ?? "").Select(static number => CellParser.Fraction(number.Value)).ToList();
+        var asked = Number().Matches((string?)quest.Attribute("Description") ?? "").Select(static number => CellParser.ParseDouble(number.Value)).ToList();
         if (asked.Count == 0)
             return;
         var counts = new List<int>();

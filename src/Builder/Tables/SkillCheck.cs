@@ -104,7 +104,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
         if (shown > 0 && Radius(skill) is > 0 and var radius && Math.Abs(shown - radius) > Unseen)
             Report("Magics", skill, $"ScanType: it strikes {radius} around, but its key shows {shown:0}");
 
-        double SizeOf(string column) => CellParser.Fraction(Text(skill, column).Split(',')[^1]);
+        double SizeOf(string column) => CellParser.ParseDouble(Text(skill, column).Split(',')[^1]);
     }
 
     /// <summary>What a player can learn must say who, when and for how much. Skills of monsters are for no class.</summary>
@@ -162,7 +162,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
                     Report("Magics", skill, $"MagicScripts: Buffer has no state {state}");
                 else if (Number(skill, "DelayDecoration") is > 0 and var look && Number(row, "DecorationsCode") != look)
                     Report("Buffer", row, $"DecorationsCode: {Text(skill, "ID")} shows it as {look}");
-                else if (call.Groups[1].Value == "TeamBuff" && Global.GetBuffSkillId((BufferItemTypes)(int)CellParser.Fraction(state)) != (int)Number(skill, "SkillType"))
+                else if (call.Groups[1].Value == "TeamBuff" && Global.GetBuffSkillId((BufferItemTypes)(int)CellParser.ParseDouble(state)) != (int)Number(skill, "SkillType"))
                 {
                     var shared = Enum.GetValues<BufferItemTypes>().Where(static one => Global.GetBuffSkillId(one) > 0).Select(static one => (int)one);
                     Report("Magics", skill, $"MagicScripts: the state {state} shows on one class alone; for a whole team there are {string.Join(" and ", shared)}");
@@ -176,7 +176,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
             foreach (var trick in _skills.Where(skill => Text(monster, "SkillIDs").Split(',').Contains(Text(skill, "ID"))))
                 if (Text(trick, "ToOcuupation") != "9")
                     Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} is for heroes: a trick has ToOcuupation 9");
-                else if (Text(monster, "CollideSize").Split(',') is [_, _, var length] && Gap + (int)(CellParser.Fraction(length) * 50) is var distance
+                else if (Text(monster, "CollideSize").Split(',') is [_, _, var length] && Gap + (int)(CellParser.ParseDouble(length) * 50) is var distance
                     && Number(trick, "AttackDistance") < distance)
                     Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} never begins: its AttackDistance is less than the {distance} from which this monster fights");
                 else if (Radius(trick) == 0)
@@ -184,11 +184,11 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     }
 
     private static int Radius(XElement skill) => Call().Match(Text(skill, "ScanType")) is { Success: true } area && area.Groups[1].Value == "ROUNDSCAN"
-        ? (int)CellParser.Fraction(area.Groups[2].Value) : 0;
+        ? (int)CellParser.ParseDouble(area.Groups[2].Value) : 0;
 
     private static string Text(XElement row, string column) => (string?)row.Attribute(column) ?? "";
 
-    private static double Number(XElement row, string column) => CellParser.Fraction(Text(row, column));
+    private static double Number(XElement row, string column) => CellParser.ParseDouble(Text(row, column));
 
     private void Report(string table, XElement row, string what) => report.Error(content.At($"tables/{table}.xml"), row, what);
 

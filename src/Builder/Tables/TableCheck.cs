@@ -58,12 +58,12 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         {
             var key = table.Table.Key;
             CheckKeys(path, rows, key);
-            CheckKeys(path, rows, table.Table.Once);
-            CheckCount(path, rows, table.Table.Counts);
+            CheckKeys(path, rows, table.Table.UniqueColumns);
+            CheckCount(path, rows, table.Table.ConsecutiveColumn);
             foreach (var column in RowColumns.Of(table.Row).All.Where(column => key.Split(' ').Contains(column.Name) || column.Field.IsDefined(typeof(RequiredAttribute))))
                 foreach (var row in rows.Where(row => string.IsNullOrEmpty((string?)row.Attribute(column.Name))))
                     report.Error(path, row, $"{column.Name} is missing");
-            CheckOrder(path, rows, table.Table.Ascends);
+            CheckOrder(path, rows, table.Table.SortedColumns);
         }
         CheckExtents(path, rows);
     }
@@ -73,7 +73,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
     {
         foreach (var least in rows.Attributes().Where(static cell => cell.Name.LocalName.StartsWith("Min", StringComparison.Ordinal)))
             if (least.Parent!.Attribute("Max" + least.Name.LocalName[3..]) is { Value: not ("0" or "-1") } most
-                && CellParser.Fraction(most.Value) < CellParser.Fraction(least.Value))
+                && CellParser.ParseDouble(most.Value) < CellParser.ParseDouble(least.Value))
                 report.Error(path, most, $"{most.Name} {most.Value} is less than {least.Name} {least.Value}");
     }
 
@@ -113,7 +113,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
             if (names.Select(name => Number(rows[i], name).CompareTo(Number(rows[i - 1], name))).FirstOrDefault(static order => order != 0) < 0)
                 report.Error(path, rows[i], $"{columns} must not fall from row to row");
 
-        static double Number(XElement row, string name) => CellParser.Fraction((string?)row.Attribute(name) ?? "");
+        static double Number(XElement row, string name) => CellParser.ParseDouble((string?)row.Attribute(name) ?? "");
     }
 
     /// <summary>What is wrong with a cell, or null.</summary>
@@ -122,22 +122,22 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         if (rule.Times is { } times)
             return cell.Length == 0 || IsTime(cell, times.Kind) ? null : "cannot be read as " + times.Kind switch
             {
-                TimeFormat.Clock => "times of day",
-                TimeFormat.Window => "a time from and to",
+                TimeFormat.TimeOfDay => "times of day",
+                TimeFormat.Period => "a time from and to",
                 TimeFormat.WeekDays => "days of the week, 1 to 7",
                 _ => "a date",
             };
         if (rule.Parts is { } parts && cell.Length > 0 && !Fits(cell, parts))
-            return $"is not \"{parts.Names}\"{(parts.Many ? " joined by |" : "")}{(parts.Once ? ", each once" : "")}";
+            return $"is not \"{parts.Names}\"{(parts.IsList ? " joined by |" : "")}{(parts.HasUniqueFirst ? ", each once" : "")}";
         var type = rule.Column.Field.FieldType;
-        var isRead = !rule.Column.ByRow && cell.Length > 0;
+        var isRead = !rule.Column.IsReadByRow && cell.Length > 0;
         if (isRead && (type == typeof(int) && !Is<int>(cell) || type == typeof(long) && !Is<long>(cell)))
             return "is no whole number";
         if (isRead && (type == typeof(float) || type == typeof(double)) && !Is<double>(cell))
             return "is no number";
         if (rule.Bounds is { } bounds && cell.Length > 0 &&
-            !cell.Split(',').All(part => Is<double>(part) && CellParser.Fraction(part) is var value && value >= bounds.Least && value <= bounds.Most))
-            return $"holds something else than numbers from {bounds.Least} {(bounds.Most < int.MaxValue ? $"to {bounds.Most}" : "on")}";
+            !cell.Split(',').All(part => Is<double>(part) && CellParser.ParseDouble(part) is var value && value >= bounds.Min && value <= bounds.Max))
+            return $"holds something else than numbers from {bounds.Min} {(bounds.Max < int.MaxValue ? $"to {bounds.Max}" : "on")}";
         if (isRead && type == typeof(int) && rule.Bounds == null && int.Parse(cell, CultureInfo.InvariantCulture) < -1)
             return "is less than -1, which stands for none";
         if (!isRead || type.IsPrimitive || type == typeof(string) || type == typeof(string[]))
@@ -152,10 +152,10 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
     /// <summary>Goods that only one of suits somebody are joined by a stroke.</summary>
     private static bool Fits(string cell, TupleAttribute parts)
     {
-        var entries = parts.Many ? cell.Split('|') : [cell];
+        var entries = parts.IsList ? cell.Split('|') : [cell];
         var names = parts.Names.Split(',');
-        return (!parts.Once || entries.DistinctBy(static entry => entry.Split(',')[0]).Count() == entries.Length)
-            && Array.TrueForAll(entries, entry => parts.OrFirst && Is<int>(entry) || HasAll(entry.Split(',')));
+        return (!parts.HasUniqueFirst || entries.DistinctBy(static entry => entry.Split(',')[0]).Count() == entries.Length)
+            && Array.TrueForAll(entries, entry => parts.AllowsFirstAlone && Is<int>(entry) || HasAll(entry.Split(',')));
 
         bool HasAll(string[] values) => values.Length <= names.Length
             && names.Index().All(part => part.Index >= values.Length ? part.Item[0] == '?' : part.Item[0] == '~'
@@ -167,9 +167,9 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
 
     private static bool IsTime(string cell, TimeFormat kind) => kind switch
     {
-        TimeFormat.Clock => cell.Split(',', '|').All(static window => window.Split('-') is { Length: 1 or 2 } ends &&
-            Array.ConvertAll(ends, CellParser.Clock) is var times && Array.TrueForAll(times, static time => time != null) && times[0] <= times[^1]),
-        TimeFormat.Window => cell.Split('-') is [var from, var to] && CellParser.Clock(from) <= CellParser.Clock(to),
+        TimeFormat.TimeOfDay => cell.Split(',', '|').All(static window => window.Split('-') is { Length: 1 or 2 } ends &&
+            Array.ConvertAll(ends, CellParser.ParseTimeOfDay) is var times && Array.TrueForAll(times, static time => time != null) && times[0] <= times[^1]),
+        TimeFormat.Period => cell.Split('-') is [var from, var to] && CellParser.ParseTimeOfDay(from) <= CellParser.ParseTimeOfDay(to),
         TimeFormat.WeekDays => cell.Split(',').All(static day => day.Trim() is [>= '1' and <= '7']),
         _ => DateTime.TryParse(cell, CultureInfo.InvariantCulture, out _),
     };

@@ -48,9 +48,9 @@ internal static class TableEncoder
         if (type == typeof(float))
             return float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
         if (type == typeof(int[]))
-            return Array.ConvertAll(text.Split(','), static part => (int)CellParser.Fraction(part));
+            return Array.ConvertAll(text.Split(','), static part => (int)CellParser.ParseDouble(part));
         if (type == typeof(string[]))
             return text.Split('|');
-        return text.Split(',') is [var x, var y, var z] ? new Vector3((float)CellParser.Fraction(x), (float)CellParser.Fraction(y), (float)CellParser.Fraction(z)) : null;
+        return text.Split(',') is [var x, var y, var z] ? new Vector3((float)CellParser.ParseDouble(x), (float)CellParser.ParseDouble(y), (float)CellParser.ParseDouble(z)) : null;
     }
 }

@@ -158,7 +158,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         foreach (var row in TableSchema.Of(table).Select(static declared => declared.Row).Distinct())
             foreach (var column in RowColumns.Of(row).All)
                 if (column.Field.GetCustomAttribute<ForeignKeyAttribute>() is { } names)
-                    CheckRows(table, column.Name, names.Tables.Split(' '), names.Entries);
+                    CheckRows(table, column.Name, names.Tables.Split(' '), names.IsFirstOfEntry);
     }
 
     private void CheckRows(string table, string columns, string[] targets, bool isEntries = false)
@@ -261,7 +261,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             foreach (var (place, value) in ((string?)goods.Attribute("EquipProps") ?? "").Split(',').Index())
             {
                 var named = ExtPropIndexes.IsRangeType(place) && place % 2 == 0 ? place - 1 : place;
-                if (CellParser.Fraction(value) != 0 && !Ids("ExtProp").Contains(named.ToString(CultureInfo.InvariantCulture)))
+                if (CellParser.ParseDouble(value) != 0 && !Ids("ExtProp").Contains(named.ToString(CultureInfo.InvariantCulture)))
                     Report("Goods", goods, $"EquipProps: ExtProp has no name for the attribute {named}");
             }
     }

@@ -16,7 +16,7 @@ internal sealed record TableSchema(TableAttribute Table, Type Row)
         .SelectMany(static row => row.GetCustomAttributes<TableAttribute>(), static (row, table) => new TableSchema(table, row))
         .ToLookup(static declared => declared.Table.File, StringComparer.OrdinalIgnoreCase);
 
-    public TableEncoding Form { get; } = TableAttribute.FormOf(Row);
+    public TableEncoding Form { get; } = TableAttribute.EncodingOf(Row);
 
     /// <summary>The bundle in which the client looks for it.</summary>
     public string Bundle => Table.BundleOf(Form);

@@ -6,9 +6,9 @@ namespace Dawnmere.Engine;
 /// so one clip serves every body that has the same bones.</summary>
 public sealed class AnimationClip : EngineObject
 {
-    public const int Rate = 30;
+    public const int SampleRate = 30;
 
-    private readonly Dictionary<SkeletonRig, int[]> _places = [];
+    private readonly Dictionary<SkeletonRig, int[]> _boneIndices = [];
     private readonly List<(float Time, string Method)> _events = [];
 
     public AnimationClip(string name, float length, bool loop, Track[] tracks, ValueTrack[]? values = null)
@@ -56,8 +56,8 @@ public sealed class AnimationClip : EngineObject
     /// <summary>Writes the pose at a time over the one in the arrays: all of it, or mixed in by a weight.</summary>
     public void Sample(double time, SkeletonRig rig, Span<BonePose> pose, float weight = 1)
     {
-        var places = PlacesIn(rig);
-        var at = Math.Clamp(time, 0, Length) * Rate;
+        var places = BoneIndicesIn(rig);
+        var at = Math.Clamp(time, 0, Length) * SampleRate;
         var frame = (int)at;
         var part = (float)(at - frame);
         for (var i = 0; i < Tracks.Length; i++)
@@ -68,9 +68,9 @@ public sealed class AnimationClip : EngineObject
             var track = Tracks[i];
             if (track.Rotations is { } rotations)
             {
-                var rotation = rotations.Length == 1 ? rotations[0] : Mix(rotations[Math.Min(frame, rotations.Length - 1)],
+                var rotation = rotations.Length == 1 ? rotations[0] : Nlerp(rotations[Math.Min(frame, rotations.Length - 1)],
                     rotations[Math.Min(frame + 1, rotations.Length - 1)], part);
-                bone.Rotation = weight >= 1 ? rotation : Mix(bone.Rotation, rotation, weight);
+                bone.Rotation = weight >= 1 ? rotation : Nlerp(bone.Rotation, rotation, weight);
             }
             if (track.Positions is { } positions)
             {
@@ -88,7 +88,7 @@ public sealed class AnimationClip : EngineObject
     }
 
     /// <summary>A straight mix on the shorter way: neighbouring samples are close, so it is as good as the arc.</summary>
-    internal static Quaternion Mix(Quaternion a, Quaternion b, float t)
+    internal static Quaternion Nlerp(Quaternion a, Quaternion b, float t)
     {
         var from = a.AsVector4();
         var to = b.AsVector4();
@@ -98,14 +98,14 @@ public sealed class AnimationClip : EngineObject
         return (mixed / mixed.Length()).AsQuaternion();
     }
 
-    private int[] PlacesIn(SkeletonRig rig)
+    private int[] BoneIndicesIn(SkeletonRig rig)
     {
-        if (_places.TryGetValue(rig, out var places))
+        if (_boneIndices.TryGetValue(rig, out var places))
             return places;
         places = new int[Tracks.Length];
         for (var i = 0; i < places.Length; i++)
             places[i] = rig.IndexOf(Tracks[i].Bone);
-        return _places[rig] = places;
+        return _boneIndices[rig] = places;
     }
 
     /// <summary>One part's movement. A list of one value stands still; a missing list leaves the rest pose.</summary>

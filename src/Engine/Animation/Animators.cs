@@ -19,9 +19,9 @@ internal static class Animators
         // An animation's end may switch others off, so the lists are read by index from the end.
         for (var i = Running.Count - 1; i >= 0; i--)
             if (i < Running.Count)
-                LifeCycle.Guard(Running[i], static it => it.Step());
+                LifeCycle.CallSafely(Running[i], static it => it.Update());
         for (var i = Players.Count - 1; i >= 0; i--)
             if (i < Players.Count)
-                LifeCycle.Guard(Players[i], static it => it.Evaluate(GameTime.Delta));
+                LifeCycle.CallSafely(Players[i], static it => it.Evaluate(GameTime.Delta));
     }
 }

@@ -23,18 +23,18 @@ public sealed class ClipState(AnimationClip clip)
     private Action<float>?[]? _writers;
 
     /// <summary>The place in the clip that shows now.</summary>
-    internal double ShownTime => Wrap == ClipWrapMode.Once || Length <= 0 ? Time : (Time % Length + Length) % Length;
+    internal double ClipTime => Wrap == ClipWrapMode.Once || Length <= 0 ? Time : (Time % Length + Length) % Length;
 
     /// <summary>Sets the numbers that the clip changes on the player's object and below it.</summary>
     internal void WriteValues(SceneObject player)
     {
-        _writers ??= BindAll(player);
+        _writers ??= BindValues(player);
         for (var i = 0; i < _writers.Length; i++)
-            _writers[i]?.Invoke(Clip.Values[i].Curve.Evaluate((float)ShownTime));
+            _writers[i]?.Invoke(Clip.Values[i].Curve.Evaluate((float)ClipTime));
     }
 
     /// <summary>By itself, for what it captures would be made anew each frame.</summary>
-    private Action<float>?[] BindAll(SceneObject player) => [.. Clip.Values.Select(track => track.Bind(player))];
+    private Action<float>?[] BindValues(SceneObject player) => [.. Clip.Values.Select(track => track.Bind(player))];
 }
 
 /// <summary>Plays clips by name, without states that switch each other: companions, previews and ornaments use it.</summary>
@@ -47,14 +47,14 @@ public sealed class ClipPlayer : Behaviour
     private readonly List<ClipState> _states = [];
     private Skeleton? _skeleton;
     private ClipState? _current, _previous, _queued;
-    private float _fade, _fadeLength, _queuedFade;
+    private float _fadeProgress, _fadeLength, _queuedFade;
 
     public IReadOnlyList<ClipState> States
     {
         get
         {
             foreach (var clip in Clips)
-                if (!Knows(clip)) _states.Add(new ClipState(clip));
+                if (!HasState(clip)) _states.Add(new ClipState(clip));
             return _states;
         }
     }
@@ -82,7 +82,7 @@ public sealed class ClipPlayer : Behaviour
         if (this[name] is not { } state)
             return false;
         _previous = seconds > 0 ? _current : null;
-        _fade = 0;
+        _fadeProgress = 0;
         _fadeLength = seconds;
         _current = state;
         _queued = null;
@@ -101,7 +101,7 @@ public sealed class ClipPlayer : Behaviour
 
     public void Stop() => (_current, _previous, _queued) = (null, null, null);
 
-    private bool Knows(AnimationClip clip)
+    private bool HasState(AnimationClip clip)
     {
         foreach (var state in _states)
             if (state.Clip == clip) return true;
@@ -113,14 +113,14 @@ public sealed class ClipPlayer : Behaviour
         if (_current is not { } playing)
             return;
         var from = playing.Time;
-        Move(playing, seconds);
+        Advance(playing, seconds);
         playing.Clip.RaiseEvents(Host, from, from + seconds * playing.Speed, playing.Wrap == ClipWrapMode.Loop);
     }
 
-    private void Move(ClipState state, float seconds)
+    private void Advance(ClipState state, float seconds)
     {
         state.Time += seconds * state.Speed;
-        _fade += seconds;
+        _fadeProgress += seconds;
         if (_queued is { } next && !IsPlaying)
         {
             CrossFade(next.Name, _queuedFade);
@@ -135,13 +135,13 @@ public sealed class ClipPlayer : Behaviour
         if (_skeleton is not { Rig: { } rig, IsOutOfSight: false } skeleton)
             return;
         skeleton.ResetPose();
-        if (_previous is { } before && _fade < _fadeLength)
+        if (_previous is { } before && _fadeProgress < _fadeLength)
         {
-            before.Clip.Sample(before.ShownTime, rig, skeleton.Pose);
-            state.Clip.Sample(state.ShownTime, rig, skeleton.Pose, _fade / _fadeLength);
+            before.Clip.Sample(before.ClipTime, rig, skeleton.Pose);
+            state.Clip.Sample(state.ClipTime, rig, skeleton.Pose, _fadeProgress / _fadeLength);
         }
         else
-            state.Clip.Sample(state.ShownTime, rig, skeleton.Pose);
+            state.Clip.Sample(state.ClipTime, rig, skeleton.Pose);
         skeleton.Apply();
     }
 

@@ -10,32 +10,32 @@ public sealed class Skeleton : Behaviour
     [NotSerialized] public Matrix4x4[] Palette = [];
 
     /// <summary>The number of a part of which nothing is seen, whatever moves it; -1 for none.</summary>
-    [NotSerialized] public int Hidden = -1;
+    [NotSerialized] public int HiddenBone = -1;
 
     /// <summary>How tall the largest of its meshes is, at rest: what looks small is decided for the whole body.</summary>
-    internal float Height;
+    internal float RestHeight;
 
     /// <summary>How much of its height at rest it has now: nothing is left of who has run flat or has vanished.</summary>
-    internal float Uprightness => _restTop > 0 ? Math.Clamp(Top() / _restTop, 0, 1) : 1;
+    internal float Uprightness => _restTopHeight > 0 ? Math.Clamp(FindTopHeight() / _restTopHeight, 0, 1) : 1;
 
     /// <summary>How most of it has moved since it was at rest, once it lies on its side: who strikes, walks or beats his wings stands. It goes with the
     /// second joint, for the first may stay on the ground.</summary>
-    internal Matrix4x4 Fall => Palette.Length > 1 && MathF.Abs(Palette[1].M22) < 0.5f ? Palette[1] : Matrix4x4.Identity;
+    internal Matrix4x4 FallTransform => Palette.Length > 1 && MathF.Abs(Palette[1].M22) < 0.5f ? Palette[1] : Matrix4x4.Identity;
 
     /// <summary>Where the renderer put the palette, and when.</summary>
-    internal int FirstRow, RowsOf = -1;
+    internal int PaletteRow, PaletteGeneration = -1;
 
     /// <summary>Of what is smaller nothing is seen.</summary>
-    private const float Nothing = 0.1f;
+    private const float InvisibleScale = 0.1f;
 
     private readonly List<BoneAnchor> _anchors = [];
     private readonly List<Renderer> _renderers = [];
     private BonePose[] _local = [];
     private BonePose[] _model = [];
-    private int _since;
+    private int _enabledInFrame;
 
     /// <summary>How high its highest joint stands at rest.</summary>
-    private float _restTop;
+    private float _restTopHeight;
 
     [Serialized] private SkeletonRig? _rig;
 
@@ -60,10 +60,10 @@ public sealed class Skeleton : Behaviour
     {
         get
         {
-            if (GameTime.Frame - _since < 3)
+            if (GameTime.Frame - _enabledInFrame < 3)
                 return false;
             foreach (var renderer in _renderers)
-                if (renderer.IsVisible || renderer is SkinnedMeshRenderer { MovesUnseen: true })
+                if (renderer.IsVisible || renderer is SkinnedMeshRenderer { AnimatesOffscreen: true })
                     return false;
             return _renderers.Count > 0;
         }
@@ -89,7 +89,7 @@ public sealed class Skeleton : Behaviour
             ref var above = ref _model[parents[i]];
             model.Rotation = above.Rotation * local.Rotation;
             model.Position = above.Position + Vector3.Transform(local.Position * above.Scale, above.Rotation);
-            model.Scale = i == Hidden ? 0 : above.Scale * local.Scale;
+            model.Scale = i == HiddenBone ? 0 : above.Scale * local.Scale;
         }
         var joints = _rig.Joints;
         var bindings = _rig.Bindings;
@@ -111,13 +111,13 @@ public sealed class Skeleton : Behaviour
 
     protected internal override void OnEnabled()
     {
-        _since = GameTime.Frame;
+        _enabledInFrame = GameTime.Frame;
         _renderers.Clear();
         Host.GetComponentsInChildren(_renderers, includeInactive: true);
-        Height = 0;
+        RestHeight = 0;
         foreach (var renderer in _renderers)
             if (renderer is SkinnedMeshRenderer { Mesh: { } mesh })
-                Height = Math.Max(Height, mesh.Bounds.Size.Y);
+                RestHeight = Math.Max(RestHeight, mesh.Bounds.Size.Y);
         _anchors.Clear();
         Host.GetComponentsInChildren(_anchors, includeInactive: true);
         _anchors.RemoveAll(anchor => anchor.Owner != this);
@@ -132,15 +132,15 @@ public sealed class Skeleton : Behaviour
         _model = [.. _rig.Rest];
         Palette = new Matrix4x4[_rig.Joints.Length];
         Apply();
-        _restTop = Top();
+        _restTopHeight = FindTopHeight();
     }
 
     /// <summary>What is taken into a hand goes up, and shrinks to nothing there.</summary>
-    private float Top()
+    private float FindTopHeight()
     {
         var top = 0f;
         foreach (var joint in _rig?.Joints ?? [])
-            if (_model[joint].Scale > Nothing) top = Math.Max(top, _model[joint].Position.Y);
+            if (_model[joint].Scale > InvisibleScale) top = Math.Max(top, _model[joint].Position.Y);
         return top;
     }
 }

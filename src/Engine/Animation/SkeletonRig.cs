@@ -9,8 +9,8 @@ public struct BonePose(Vector3 position, Quaternion rotation, float scale)
     public Quaternion Rotation = rotation;
     public float Scale = scale;
 
-    internal static BonePose Mix(in BonePose from, in BonePose to, float share) => share >= 1 ? to
-        : new(Vector3.Lerp(from.Position, to.Position, share), AnimationClip.Mix(from.Rotation, to.Rotation, share), float.Lerp(from.Scale, to.Scale, share));
+    internal static BonePose Lerp(in BonePose from, in BonePose to, float share) => share >= 1 ? to
+        : new(Vector3.Lerp(from.Position, to.Position, share), AnimationClip.Nlerp(from.Rotation, to.Rotation, share), float.Lerp(from.Scale, to.Scale, share));
 }
 
 /// <summary>The parts of a model as its file gives them, parents before children. All instances share it.</summary>
@@ -37,7 +37,7 @@ public sealed class SkeletonRig(string name, string[] names, int[] parents, Bone
     public int IndexOf(string bone) => _byName.GetValueOrDefault(bone, -1);
 
     /// <summary>A part is carried by another one, or is that one.</summary>
-    internal bool Hangs(int part, int on)
+    internal bool IsSameOrBelow(int part, int on)
     {
         while (part > on) part = Parents[part];
         return part == on;

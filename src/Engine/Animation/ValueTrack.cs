@@ -8,7 +8,7 @@ namespace Dawnmere.Engine;
 /// "UIWidget.alpha".</summary>
 public sealed record ValueTrack(string Object, string Value, Curve Curve)
 {
-    private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+    private const BindingFlags MemberFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>What writes the number, or null, with a line in the log, where there is no such object or value.</summary>
     internal Action<float>? Bind(SceneObject player)
@@ -36,11 +36,11 @@ public sealed record ValueTrack(string Object, string Value, Curve Curve)
         var name = Value[(dot + 1)..];
         for (var at = component.GetType(); at != null; at = at.BaseType)
         {
-            if (at.GetProperty(name, Members)?.SetMethod is { } set)
+            if (at.GetProperty(name, MemberFlags)?.SetMethod is { } set)
                 return set.GetParameters()[0].ParameterType == typeof(float) ? set.CreateDelegate<Action<float>>(component)
                     : set.GetParameters()[0].ParameterType == typeof(bool) && set.CreateDelegate<Action<bool>>(component) is { } turn ? value => turn(value >= 0.5f)
                     : null;
-            if (at.GetField(name, Members) is { } field)
+            if (at.GetField(name, MemberFlags) is { } field)
                 return field.FieldType == typeof(float) ? value => field.SetValue(component, value)
                     : field.FieldType == typeof(bool) ? value => field.SetValue(component, value >= 0.5f)
                     : null;

@@ -33,9 +33,9 @@ public static class AssetImporters
     }
 
     /// <summary>What is shown in place of a file of that kind which cannot be read; null for kinds that nobody sees.</summary>
-    internal static EngineObject? StandIn(Type kind, string path) =>
+    internal static EngineObject? CreatePlaceholder(Type kind, string path) =>
         typeof(Texture).IsAssignableFrom(kind) ? Texture2D.Missing
-        : kind == typeof(SceneObject) ? Model.StandIn(Path.GetFileNameWithoutExtension(path))
+        : kind == typeof(SceneObject) ? Model.CreatePlaceholder(Path.GetFileNameWithoutExtension(path))
         : kind == typeof(Material) ? new Material((Shader?)null)
         : null;
 

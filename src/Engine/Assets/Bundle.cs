@@ -9,13 +9,13 @@ namespace Dawnmere.Engine;
 public sealed class Bundle : EngineObject
 {
     /// <summary>What a bundle may grow to when it is unpacked: this many times its size, and the smallest ones so many bytes. Pictures and models hardly grow.</summary>
-    private const long HighestRatio = 50, SmallBundle = 16 << 20;
+    private const long MaxUnpackRatio = 50, MinUnpackLimit = 16 << 20;
 
     private static readonly List<Bundle> OpenBundles = [];
 
     private readonly Dictionary<string, List<ZipArchiveEntry>> _entries = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<(string Path, AssetImporters.Reader Read), EngineObject?> _loaded = [];
-    private readonly Lock _reading = new();
+    private readonly Lock _archiveLock = new();
     private readonly ZipArchive _archive;
     private readonly List<string> _names = [];
 
@@ -23,7 +23,7 @@ public sealed class Bundle : EngineObject
     {
         Name = name;
         _archive = new ZipArchive(file, ZipArchiveMode.Read);
-        if (_archive.Entries.Sum(static entry => entry.Length) is var size && size > Math.Max(SmallBundle, file.Length * HighestRatio))
+        if (_archive.Entries.Sum(static entry => entry.Length) is var size && size > Math.Max(MinUnpackLimit, file.Length * MaxUnpackRatio))
             throw new InvalidDataException($"it says that it unpacks to {size} bytes");
         foreach (var entry in _archive.Entries)
         {
@@ -77,14 +77,14 @@ public sealed class Bundle : EngineObject
         }
     }
 
-    public bool Contains(string name) => !IsDead && _entries.ContainsKey(Normal(name));
+    public bool Contains(string name) => !IsDestroyed && _entries.ContainsKey(NormalizePath(name));
 
     /// <summary>The asset of that name and kind, or null. A template comes as a prototype to copy.</summary>
     public T? Load<T>(string name) where T : EngineObject => (T?)Load(name, typeof(T));
 
     public EngineObject? Load(string name, Type kind)
     {
-        if (IsDead || !_entries.TryGetValue(Normal(name), out var entries))
+        if (IsDestroyed || !_entries.TryGetValue(NormalizePath(name), out var entries))
             return null;
         foreach (var entry in entries)
         {
@@ -104,7 +104,7 @@ public sealed class Bundle : EngineObject
             {
                 EngineLog.Error($"{Name}/{entry.FullName} cannot be read: {error.Message}");
             }
-            asset ??= AssetImporters.StandIn(kind, entry.FullName);
+            asset ??= AssetImporters.CreatePlaceholder(kind, entry.FullName);
             if (asset is { Name: "" })
                 asset.Name = Path.GetFileNameWithoutExtension(entry.Name);
             return _loaded[key] = asset;
@@ -143,7 +143,7 @@ public sealed class Bundle : EngineObject
         reading.Then(assets =>
         {
             for (var i = 0; i < assets?.Length; i++)
-                if (IsDead) DestroyNow(assets[i]);
+                if (IsDestroyed) DestroyNow(assets[i]);
                 else _loaded.TryAdd((files[i].Entry.FullName, files[i].Read), assets[i]);
             task.Complete(this);
         });
@@ -152,7 +152,7 @@ public sealed class Bundle : EngineObject
 
     /// <summary>The file's bytes as they lie in the archive, or null.</summary>
     public byte[]? LoadBytes(string name) =>
-        !IsDead && _entries.TryGetValue(Normal(name), out var entries) ? ReadEntry(entries[0]) : null;
+        !IsDestroyed && _entries.TryGetValue(NormalizePath(name), out var entries) ? ReadEntry(entries[0]) : null;
 
     /// <summary>The same for a frame task that waits for it. The file lies in memory already, so it is there at once.</summary>
     public LoadTask<T> LoadAsync<T>(string name) where T : EngineObject => LoadTask<T>.Done(Load<T>(name));
@@ -169,7 +169,7 @@ public sealed class Bundle : EngineObject
     /// <summary>Closes the archive; what was loaded from it stays alive or is destroyed with it.</summary>
     public void Unload(bool withLoadedAssets)
     {
-        if (IsDead)
+        if (IsDestroyed)
             return;
         OpenBundles.Remove(this);
         if (withLoadedAssets)
@@ -183,7 +183,7 @@ public sealed class Bundle : EngineObject
     protected internal override void FreeAsset()
     {
         OpenBundles.Remove(this);
-        lock (_reading)
+        lock (_archiveLock)
             _archive.Dispose();
     }
 
@@ -242,7 +242,7 @@ public sealed class Bundle : EngineObject
         }
     }
 
-    private static string Normal(string name) => name.Replace('\\', '/').TrimStart('/');
+    private static string NormalizePath(string name) => name.Replace('\\', '/').TrimStart('/');
 
     private void AddName(string name, ZipArchiveEntry entry)
     {
@@ -262,7 +262,7 @@ public sealed class Bundle : EngineObject
 
     private byte[] ReadEntry(ZipArchiveEntry entry)
     {
-        lock (_reading)
+        lock (_archiveLock)
         {
             using var stream = entry.Open();
             var bytes = new byte[entry.Length];

@@ -6,12 +6,12 @@ namespace Dawnmere.Engine;
 /// <summary>Packs files into a bundle. The same files give the same bytes on each system, so that checksums only change with them.</summary>
 public static class BundleWriter
 {
-    private static readonly DateTimeOffset Stamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset EntryTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>Pictures, sounds and models are packed already: they are stored as they are, which also opens faster.</summary>
-    private static readonly string[] Packed = [".png", ".jpg", ".webp", ".ogg", ".glb"];
+    private static readonly string[] CompressedExtensions = [".png", ".jpg", ".webp", ".ogg", ".glb"];
 
-    private const int Unix = 3, PlainFile = 0x81a4 << 16;
+    private const int UnixSystem = 3, RegularFileAttributes = 0x81a4 << 16;
 
     public static byte[] Write(IEnumerable<(string Path, byte[] Bytes)> files)
     {
@@ -19,26 +19,26 @@ public static class BundleWriter
         using (var archive = new ZipArchive(target, ZipArchiveMode.Create, leaveOpen: true))
             foreach (var (path, bytes) in files.OrderBy(static file => file.Path, StringComparer.Ordinal))
             {
-                var stored = Packed.Contains(Path.GetExtension(path).ToLowerInvariant());
+                var stored = CompressedExtensions.Contains(Path.GetExtension(path).ToLowerInvariant());
                 var entry = archive.CreateEntry(path, stored ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
-                entry.LastWriteTime = Stamp;
-                entry.ExternalAttributes = PlainFile;
+                entry.LastWriteTime = EntryTime;
+                entry.ExternalAttributes = RegularFileAttributes;
                 using var stream = entry.Open();
                 stream.Write(bytes);
             }
         var bundle = target.ToArray();
-        ForgetSystem(bundle);
+        ClearHostSystem(bundle);
         return bundle;
     }
 
     /// <summary>Each entry tells on which system it was packed. A friend on another one would fetch them all.</summary>
-    private static void ForgetSystem(Span<byte> bundle)
+    private static void ClearHostSystem(Span<byte> bundle)
     {
         const int End = 22, Start = 16, Entry = 46, System = 5, Name = 28, Extra = 30, Comment = 32;
         for (var at = BinaryPrimitives.ReadInt32LittleEndian(bundle[(bundle.Length - End + Start)..]); at < bundle.Length - End;)
         {
             var entry = bundle[at..];
-            entry[System] = Unix;
+            entry[System] = UnixSystem;
             at += Entry + BinaryPrimitives.ReadUInt16LittleEndian(entry[Name..]) + BinaryPrimitives.ReadUInt16LittleEndian(entry[Extra..]) +
                 BinaryPrimitives.ReadUInt16LittleEndian(entry[Comment..]);
         }

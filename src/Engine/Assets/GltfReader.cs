@@ -11,16 +11,16 @@ namespace Dawnmere.Engine;
 internal sealed class GltfReader
 {
     /// <summary>Bodies have some twenty levels of bones.</summary>
-    private const int DeepestNode = 200;
+    private const int MaxNodeDepth = 200;
 
     /// <summary>Metres of height that count as one when triangles are put in order.</summary>
-    private const float Layer = 0.25f;
+    private const float HeightLayer = 0.25f;
 
     private readonly string _name;
     private readonly ModelRoot _file;
     private readonly Dictionary<SharpGLTF.Schema2.Mesh, Mesh> _meshes = [];
     private readonly Dictionary<SharpGLTF.Schema2.Material, Material> _materials = [];
-    private readonly Dictionary<int, Texture2D> _pictures = [];
+    private readonly Dictionary<int, Texture2D> _textures = [];
     private readonly List<Node> _nodes = [];
 
     public GltfReader(byte[] file, string name)
@@ -37,16 +37,16 @@ internal sealed class GltfReader
         var moves = skin != null || _file.LogicalAnimations.Count > 0;
         var root = new SceneObject(Path.GetFileNameWithoutExtension(_name), prototype: true);
         if (moves)
-            AddPosed(root, skin);
+            AddAnimated(root, skin);
         else
             foreach (var node in _file.DefaultScene.VisualChildren)
-                AddStanding(node, root);
-        return new Model(_name, root, [.. _file.LogicalAnimations.Select(ReadClip)], [.. _meshes.Values, .. _pictures.Values]);
+                AddStatic(node, root);
+        return new Model(_name, root, [.. _file.LogicalAnimations.Select(ReadClip)], [.. _meshes.Values, .. _textures.Values]);
     }
 
     private void AddNode(Node node, int depth = 0)
     {
-        if (depth > DeepestNode || _nodes.Count == _file.LogicalNodes.Count)
+        if (depth > MaxNodeDepth || _nodes.Count == _file.LogicalNodes.Count)
             throw new InvalidDataException($"\"{node.Name}\" lies too deep in other nodes, or in itself");
         _nodes.Add(node);
         foreach (var child in node.VisualChildren)
@@ -54,20 +54,20 @@ internal sealed class GltfReader
     }
 
     /// <summary>Land and other things that stand still: one object a node.</summary>
-    private void AddStanding(Node node, SceneObject parent)
+    private void AddStatic(Node node, SceneObject parent)
     {
         var thing = new SceneObject(node.Name ?? "", prototype: true);
         thing.Transform.SetParent(parent.Transform, keepWorld: false);
         var place = node.LocalTransform.GetDecomposed();
         thing.Transform.SetLocal(Mirror(place.Translation), Mirror(place.Rotation), place.Scale);
         if (node.Mesh != null)
-            thing.AddComponent(Fill(new MeshRenderer(), node.Mesh, null));
+            thing.AddComponent(FillRenderer(new MeshRenderer(), node.Mesh, null));
         foreach (var child in node.VisualChildren)
-            AddStanding(child, thing);
+            AddStatic(child, thing);
     }
 
     /// <summary>Bodies: the parts go into one skeleton; objects are made for meshes and hang points alone.</summary>
-    private void AddPosed(SceneObject root, Skin? skin)
+    private void AddAnimated(SceneObject root, Skin? skin)
     {
         var joints = skin == null ? [] : skin.Joints.ToArray();
         var rig = new SkeletonRig(
@@ -94,12 +94,12 @@ internal sealed class GltfReader
                 thing.AddComponent(new BoneAnchor { Owner = skeleton, Bone = i });
             if (node.Mesh != null)
                 thing.AddComponent(node.Skin == null
-                    ? Fill(new MeshRenderer(), node.Mesh, null)
-                    : Fill(new SkinnedMeshRenderer { Skeleton = skeleton }, node.Mesh, skin));
+                    ? FillRenderer(new MeshRenderer(), node.Mesh, null)
+                    : FillRenderer(new SkinnedMeshRenderer { Skeleton = skeleton }, node.Mesh, skin));
         }
     }
 
-    private MeshRenderer Fill(MeshRenderer renderer, SharpGLTF.Schema2.Mesh source, Skin? skin)
+    private MeshRenderer FillRenderer(MeshRenderer renderer, SharpGLTF.Schema2.Mesh source, Skin? skin)
     {
         renderer.Mesh = ReadMesh(source, skin != null);
         renderer.SharedMaterials = [.. source.Primitives.Select(primitive => ReadMaterial(primitive.Material, skin != null))];
@@ -148,7 +148,7 @@ internal sealed class GltfReader
             // Bodies bring the same in fewer triangles along, over the same corners.
             if (source.Primitives.Count == 1 && primitive.Extras?["lighter"] is JsonArray lists)
                 foreach (var list in lists)
-                    mesh.Lighter.Add(Triangles(_file.LogicalAccessors[(int)list!].AsIndicesArray().Select(static corner => (int)corner)));
+                    mesh.LodTriangles.Add(Triangles(_file.LogicalAccessors[(int)list!].AsIndicesArray().Select(static corner => (int)corner)));
 
             List<int> Triangles(IEnumerable<int> corners)
             {
@@ -158,7 +158,7 @@ internal sealed class GltfReader
                 // Seen in the mirror the corners run the other way round.
                 for (var i = 0; i + 2 < triangles.Count; i += 3)
                     (triangles[i + 1], triangles[i + 2]) = (triangles[i + 2], triangles[i + 1]);
-                return skinned || primitive.Material?.Alpha == AlphaMode.BLEND ? triangles : FromTop(triangles, mesh.Positions);
+                return skinned || primitive.Material?.Alpha == AlphaMode.BLEND ? triangles : SortTopDown(triangles, mesh.Positions);
             }
         }
         mesh.RecalculateBounds();
@@ -167,13 +167,13 @@ internal sealed class GltfReader
 
     /// <summary>Cameras look down on what stands: its highest triangles, drawn first, hide others whose pixels then cost nothing. Those of
     /// one layer keep their order, in which neighbours share corners.</summary>
-    private static List<int> FromTop(List<int> triangles, List<Vector3> positions)
+    private static List<int> SortTopDown(List<int> triangles, List<Vector3> positions)
     {
         var order = new long[triangles.Count / 3];
         for (var i = 0; i < order.Length; i++)
         {
             var height = (positions[triangles[i * 3]].Y + positions[triangles[i * 3 + 1]].Y + positions[triangles[i * 3 + 2]].Y) / 3;
-            order[i] = (long)MathF.Floor(-height / Layer) << 32 | (uint)i;
+            order[i] = (long)MathF.Floor(-height / HeightLayer) << 32 | (uint)i;
         }
         Array.Sort(order);
         var sorted = new List<int>(triangles.Count);
@@ -201,12 +201,12 @@ internal sealed class GltfReader
             material.Color = ToGamma(channel.Color);
             if (channel.Texture?.PrimaryImage is { } image)
             {
-                if (!_pictures.TryGetValue(image.LogicalIndex, out var picture))
+                if (!_textures.TryGetValue(image.LogicalIndex, out var picture))
                 {
                     picture = Texture2D.Decode(image.Content.Content.Span, $"{_name}/{image.Name}") ?? Texture2D.Missing;
                     picture.HasMipmaps = picture != Texture2D.Missing;
                     picture.Wrap = channel.TextureSampler?.WrapS == TextureWrapMode.CLAMP_TO_EDGE ? TextureWrap.Clamp : TextureWrap.Repeat;
-                    _pictures[image.LogicalIndex] = picture;
+                    _textures[image.LogicalIndex] = picture;
                 }
                 material.MainTexture = picture;
             }
@@ -234,7 +234,7 @@ internal sealed class GltfReader
     {
         // The library works the duration out anew at each reading, from every key of the clip.
         var length = source.Duration;
-        var frames = Math.Max(1, (int)MathF.Round(length * AnimationClip.Rate)) + 1;
+        var frames = Math.Max(1, (int)MathF.Round(length * AnimationClip.SampleRate)) + 1;
         var tracks = new List<AnimationClip.Track>();
         foreach (var node in _nodes)
         {
@@ -261,7 +261,7 @@ internal sealed class GltfReader
             var values = new TValue[frames];
             for (int i = 0, last = 0; i < frames; i++)
             {
-                var time = Math.Min((float)i / AnimationClip.Rate, length);
+                var time = Math.Min((float)i / AnimationClip.SampleRate, length);
                 while (last + 1 < keys.Length && keys[last + 1].Key <= time)
                     last++;
                 var (start, value) = keys[last];

@@ -26,7 +26,7 @@ public sealed class Model(string name, SceneObject prototype, IReadOnlyList<Anim
     }
 
     /// <summary>The visible stand-in for a model that cannot be read: a box as high as a knee.</summary>
-    public static SceneObject StandIn(string name)
+    public static SceneObject CreatePlaceholder(string name)
     {
         var thing = new SceneObject(name, prototype: true);
         var mesh = new Mesh { Name = "stand-in" };

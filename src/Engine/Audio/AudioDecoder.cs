@@ -4,7 +4,7 @@ namespace Dawnmere.Engine;
 internal static class AudioDecoder
 {
     /// <summary>Of music so many samples are read before it can play; another thread reads on, much faster than it plays.</summary>
-    private const int HeadStart = 1 << 15;
+    private const int FirstSamples = 1 << 15;
 
     public static AudioClip? Decode(byte[] file, string path)
     {
@@ -14,11 +14,11 @@ internal static class AudioDecoder
             var reader = new NVorbis.VorbisReader(new MemoryStream(file), closeOnDispose: true);
             var samples = new float[reader.TotalSamples * reader.Channels];
             var clip = new AudioClip(name, samples, reader.Channels, reader.SampleRate);
-            var filled = Fill(reader, samples, 0, Math.Min(HeadStart, samples.Length));
-            if (filled < HeadStart)
+            var filled = Fill(reader, samples, 0, Math.Min(FirstSamples, samples.Length));
+            if (filled < FirstSamples)
                 reader.Dispose();
             else
-                ThreadPool.QueueUserWorkItem(_ => ReadOn(reader, samples, filled, path));
+                ThreadPool.QueueUserWorkItem(_ => ReadRest(reader, samples, filled, path));
             return clip;
         }
         return DecodeWav(file, path, name);
@@ -31,7 +31,7 @@ internal static class AudioDecoder
         return from;
     }
 
-    private static void ReadOn(NVorbis.VorbisReader reader, float[] samples, int from, string path)
+    private static void ReadRest(NVorbis.VorbisReader reader, float[] samples, int from, string path)
     {
         using (reader)
             try
@@ -47,7 +47,7 @@ internal static class AudioDecoder
     private static AudioClip? DecodeWav(ReadOnlySpan<byte> file, string path, string name)
     {
         if (file.Length < 12 || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8))
-            return Refuse(path, "neither WAV nor Ogg Vorbis");
+            return ReportUnreadable(path, "neither WAV nor Ogg Vorbis");
         int channels = 0, frequency = 0, bits = 0;
         for (var at = 12; at + 8 <= file.Length;)
         {
@@ -59,7 +59,7 @@ internal static class AudioDecoder
             if (file[at..].StartsWith("fmt "u8) && size >= 16)
             {
                 if (BitConverter.ToInt16(body) != 1)
-                    return Refuse(path, "only plain PCM is read");
+                    return ReportUnreadable(path, "only plain PCM is read");
                 channels = BitConverter.ToInt16(body[2..]);
                 frequency = BitConverter.ToInt32(body[4..]);
                 bits = BitConverter.ToInt16(body[14..]);
@@ -67,7 +67,7 @@ internal static class AudioDecoder
             else if (file[at..].StartsWith("data"u8))
             {
                 if (bits != 16 || channels < 1)
-                    return Refuse(path, "only 16 bits a sample are read");
+                    return ReportUnreadable(path, "only 16 bits a sample are read");
                 var samples = new float[size / 2];
                 for (var i = 0; i < samples.Length; i++)
                     samples[i] = BitConverter.ToInt16(body[(i * 2)..]) / 32768f;
@@ -75,10 +75,10 @@ internal static class AudioDecoder
             }
             at += 8 + size + (size & 1);
         }
-        return Refuse(path, "it has no sound in it");
+        return ReportUnreadable(path, "it has no sound in it");
     }
 
-    private static AudioClip? Refuse(string path, string why)
+    private static AudioClip? ReportUnreadable(string path, string why)
     {
         EngineLog.Error($"{path}: the sound cannot be read: {why}");
         return null;

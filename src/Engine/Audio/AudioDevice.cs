@@ -14,31 +14,31 @@ public sealed unsafe class AudioDevice : IDisposable
 
     /// <summary>So many samples wait for the loudspeakers: the fewer, the sooner a blow is heard. On a busy machine they run out before the system lets the game
     /// bring the next ones, and the sound stutters: there it gets the large buffer.</summary>
-    private const int Buffer = 2048, LargeBuffer = 8192;
+    private const int BufferSize = 2048, LargeBufferSize = 8192;
 
     /// <summary>So often within so many seconds: each game is late once or twice while it starts.</summary>
-    private const int TooOften = 3, Span = 10;
+    private const int MaxLateRequests = 3, LateWindow = 10;
 
     private static readonly Lock Gate = new();
-    private static readonly Queue<long> LateAt = new(TooOften);
+    private static readonly Queue<long> LateRequests = new(MaxLateRequests);
     private static AudioDevice? _current;
     private static float[] _samples = [];
-    private static long _asked;
+    private static long _lastRequest;
 
     private SDL_AudioStream* _stream;
     private bool _isLarge;
 
     /// <summary>How long the buffer lasts, in seconds. Some systems have one of their own, and so has whoever sets one himself.</summary>
-    private double _lasts;
+    private double _bufferSeconds;
 
     /// <summary>Asked first, because ALSA fills the console with complaints where there is none.</summary>
-    internal static bool HasCard => Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
+    internal static bool HasSoundCard => Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
         Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder && (Directory.Exists(folder + "/pulse") || File.Exists(folder + "/pipewire-0"));
 
     /// <summary>Null, with a line in the log, where nothing can play.</summary>
     public static AudioDevice? Open()
     {
-        if (OperatingSystem.IsLinux() && !HasCard)
+        if (OperatingSystem.IsLinux() && !HasSoundCard)
         {
             EngineLog.Info("no sound: this machine has no sound card");
             return null;
@@ -67,19 +67,19 @@ public sealed unsafe class AudioDevice : IDisposable
     private bool Start()
     {
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = AudioMixer.Frequency };
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, (_isLarge ? LargeBuffer : Buffer).ToString(CultureInfo.InvariantCulture));
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, (_isLarge ? LargeBufferSize : BufferSize).ToString(CultureInfo.InvariantCulture));
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (_stream == null)
             return false;
-        var samples = Buffer;
+        var samples = BufferSize;
         SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(_stream), &format, &samples);
-        _lasts = (double)samples / format.freq;
-        _asked = 0;
+        _bufferSeconds = (double)samples / format.freq;
+        _lastRequest = 0;
         return SDL_ResumeAudioStreamDevice(_stream);
     }
 
     /// <summary>The sound goes on where it was.</summary>
-    private static void Enlarge()
+    private static void SwitchToLargeBuffer()
     {
         lock (Gate)
         {
@@ -99,7 +99,7 @@ public sealed unsafe class AudioDevice : IDisposable
         var count = missing / sizeof(float) / Channels * Channels;
         if (count <= 0)
             return;
-        Watch();
+        CheckForUnderruns();
         if (_samples.Length < count)
             _samples = new float[count];
         AudioMixer.Mix(_samples.AsSpan(0, count));
@@ -108,17 +108,17 @@ public sealed unsafe class AudioDevice : IDisposable
     }
 
     /// <summary>Some systems ask as soon as there is any room, others when the buffer is through: half as long again is late for all.</summary>
-    private static void Watch()
+    private static void CheckForUnderruns()
     {
         var now = Stopwatch.GetTimestamp();
-        var last = _asked;
-        _asked = now;
-        if (last == 0 || _current is not { _isLarge: false } device || Stopwatch.GetElapsedTime(last, now).TotalSeconds < 1.5 * device._lasts)
+        var last = _lastRequest;
+        _lastRequest = now;
+        if (last == 0 || _current is not { _isLarge: false } device || Stopwatch.GetElapsedTime(last, now).TotalSeconds < 1.5 * device._bufferSeconds)
             return;
-        LateAt.Enqueue(now);
-        if (LateAt.Count < TooOften || Stopwatch.GetElapsedTime(LateAt.Dequeue(), now).TotalSeconds > Span)
+        LateRequests.Enqueue(now);
+        if (LateRequests.Count < MaxLateRequests || Stopwatch.GetElapsedTime(LateRequests.Dequeue(), now).TotalSeconds > LateWindow)
             return;
-        LateAt.Clear();
-        ThreadPool.QueueUserWorkItem(static _ => Enlarge());
+        LateRequests.Clear();
+        ThreadPool.QueueUserWorkItem(static _ => SwitchToLargeBuffer());
     }
 }

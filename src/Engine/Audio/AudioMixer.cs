@@ -9,14 +9,14 @@ public static class AudioMixer
     public const int Frequency = 44100;
 
     /// <summary>The part that is left of an edge one sample later: after a hundredth of a second nothing is.</summary>
-    private const float Fading = 0.99f;
+    private const float ClickDecay = 0.99f;
 
     internal static readonly Lock Gate = new();
-    private static readonly List<AudioSource> Sounding = [];
-    private static float[] _silent = [];
+    private static readonly List<AudioSource> Playing = [];
+    private static float[] _discarded = [];
 
     /// <summary>What sounds that were cut off still give, left and right.</summary>
-    private static Vector2 _rest;
+    private static Vector2 _tail;
 
     public static float MasterVolume { get; set; } = 1;
 
@@ -25,16 +25,16 @@ public static class AudioMixer
 
     internal static void Add(AudioSource source)
     {
-        if (!Sounding.Contains(source))
-            Sounding.Add(source);
-        Cut(source);
+        if (!Playing.Contains(source))
+            Playing.Add(source);
+        FadeTail(source);
     }
 
     /// <summary>It goes on with what another source has begun.</summary>
-    internal static void TakeOver(AudioSource source) => Sounding.Add(source);
+    internal static void AddContinued(AudioSource source) => Playing.Add(source);
 
     /// <summary>It sounds no more, or begins anew. What it gave in that moment dies away: an edge is heard as a click.</summary>
-    private static void Cut(AudioSource source) => (_rest, source.Last, source.Gain) = (_rest + source.Last, default, 0);
+    private static void FadeTail(AudioSource source) => (_tail, source.LastSample, source.Gain) = (_tail + source.LastSample, default, 0);
 
     /// <summary>Fills the buffer with the next samples, left and right side by side.</summary>
     public static void Mix(Span<float> output)
@@ -42,21 +42,21 @@ public static class AudioMixer
         output.Clear();
         lock (Gate)
         {
-            for (var i = Sounding.Count - 1; i >= 0; i--)
+            for (var i = Playing.Count - 1; i >= 0; i--)
             {
-                var source = Sounding[i];
+                var source = Playing[i];
                 if (source.IsPlaying && !source.IsPaused && source.Clip is { } clip)
                     Mix(source, clip, output);
                 else
-                    Cut(source);
+                    FadeTail(source);
                 if (!source.IsPlaying)
-                    Sounding.RemoveAt(i);
+                    Playing.RemoveAt(i);
             }
-            for (var i = 0; i + 1 < output.Length && _rest != default; i += 2)
+            for (var i = 0; i + 1 < output.Length && _tail != default; i += 2)
             {
-                output[i] += _rest.X;
-                output[i + 1] += _rest.Y;
-                _rest = _rest.LengthSquared() > 1e-12f ? _rest * Fading : default;
+                output[i] += _tail.X;
+                output[i + 1] += _tail.Y;
+                _tail = _tail.LengthSquared() > 1e-12f ? _tail * ClickDecay : default;
             }
         }
         // Loud sums bend softly instead of breaking at the edge.
@@ -66,9 +66,9 @@ public static class AudioMixer
 
     private static void Mix(AudioSource source, AudioClip clip, Span<float> output)
     {
-        var faded = source.Fading > 0 ? output.Length / 2f / Frequency / source.Fading : 1;
-        source.Presence = Math.Clamp(source.Presence + (source.IsLeaving ? -faded : faded), 0, 1);
-        var wanted = source.Volume * MasterVolume * (source.Group?.Gain ?? 1) * source.Presence;
+        var faded = source.FadeTime > 0 ? output.Length / 2f / Frequency / source.FadeTime : 1;
+        source.FadeLevel = Math.Clamp(source.FadeLevel + (source.IsFadingOut ? -faded : faded), 0, 1);
+        var wanted = source.Volume * MasterVolume * (source.Group?.Gain ?? 1) * source.FadeLevel;
         var gain = source.Gain ?? wanted;
         // Little by little: a window that opens hushes the world at once, and that would click, too.
         var louder = (wanted - gain) / (output.Length / 2);
@@ -89,7 +89,7 @@ public static class AudioMixer
                 if (!source.Loop || length == 0)
                 {
                     source.IsPlaying = false;
-                    source.Last = default;
+                    source.LastSample = default;
                     return;
                 }
                 source.Position = (source.Position % length + length) % length;
@@ -99,23 +99,23 @@ public static class AudioMixer
             var next = at + 1 < length ? at + 1 : source.Loop ? 0 : at;
             var left = float.Lerp(samples[at * channels], samples[next * channels], part);
             var right = channels == 1 ? left : float.Lerp(samples[at * channels + 1], samples[next * channels + 1], part);
-            source.Last = new Vector2(left, right) * gain;
-            output[i] += source.Last.X;
-            output[i + 1] += source.Last.Y;
+            source.LastSample = new Vector2(left, right) * gain;
+            output[i] += source.LastSample.X;
+            output[i + 1] += source.LastSample.Y;
             source.Position += step;
         }
-        if (source.IsLeaving && source.Presence == 0)
+        if (source.IsFadingOut && source.FadeLevel == 0)
             source.IsPlaying = false;
     }
 
     /// <summary>Lets the sources play on without a device.</summary>
     internal static void Advance()
     {
-        if (HasDevice || Sounding.Count == 0)
+        if (HasDevice || Playing.Count == 0)
             return;
         var needed = (int)(GameTime.RealDelta * Frequency) * 2;
-        if (_silent.Length < needed)
-            _silent = new float[needed];
-        Mix(_silent.AsSpan(0, needed));
+        if (_discarded.Length < needed)
+            _discarded = new float[needed];
+        Mix(_discarded.AsSpan(0, needed));
     }
 }

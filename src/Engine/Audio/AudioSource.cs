@@ -13,7 +13,7 @@ public sealed class AudioSource : Behaviour
     [NotSerialized] public AudioGroup? Group;
 
     /// <summary>Seconds in which what it plays comes, and dies away when it is stopped: meanwhile the source may already play something else. 0 for at once.</summary>
-    [NotSerialized] public float Fading;
+    [NotSerialized] public float FadeTime;
 
     /// <summary>Where the sound is, in samples of the clip; owned by the mixer while it plays.</summary>
     internal double Position;
@@ -24,13 +24,13 @@ public sealed class AudioSource : Behaviour
     internal float? Gain;
 
     /// <summary>The last sample that came of it, left and right.</summary>
-    internal Vector2 Last;
+    internal Vector2 LastSample;
 
     /// <summary>How far it has come, from 0 to 1.</summary>
-    internal float Presence;
+    internal float FadeLevel;
 
     /// <summary>It was stopped and dies away.</summary>
-    internal bool IsLeaving { get; private init; }
+    internal bool IsFadingOut { get; private init; }
 
     public bool IsPlaying { get; internal set; }
 
@@ -46,12 +46,12 @@ public sealed class AudioSource : Behaviour
             return;
         lock (AudioMixer.Gate)
         {
-            Leave();
+            HandOverFadeOut();
             AudioMixer.Add(this);
             Position = 0;
             Delay = delay;
             Gain = Loop ? 0 : null;
-            Presence = 0;
+            FadeLevel = 0;
             IsPlaying = true;
             IsPaused = false;
         }
@@ -61,7 +61,7 @@ public sealed class AudioSource : Behaviour
     {
         lock (AudioMixer.Gate)
         {
-            Leave();
+            HandOverFadeOut();
             IsPlaying = false;
             IsPaused = false;
         }
@@ -80,25 +80,25 @@ public sealed class AudioSource : Behaviour
     protected internal override void OnDisabled() => Stop();
 
     /// <summary>Leaves what sounds to another source, which nobody else knows.</summary>
-    private void Leave()
+    private void HandOverFadeOut()
     {
-        if (Fading <= 0 || !IsPlaying || IsPaused)
+        if (FadeTime <= 0 || !IsPlaying || IsPaused)
             return;
-        AudioMixer.TakeOver(new AudioSource
+        AudioMixer.AddContinued(new AudioSource
         {
             Clip = Clip,
             Volume = Volume,
             Pitch = Pitch,
             Loop = Loop,
             Group = Group,
-            Fading = Fading,
+            FadeTime = FadeTime,
             Position = Position,
             Gain = Gain,
-            Last = Last,
-            Presence = Presence,
-            IsLeaving = true,
+            LastSample = LastSample,
+            FadeLevel = FadeLevel,
+            IsFadingOut = true,
             IsPlaying = true,
         });
-        Last = default;
+        LastSample = default;
     }
 }

@@ -13,7 +13,7 @@ public sealed unsafe class Microphone : IDisposable
     /// <summary>Null where nothing can record, or the player's system does not allow it.</summary>
     public static Microphone? Open(int frequency)
     {
-        if (!AudioDevice.HasCard || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (!AudioDevice.HasSoundCard || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             return null;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 1, freq = frequency };
         var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &format, null, 0);

@@ -13,10 +13,10 @@ public static class Device
     public static string StreamingAssetsPath => DataPath + "/StreamingAssets";
 
     /// <summary>Holds what was downloaded; files here win over packaged ones. Whole: nothing is written where a path leads out of its folder.</summary>
-    public static string PersistentDataPath { get; set => field = Path.GetFullPath(value); } = Path.Combine(PlayersFolder, "files");
+    public static string PersistentDataPath { get; set => field = Path.GetFullPath(value); } = Path.Combine(UserFolder, "files");
 
     /// <summary>What the game keeps for this player. On a new machine it has yet to be made.</summary>
-    internal static string PlayersFolder => Path.Combine(
+    internal static string UserFolder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Dawnmere");
 
     public static string Model { get; set; } = Environment.MachineName;
@@ -87,7 +87,7 @@ public static class Device
     public static event Action? Quitting;
 
     /// <summary>Asked when the player closes the window: it stays after a "false".</summary>
-    public static Func<bool> MayClose { get; set; } = static () => true;
+    public static Func<bool> CanClose { get; set; } = static () => true;
 
     public static void Quit() => Quitting?.Invoke();
 }

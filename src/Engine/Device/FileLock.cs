@@ -6,7 +6,7 @@ public static class FileLock
     /// <summary>Waits until nobody else has the turn. It ends when the answer is disposed of, and the file with it, or with the program.</summary>
     /// <param name="patience">Fails after so long.</param>
     /// <param name="meanwhile">Called again and again as long as somebody else has it; may end the wait with an exception.</param>
-    public static IDisposable Take(string path, TimeSpan? patience = null, Action? meanwhile = null)
+    public static IDisposable Acquire(string path, TimeSpan? patience = null, Action? meanwhile = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var end = patience is { } longest ? DateTime.UtcNow + longest : DateTime.MaxValue;

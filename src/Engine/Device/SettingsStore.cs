@@ -6,22 +6,22 @@ namespace Dawnmere.Engine;
 /// <summary>Small texts and numbers that survive a restart, in one file outside the folder of downloads.</summary>
 public static class SettingsStore
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan LockTimeout = TimeSpan.FromSeconds(2);
 
-    private const int MostWindows = 9;
+    private const int MaxInstances = 9;
 
     /// <summary>Seconds in which changes gather before they are written.</summary>
-    private const double Gathering = 2;
+    private const double SaveDelay = 2;
 
     /// <summary>What was set since the last saving; null for what was deleted. Whoever saves may be another thread.</summary>
     private static readonly Dictionary<string, JsonElement?> Changes = [];
 
-    private static readonly Lock Saving = new();
+    private static readonly Lock SaveLock = new();
 
-    private static double _due = double.PositiveInfinity;
+    private static double _saveAt = double.PositiveInfinity;
     private static Dictionary<string, JsonElement>? _values;
-    private static (int Number, IDisposable? Seat) _window;
-    private static string _path = Path.Combine(Device.PlayersFolder, "settings.json");
+    private static (int Number, IDisposable? Seat) _instance;
+    private static string _path = Path.Combine(Device.UserFolder, "settings.json");
 
     /// <summary>The file. Choosing another forgets what was read from the old one; tests do.</summary>
     public static string FilePath
@@ -29,10 +29,10 @@ public static class SettingsStore
         get => _path;
         set
         {
-            _window.Seat?.Dispose();
+            _instance.Seat?.Dispose();
             _path = value;
             _values = null;
-            _window = default;
+            _instance = default;
             lock (Changes) Changes.Clear();
         }
     }
@@ -40,20 +40,20 @@ public static class SettingsStore
     private static Dictionary<string, JsonElement> Values => _values ??= Read();
 
     /// <summary>Tells games apart that run beside each other: the first has 1, and each keeps its number until it ends.</summary>
-    public static int Window
+    public static int InstanceNumber
     {
         get
         {
-            for (var next = 1; _window.Seat == null && next <= MostWindows; next++)
+            for (var next = 1; _instance.Seat == null && next <= MaxInstances; next++)
                 try
                 {
-                    _window = (next, FileLock.Take($"{_path}.window{next}", TimeSpan.Zero));
+                    _instance = (next, FileLock.Acquire($"{_path}.window{next}", TimeSpan.Zero));
                 }
                 catch (Exception error) when (error is IOException or UnauthorizedAccessException)
                 {
                     // Another game sits there.
                 }
-            return Math.Max(1, _window.Number);
+            return Math.Max(1, _instance.Number);
         }
     }
 
@@ -72,22 +72,22 @@ public static class SettingsStore
     public static void Delete(string key)
     {
         if (Values.Remove(key))
-            Change(key, null);
+            RecordChange(key, null);
     }
 
     /// <summary>Once a frame: a crash forgets no more than the last seconds. No frame waits for the disk.</summary>
-    internal static void SaveInTime()
+    internal static void SaveWhenDue()
     {
-        if (GameTime.RealTime < _due)
+        if (GameTime.RealTime < _saveAt)
             return;
-        _due = double.PositiveInfinity;
+        _saveAt = double.PositiveInfinity;
         Task.Run(Save);
     }
 
     /// <summary>Writes what changed, and keeps what another game that runs beside this one has written.</summary>
     public static void Save()
     {
-        lock (Saving)
+        lock (SaveLock)
         {
             KeyValuePair<string, JsonElement?>[] changes;
             lock (Changes)
@@ -105,7 +105,7 @@ public static class SettingsStore
     {
         try
         {
-            using var turn = FileLock.Take(_path + ".turn", Patience);
+            using var turn = FileLock.Acquire(_path + ".turn", LockTimeout);
             var kept = Read();
             foreach (var (key, change) in changes)
                 if (change is { } value)
@@ -125,13 +125,13 @@ public static class SettingsStore
     private static void Set(string key, JsonElement value)
     {
         Values[key] = value;
-        Change(key, value);
+        RecordChange(key, value);
     }
 
-    private static void Change(string key, JsonElement? value)
+    private static void RecordChange(string key, JsonElement? value)
     {
         lock (Changes) Changes[key] = value;
-        _due = Math.Min(_due, GameTime.RealTime + Gathering);
+        _saveAt = Math.Min(_saveAt, GameTime.RealTime + SaveDelay);
     }
 
     private static Dictionary<string, JsonElement> Read()

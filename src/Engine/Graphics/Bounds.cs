@@ -22,7 +22,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     /// <summary>Whether a ray of this length comes into it, or begins there.</summary>
     /// <param name="inverse">One by the ray's direction: many boxes are asked about the same ray.</param>
-    public bool Meets(Vector3 origin, Vector3 inverse, float length)
+    public bool IntersectsRay(Vector3 origin, Vector3 inverse, float length)
     {
         var a = (Min - origin) * inverse;
         var b = (Max - origin) * inverse;

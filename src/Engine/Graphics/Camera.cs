@@ -34,7 +34,7 @@ public sealed class Camera : Behaviour
     public bool IsInterface;
 
     /// <summary>The last frame in which bodies stood among the pictures of an interface: their edges are smooth then.</summary>
-    [NotSerialized] public int BodiesAt = -1;
+    [NotSerialized] public int ModelsDrawnInFrame = -1;
 
     /// <summary>What must stay in sight: scenery and great bodies before it make way.</summary>
     [NotSerialized] public Vector3? Subject;
@@ -49,7 +49,7 @@ public sealed class Camera : Behaviour
     [NotSerialized] public float Clearance;
 
     /// <summary>Whom a close look is for. Nobody else is named there.</summary>
-    [NotSerialized] public Transform? Face;
+    [NotSerialized] public Transform? CloseUpTarget;
 
     /// <summary>Replaces the lens while it is set (column vectors, depth -1 to 1, looking along -z).</summary>
     [NotSerialized] public Matrix4x4? ProjectionOverride;
@@ -113,11 +113,11 @@ public sealed class Camera : Behaviour
     }
 
     /// <summary>In metres: somebody needs more room before a close look than a thing does, or his back fills the picture.</summary>
-    private const float BodyRoom = 0.8f;
+    private const float CharacterClearance = 0.8f;
 
     /// <summary>Whether somebody or something with its middle there is drawn in a close look. What is great is cut open instead.</summary>
-    public bool Spares(int layer, Vector3 middle) => Clearance <= 0
-        || layer != Layers.Leader && Vector3.Dot(middle - Transform.Position, Transform.Forward) >= Clearance + (layer == Layers.Sprites ? BodyRoom : 0);
+    public bool IsBeyondClearance(int layer, Vector3 middle) => Clearance <= 0
+        || layer != Layers.Leader && Vector3.Dot(middle - Transform.Position, Transform.Forward) >= Clearance + (layer == Layers.Sprites ? CharacterClearance : 0);
 
     /// <summary>Pixels from the bottom left, and the distance before the camera.</summary>
     public Vector3 WorldToScreen(Vector3 point)
@@ -166,7 +166,7 @@ public sealed class Camera : Behaviour
     }
 
     /// <summary>How many bodies it saw last, with hair and clothes counted apart.</summary>
-    internal int BodiesSeen { get; set; }
+    internal int VisibleSkinnedMeshes { get; set; }
 
     internal static List<Camera> Sorted()
     {

@@ -9,12 +9,12 @@ public sealed class DrawCommands
     private readonly record struct Command(Renderer? Renderer, int SubMesh, Material? Material, Color? Fill, bool ClearsDepth);
 
     private readonly List<Command> _commands = [];
-    private (Matrix4x4 View, Matrix4x4 Projection)? _eye;
+    private (Matrix4x4 View, Matrix4x4 Projection)? _view;
 
-    public void Forget()
+    public void Reset()
     {
         _commands.Clear();
-        _eye = null;
+        _view = null;
     }
 
     /// <summary>Fills the picture with a colour, unless that is null, and its depth if wanted.</summary>
@@ -26,7 +26,7 @@ public sealed class DrawCommands
 
     /// <summary>Looks through these matrices (as <see cref="Camera.View"/> and <see cref="Camera.Projection"/> give them) and
     /// not as the camera that draws.</summary>
-    public void SetEye(Matrix4x4 view, Matrix4x4 projection) => _eye = (view, projection);
+    public void SetView(Matrix4x4 view, Matrix4x4 projection) => _view = (view, projection);
 
     /// <summary>Draws into the picture. With another picture's depth, things hide behind what is drawn there; inside an image
     /// effect its source stands for the camera's.</summary>
@@ -37,15 +37,15 @@ public sealed class DrawCommands
         else
             Framebuffers.Use(target);
         Rendering.List.Begin();
-        if (_eye is var (view, projection))
-            Lighting.ValuesFor(view, projection, target).Send();
+        if (_view is var (view, projection))
+            Lighting.UniformsFor(view, projection, target).Send();
         foreach (var command in _commands)
             if (command.Renderer == null)
             {
                 Rendering.List.DrawInOrder();
                 Gpu.Clear(command.Fill, command.ClearsDepth);
             }
-            else if (command is { Renderer: MeshRenderer { IsOn: true, Mesh: { IsDead: false } mesh } renderer, Material: { IsDead: false } material })
+            else if (command is { Renderer: MeshRenderer { IsOn: true, Mesh: { IsDestroyed: false } mesh } renderer, Material: { IsDestroyed: false } material })
                 Rendering.List.Add(renderer, mesh, command.SubMesh, material, 0);
         Rendering.List.DrawInOrder();
         Framebuffers.Resolve(target);

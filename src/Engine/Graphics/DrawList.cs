@@ -12,10 +12,10 @@ internal sealed class DrawList
     internal const int FirstTransparentQueue = 2500;
 
     /// <summary>Bodies come after the land: they stand on what is painted over it.</summary>
-    private const int BodiesOrder = 3;
+    private const int CharacterOrder = 3;
 
     /// <summary>So many bodies, with hair and clothes counted apart, are no crowd yet.</summary>
-    private const int Crowd = 40;
+    private const int CrowdSize = 40;
 
     private struct Item
     {
@@ -23,7 +23,7 @@ internal sealed class DrawList
         public Mesh Mesh;
         public int SubMesh;
         public ResolvedMaterial Material;
-        public ShaderFeatures Needs;
+        public ShaderFeatures Features;
         public int First, Instances;
     }
 
@@ -43,10 +43,10 @@ internal sealed class DrawList
     private Item[] _items = new Item[256];
     private Key[] _keys = new Key[256];
     private int _count;
-    private ShaderFeatures _opening;
+    private ShaderFeatures _holeFeatures;
 
     /// <summary>How many pixels a metre takes up at one metre's distance; 0 where only outlines matter.</summary>
-    public float Sharpness { get; private set; }
+    public float PixelsPerMetre { get; private set; }
 
     /// <summary>What was drawn last, in its order.</summary>
     public IEnumerable<string> DrawnNames() => _keys.Take(_count).Select(key => _items[key.Item].Renderer.Name);
@@ -57,13 +57,13 @@ internal sealed class DrawList
     {
         Begin();
         // What is drawn without perspective is small and precious: portraits, icons.
-        Sharpness = camera.Orthographic ? float.MaxValue : camera.Projection.M22 * target.Height / 2;
+        PixelsPerMetre = camera.Orthographic ? float.MaxValue : camera.Projection.M22 * target.Height / 2;
         // Without a card, who stands in a crowd is drawn as if he stood farther away.
-        if (!Gpu.HasCard && camera.BodiesSeen > Crowd)
-            Sharpness *= (float)Crowd / camera.BodiesSeen;
+        if (!Gpu.HasGraphicsCard && camera.VisibleSkinnedMeshes > CrowdSize)
+            PixelsPerMetre *= (float)CrowdSize / camera.VisibleSkinnedMeshes;
         Collect(camera);
         _keys.AsSpan(0, _count).Sort(ByKey);
-        PutNearestFirst();
+        SortOpaqueNearestFirst();
         WriteInstances();
         Framebuffers.Use(target);
         // Below the horizon the sky has the colour of the fog, which costs nothing.
@@ -71,16 +71,16 @@ internal sealed class DrawList
         if (camera.Clear != ClearMode.Nothing)
             Gpu.Clear(camera.Clear == ClearMode.Color ? camera.Background :
                 camera.Clear == ClearMode.Sky && !seesSky ? Atmosphere.FogColor : null, depth: true);
-        Lighting.ValuesFor(camera, target).Send();
+        Lighting.UniformsFor(camera, target).Send();
         Shadows.Bind();
         // The sky only fills what the opaque left free.
         var opaque = 0;
         while (opaque < _count && _keys[opaque].Queue >> 48 < FirstTransparentQueue)
             opaque++;
-        Execute(0, opaque, handOverAt: opaque / 2);
+        DrawRange(0, opaque, handOverAt: opaque / 2);
         if (seesSky)
             Rendering.DrawSky();
-        Execute(opaque, _count);
+        DrawRange(opaque, _count);
     }
 
     /// <summary>Draws depth alone, as a light sees it: what was added before, then a shape in each of the places.</summary>
@@ -91,7 +91,7 @@ internal sealed class DrawList
         {
             _keys.AsSpan(0, _count).Sort(ByKey);
             WriteInstances();
-            Execute(0, _count);
+            DrawRange(0, _count);
         }
         if (places.Length == 0)
             return;
@@ -117,7 +117,7 @@ internal sealed class DrawList
         }
         var values = material.Resolved;
         var queue = Math.Clamp(material.RenderQueue, 0, ushort.MaxValue);
-        var layer = queue < FirstTransparentQueue && renderer.Host.Layer is Layers.Sprites or Layers.Leader ? BodiesOrder : 0;
+        var layer = queue < FirstTransparentQueue && renderer.Host.Layer is Layers.Sprites or Layers.Leader ? CharacterOrder : 0;
         var order = Math.Clamp(renderer.SortingOrder + layer, short.MinValue, short.MaxValue) - short.MinValue;
         // Floats above zero sort like whole numbers; what lies behind the eye counts as nearest.
         var near = BitConverter.SingleToUInt32Bits(Math.Max(0, distance));
@@ -127,7 +127,7 @@ internal sealed class DrawList
         if (queue < FirstTransparentQueue)
         {
             // Colours differ in high bits, which the lower half of the sum hardly hears of.
-            key.Queue |= (uint)(values.Content >> 32);
+            key.Queue |= (uint)(values.ContentHash >> 32);
             key.Order = (ulong)((uint)mesh.Id << 8 | (uint)subMesh & 255) << 32 | near;
         }
         else
@@ -135,10 +135,10 @@ internal sealed class DrawList
             key.Queue |= uint.MaxValue - near;
             key.Order = (ulong)renderer.Id << 8 | (uint)subMesh & 255;
         }
-        _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values, Needs = NeedsOf(renderer) & values.Program.Known };
+        _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values, Features = FeaturesOf(renderer) & values.Program.SupportedFeatures };
     }
 
-    private ShaderFeatures NeedsOf(Renderer renderer) => (renderer is SkinnedMeshRenderer ? ShaderFeatures.Bones : 0) | _opening;
+    private ShaderFeatures FeaturesOf(Renderer renderer) => (renderer is SkinnedMeshRenderer ? ShaderFeatures.Bones : 0) | _holeFeatures;
 
     /// <summary>Draws what was taken up since <see cref="Begin"/> or the last call, as it came.</summary>
     public void DrawInOrder()
@@ -146,7 +146,7 @@ internal sealed class DrawList
         if (_count == 0)
             return;
         WriteInstances();
-        Execute(0, _count);
+        DrawRange(0, _count);
         Begin();
     }
 
@@ -155,8 +155,8 @@ internal sealed class DrawList
         // Let go of what the last camera drew, or it would live on here.
         Array.Clear(_items, 0, _count);
         _count = 0;
-        Sharpness = 0;
-        _opening = 0;
+        PixelsPerMetre = 0;
+        _holeFeatures = 0;
         Instances.Clear();
     }
 
@@ -165,8 +165,8 @@ internal sealed class DrawList
         var view = camera.View;
         var frustum = new Frustum(view * camera.Projection);
         var replacement = camera.Override.OrNull();
-        var projectors = replacement == null && !camera.IsInterface ? Projector.Aimed() : [];
-        camera.BodiesSeen = 0;
+        var projectors = replacement == null && !camera.IsInterface ? Projector.UpdateAll() : [];
+        camera.VisibleSkinnedMeshes = 0;
         foreach (var renderer in SceneRenderers.Span)
         {
             if ((camera.CullingMask & 1 << renderer.Host.Layer) == 0)
@@ -175,7 +175,7 @@ internal sealed class DrawList
             if (replacement != null && renderer.SharedMaterial is not { RenderQueue: < FirstTransparentQueue })
                 continue;
             var box = renderer.ViewBounds;
-            if (!frustum.Sees(box) || !OcclusionFader.Shows(camera, renderer, box, out _opening))
+            if (!frustum.Sees(box) || !OcclusionFader.UpdateFade(camera, renderer, box, out _holeFeatures))
             {
                 RenderStats.Culled++;
                 continue;
@@ -183,7 +183,7 @@ internal sealed class DrawList
             RenderStats.Visible++;
             renderer.SeenInFrame = GameTime.Frame;
             if (renderer is SkinnedMeshRenderer)
-                camera.BodiesSeen++;
+                camera.VisibleSkinnedMeshes++;
             var distance = -Vector3.Transform(box.Center, view).Z;
             renderer.AddTo(this, replacement, distance);
             foreach (var projector in projectors)
@@ -193,7 +193,7 @@ internal sealed class DrawList
 
     /// <summary>What is near hides what is far, whose pixels then cost nothing. Things of one mesh and material stay together: the nearest
     /// of them counts for all.</summary>
-    private void PutNearestFirst()
+    private void SortOpaqueNearestFirst()
     {
         var opaque = 0;
         while (opaque < _count && _keys[opaque].Queue >> 48 < FirstTransparentQueue)
@@ -213,13 +213,13 @@ internal sealed class DrawList
         {
             ref var item = ref _items[_keys[i].Item];
             item.First = Instances.Count / InstanceRows;
-            item.Instances = item.Renderer.Write(Instances, Bones);
+            item.Instances = item.Renderer.WriteInstances(Instances, Bones);
         }
         Bones.Send();
         Instances.Send();
     }
 
-    private void Execute(int from, int to, int handOverAt = 0)
+    private void DrawRange(int from, int to, int handOverAt = 0)
     {
         ulong material = 0;
         for (var first = from; first < to;)
@@ -228,7 +228,7 @@ internal sealed class DrawList
             var end = first + 1;
             var instances = item.Instances;
             if (item.Renderer.Properties == null)
-                for (; end < to && _items[_keys[end].Item] is var next && IsAlike(item, next); end++)
+                for (; end < to && _items[_keys[end].Item] is var next && CanBatch(item, next); end++)
                     instances += next.Instances;
             var values = item.Material;
             if (values.IsGrab)
@@ -240,21 +240,21 @@ internal sealed class DrawList
                 continue;
             }
             var program = values.Program;
-            if (program.Use(item.Needs) | material != values.Content || item.Renderer.Properties != null)
+            if (program.Use(item.Features) | material != values.ContentHash || item.Renderer.Properties != null)
             {
                 RenderStats.StateChanges++;
                 program.Apply(values, item.Renderer.Properties);
-                material = item.Renderer.Properties == null ? values.Content : 0;
+                material = item.Renderer.Properties == null ? values.ContentHash : 0;
             }
             Gpu.UseState(values.State);
             program.SetFirstInstance(item.First);
             MeshBuffers.Prepare(item.Mesh).Draw(item.SubMesh, instances);
             if (first < handOverAt && end >= handOverAt)
-                Gpu.HandOver();
+                Gpu.Flush();
             first = end;
         }
     }
 
-    private static bool IsAlike(in Item a, in Item b) =>
-        a.Mesh == b.Mesh && a.SubMesh == b.SubMesh && a.Needs == b.Needs && a.Material.Content == b.Material.Content && b.Renderer.Properties == null;
+    private static bool CanBatch(in Item a, in Item b) =>
+        a.Mesh == b.Mesh && a.SubMesh == b.SubMesh && a.Features == b.Features && a.Material.ContentHash == b.Material.ContentHash && b.Renderer.Properties == null;
 }

@@ -30,10 +30,10 @@ internal readonly struct Frustum
             return false;
         var center = new Vector4((box.Min + box.Max) / 2, 1);
         var half = new Vector4((box.Max - box.Min) / 2, 0);
-        return In(_left, center, half) && In(_right, center, half) && In(_bottom, center, half) &&
-            In(_top, center, half) && In(_near, center, half) && In(_far, center, half);
+        return IsInside(_left, center, half) && IsInside(_right, center, half) && IsInside(_bottom, center, half) &&
+            IsInside(_top, center, half) && IsInside(_near, center, half) && IsInside(_far, center, half);
     }
 
-    private static bool In(Vector4 plane, Vector4 center, Vector4 half) =>
+    private static bool IsInside(Vector4 plane, Vector4 center, Vector4 half) =>
         Vector4.Dot(plane, center) + Vector4.Dot(Vector4.Abs(plane), half) >= 0;
 }

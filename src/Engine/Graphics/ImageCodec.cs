@@ -6,10 +6,10 @@ namespace Dawnmere.Engine;
 public static class ImageCodec
 {
     /// <summary>So many pixels are read at once; other threads read larger pictures while the caller goes on.</summary>
-    private const int Small = 256 * 256;
+    private const int MaxDirectPixels = 256 * 256;
 
     /// <summary>A few bytes can claim to be a picture that fills the memory. Those of the game are far smaller.</summary>
-    private const int MostPixels = 8192 * 8192;
+    private const int MaxPixels = 8192 * 8192;
 
     /// <summary>Null, with a line in the log, when the bytes are no picture. On wish a large one is there at once and its pixels
     /// follow; then damage is only told of, and what could be read is shown.</summary>
@@ -23,13 +23,13 @@ public static class ImageCodec
         }
         var width = codec.Info.Width;
         var height = codec.Info.Height;
-        if ((long)width * height > MostPixels)
+        if ((long)width * height > MaxPixels)
         {
             codec.Dispose();
             EngineLog.Error($"{name}: a picture of {width} x {height} pixels is too large");
             return null;
         }
-        if (beside && width * height > Small)
+        if (beside && width * height > MaxDirectPixels)
         {
             var reading = new Task<byte[]>(() => ReadPixels(codec, name).Pixels);
             // Without a window hardly anybody looks at them.

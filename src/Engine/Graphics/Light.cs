@@ -16,23 +16,23 @@ public sealed class Light : Behaviour
     /// <summary>What stands on other layers throws none, or has a shadow of its own making.</summary>
     public int ShadowLayers = Layers.Everything;
 
-    private static readonly List<Light> Shining = [];
+    private static readonly List<Light> Active = [];
 
     /// <summary>The first one on an object tagged "MainLight".</summary>
     public static Light? Main
     {
         get
         {
-            foreach (var light in Shining)
+            foreach (var light in Active)
                 if (light.Host.Tag == "MainLight")
                     return light;
             return null;
         }
     }
 
-    protected internal override void OnEnabled() => Shining.Add(this);
+    protected internal override void OnEnabled() => Active.Add(this);
 
-    protected internal override void OnDisabled() => Shining.Remove(this);
+    protected internal override void OnDisabled() => Active.Remove(this);
 }
 
 /// <summary>What lies over the whole scene: ambient light and fog.</summary>

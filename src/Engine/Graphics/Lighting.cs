@@ -6,14 +6,14 @@ namespace Dawnmere.Engine;
 internal static class Lighting
 {
     /// <summary>For snapshots, which have no camera: place and size, no light.</summary>
-    public static FrameUniforms ValuesFor(in Matrix4x4 view, in Matrix4x4 projection, RenderTexture target) => new()
+    public static FrameUniforms UniformsFor(in Matrix4x4 view, in Matrix4x4 projection, RenderTexture target) => new()
     {
         View = view,
         ViewProjection = view * projection,
         Clock = new Vector4(0, 0, target.Width, target.Height),
     };
 
-    public static FrameUniforms ValuesFor(Camera camera, RenderTexture target)
+    public static FrameUniforms UniformsFor(Camera camera, RenderTexture target)
     {
         var view = camera.View;
         Matrix4x4.Invert(view, out var back);
@@ -41,7 +41,7 @@ internal static class Lighting
             GroundLight = ground.ToVector4(),
             FogColor = Atmosphere.FogColor.ToVector4(),
             FogRange = new Vector4(fogStart, Atmosphere.Fog ? 1 / Math.Max(0.01f, fogEnd - fogStart) : 0, 0, 0),
-            Lens = new Vector4(camera.Near, camera.Far, OcclusionFader.BodyDepth(camera, view), 0),
+            Lens = new Vector4(camera.Near, camera.Far, OcclusionFader.BodyHoleDepth(camera, view), 0),
             Opening = OcclusionFader.SubjectHole(camera, view, target),
             OpponentOpening = OcclusionFader.OpponentHole(camera, view, target),
             Clouds = new Vector4(Atmosphere.Clouds.X, 1 / Math.Max(0.1f, Atmosphere.Clouds.Y), Atmosphere.Clouds.Z, 0),
@@ -53,7 +53,7 @@ internal static class Lighting
     private static FrameUniforms ForInterface(Camera camera, in Matrix4x4 view, RenderTexture target)
     {
         Matrix4x4.Invert(view, out var back);
-        return ValuesFor(view, camera.Projection, target) with
+        return UniformsFor(view, camera.Projection, target) with
         {
             Eye = new Vector4(back.Translation, camera.Orthographic ? 1 : 0),
             Forward = new Vector4(-back.M31, -back.M32, -back.M33, 0),

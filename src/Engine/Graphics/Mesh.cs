@@ -30,7 +30,7 @@ public sealed class Mesh : EngineObject
     public List<int> Triangles => SubMeshes[0];
 
     /// <summary>The only sub-mesh again in fewer and fewer triangles, for bodies that look small.</summary>
-    public List<List<int>> Lighter { get; } = [];
+    public List<List<int>> LodTriangles { get; } = [];
 
     public Bounds Bounds { get; set; } = Bounds.Empty;
 
@@ -42,24 +42,24 @@ public sealed class Mesh : EngineObject
     internal MeshBuffers? Buffers { get; set; }
 
     /// <summary>For rays, made when the first one comes.</summary>
-    internal TriangleBvh Triangulation => field?.Version == Version ? field : field = new TriangleBvh(this);
+    internal TriangleBvh Bvh => field?.Version == Version ? field : field = new TriangleBvh(this);
 
     /// <summary>The box around a ball that is spread as far as its surface, made when first asked for: antlers and lances
     /// hardly count.</summary>
-    internal Bounds Thick
+    internal Bounds ThickBounds
     {
         get
         {
-            if (_thickOf != Version)
-                (_thickOf, field) = (Version, Spread());
+            if (_thickVersion != Version)
+                (_thickVersion, field) = (Version, ComputeThickBounds());
             return field;
         }
     }
 
-    private int _thickOf = -1;
+    private int _thickVersion = -1;
 
     /// <summary>The corners written since the last upload, while nothing else changed; else null.</summary>
-    internal (int First, int End)? ChangedCorners { get; set; }
+    internal (int First, int End)? ChangedVertices { get; set; }
 
     public void Clear()
     {
@@ -73,11 +73,11 @@ public sealed class Mesh : EngineObject
         while (SubMeshes.Count > 1)
             SubMeshes.RemoveAt(SubMeshes.Count - 1);
         Triangles.Clear();
-        Lighter.Clear();
+        LodTriangles.Clear();
     }
 
     /// <summary>Makes it one square for a whole picture: its bottom left corner, and the ways along its lower and its left edge.</summary>
-    public Mesh SetSquare(Vector3 corner, Vector3 right, Vector3 up)
+    public Mesh SetQuad(Vector3 corner, Vector3 right, Vector3 up)
     {
         Clear();
         Positions.AddRange([corner, corner + up, corner + up + right, corner + right]);
@@ -92,15 +92,15 @@ public sealed class Mesh : EngineObject
     public void MarkChanged()
     {
         Version++;
-        ChangedCorners = null;
+        ChangedVertices = null;
     }
 
     /// <summary>Says that only some corners were written: only they are uploaded.</summary>
     public void MarkChanged(int first, int count)
     {
         Version++;
-        if (ChangedCorners is var (from, end))
-            ChangedCorners = end == 0 ? (first, first + count) : (Math.Min(from, first), Math.Max(end, first + count));
+        if (ChangedVertices is var (from, end))
+            ChangedVertices = end == 0 ? (first, first + count) : (Math.Min(from, first), Math.Max(end, first + count));
     }
 
     public void RecalculateBounds()
@@ -111,7 +111,7 @@ public sealed class Mesh : EngineObject
         Bounds = bounds;
     }
 
-    private Bounds Spread()
+    private Bounds ComputeThickBounds()
     {
         var surface = 0f;
         var middle = Vector3.Zero;

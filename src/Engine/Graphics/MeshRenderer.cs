@@ -7,8 +7,8 @@ public class MeshRenderer : Renderer
 {
     public Mesh? Mesh;
 
-    private Bounds _inner = Bounds.Empty, _outer = Bounds.Empty;
-    private int _version = -1;
+    private Bounds _localBounds = Bounds.Empty, _worldBounds = Bounds.Empty;
+    private int _boundsVersion = -1;
 
     public override Bounds WorldBounds
     {
@@ -16,30 +16,30 @@ public class MeshRenderer : Renderer
         {
             if (!Mesh.Exists())
                 return Bounds.Empty;
-            var space = Space;
-            if (_version != space.Version || _inner != Mesh.Bounds)
+            var space = MeshTransform;
+            if (_boundsVersion != space.Version || _localBounds != Mesh.Bounds)
             {
-                _inner = Mesh.Bounds;
-                _outer = _inner.Transform(space.ToWorld);
-                _version = space.Version;
+                _localBounds = Mesh.Bounds;
+                _worldBounds = _localBounds.Transform(space.ToWorld);
+                _boundsVersion = space.Version;
             }
-            return _outer;
+            return _worldBounds;
         }
     }
 
     /// <summary>The space that the mesh's corners stand in.</summary>
-    internal virtual Transform Space => Transform;
+    internal virtual Transform MeshTransform => Transform;
 
     internal override void AddTo(DrawList list, Material? replacement, float distance)
     {
         var mesh = Mesh!;
         var parts = Math.Min(mesh.SubMeshes.Count, SharedMaterials.Count);
         for (var i = 0; i < parts; i++)
-            if ((replacement ?? SharedMaterials[i]) is { IsDead: false } material)
+            if ((replacement ?? SharedMaterials[i]) is { IsDestroyed: false } material)
                 list.Add(this, mesh, i, material, distance);
     }
 
-    internal override int Write(StreamBuffer instances, StreamBuffer bones) => Write(instances, Space.ToWorld, -1, Presence);
+    internal override int WriteInstances(StreamBuffer instances, StreamBuffer bones) => Write(instances, MeshTransform.ToWorld, -1, Presence);
 
     internal static int Write(StreamBuffer instances, in Matrix4x4 m, int firstBone, float presence = 1)
     {

@@ -26,13 +26,13 @@ internal sealed record MipLevel(int Width, int Height, byte[] Pixels)
             var row = from[(y * 2 * Width)..];
             var place = to.Slice(y * half.Width, half.Width);
             for (var x = 0; x < place.Length; x++)
-                place[x] = Mean(row[x * 2], row[x * 2 + right], row[x * 2 + down], row[x * 2 + down + right]);
+                place[x] = Average(row[x * 2], row[x * 2 + right], row[x * 2 + down], row[x * 2 + down + right]);
         }
         return half;
     }
 
     /// <summary>Of each of the four bytes; two at a time have room for their sum.</summary>
-    private static uint Mean(uint a, uint b, uint c, uint d)
+    private static uint Average(uint a, uint b, uint c, uint d)
     {
         const uint even = 0x00ff00ff, half = 0x00020002;
         return (((a & even) + (b & even) + (c & even) + (d & even) + half) >> 2 & even) |

@@ -26,7 +26,7 @@ public abstract class Renderer : Behaviour
     }
 
     /// <summary>The first material as this renderer's own copy, made at the first reading.</summary>
-    public Material? Material { get => Own(0); set => SharedMaterial = value; }
+    public Material? Material { get => GetOwnMaterial(0); set => SharedMaterial = value; }
 
     /// <summary>All materials as this renderer's own copies.</summary>
     public IReadOnlyList<Material?> Materials
@@ -34,7 +34,7 @@ public abstract class Renderer : Behaviour
         get
         {
             for (var i = 0; i < SharedMaterials.Count; i++)
-                Own(i);
+                GetOwnMaterial(i);
             return SharedMaterials;
         }
     }
@@ -48,40 +48,40 @@ public abstract class Renderer : Behaviour
     /// <summary>Whether any camera saw it in the last frame.</summary>
     public bool IsVisible { get; internal set; }
 
-    private readonly List<Material> _own = [];
+    private readonly List<Material> _ownMaterials = [];
 
-    static Renderer() => SceneRenderers.Watch();
+    static Renderer() => SceneRenderers.Initialize();
 
     /// <summary>Its number in the list of all renderers that are on.</summary>
-    internal int Place { get; set; }
+    internal int Index { get; set; }
 
     internal int SeenInFrame { get; set; }
 
     /// <summary>How much of it is left, from 0 to 1, while it makes way; when that was decided last.</summary>
     internal float Presence { get; set; } = 1;
 
-    internal int JudgedInFrame { get; set; } = -1;
+    internal int FadeUpdatedInFrame { get; set; } = -1;
 
     /// <summary>Game time at which it may come back.</summary>
-    internal double HidesUntil { get; set; }
+    internal double HiddenUntil { get; set; }
 
     /// <summary>All that is one building, itself too; null for what stands alone.</summary>
     internal List<Renderer>? Building { get; private set; }
 
     /// <summary>Where the light found it first; it counts as scenery until it is seen elsewhere.</summary>
-    internal Bounds? FirstPlace { get; set; }
+    internal Bounds? FirstBounds { get; set; }
 
     internal bool HasMoved { get; set; }
 
     /// <summary>It turns on its building, and is past whom it hides in a moment.</summary>
-    internal bool Turns { get; private set; }
+    internal bool IsRotating { get; private set; }
 
     /// <summary>From now on it is a part of a building: what belongs together makes way together.</summary>
     /// <param name="turns">The sails of a mill.</param>
-    public void Join(Renderer building, bool turns = false)
+    public void JoinBuilding(Renderer building, bool turns = false)
     {
         (Building = building.Building ??= [building]).Add(this);
-        Turns = turns;
+        IsRotating = turns;
     }
 
     /// <summary>What cameras look for: never smaller than what is drawn.</summary>
@@ -91,16 +91,16 @@ public abstract class Renderer : Behaviour
     internal abstract void AddTo(DrawList list, Material? replacement, float distance);
 
     /// <summary>Says to the shaders where it stands and which bones bend it; returns how many instances it wrote.</summary>
-    internal abstract int Write(StreamBuffer instances, StreamBuffer bones);
+    internal abstract int WriteInstances(StreamBuffer instances, StreamBuffer bones);
 
-    private Material? Own(int place)
+    private Material? GetOwnMaterial(int place)
     {
-        if (place >= SharedMaterials.Count || SharedMaterials[place] is not { IsDead: false } shared || _own.Contains(shared))
+        if (place >= SharedMaterials.Count || SharedMaterials[place] is not { IsDestroyed: false } shared || _ownMaterials.Contains(shared))
             return place < SharedMaterials.Count ? SharedMaterials[place].OrNull() : null;
         // Who changes clothes often leaves his old ones behind.
-        _own.RemoveAll(copy => !SharedMaterials.Contains(copy));
+        _ownMaterials.RemoveAll(copy => !SharedMaterials.Contains(copy));
         var copy = new Material(shared);
-        _own.Add(copy);
+        _ownMaterials.Add(copy);
         return SharedMaterials[place] = copy;
     }
 }

@@ -50,7 +50,7 @@ public static partial class Rendering
     }
 
     /// <summary>Makes every material work itself out again: a shader turned out to be broken.</summary>
-    internal static void LookAgain() => GlobalVersion++;
+    internal static void InvalidateMaterials() => GlobalVersion++;
 
     internal static bool TryGetGlobal(string name, out Vector4 value) => GlobalValues.TryGetValue(name, out value);
 

@@ -7,20 +7,20 @@ namespace Dawnmere.Engine;
 public static partial class Rendering
 {
     private static readonly PropertyBlock ScreenValues = new();
-    private static readonly Material Copy = new("Hidden/Copy");
-    private static readonly Material SoftEdges = new("Hidden/SoftEdges");
-    private static readonly Material Sky = new("Hidden/Sky");
-    private static RenderTexture? _source, _next;
+    private static readonly Material CopyMaterial = new("Hidden/Copy");
+    private static readonly Material SoftEdgesMaterial = new("Hidden/SoftEdges");
+    private static readonly Material SkyMaterial = new("Hidden/Sky");
+    private static RenderTexture? _effectSource, _effectTarget;
 
     /// <summary>Somebody keeps the image of this frame, which may be one that the window would not show.</summary>
-    public static void Paint() => Gpu.Paints = true;
+    public static void ForceDraw() => Gpu.IsDrawing = true;
 
     /// <summary>Draws one picture over the whole of another with a pass of a material; no source and no material are allowed.
     /// Without a destination it goes where the image effect that runs now has to bring its picture.</summary>
     public static void Blit(Texture? source, RenderTexture? destination, Material? material = null, int pass = 0)
     {
-        var target = destination.OrNull() ?? _next ?? WindowImage;
-        var values = (material.OrNull() ?? Copy).Resolved;
+        var target = destination.OrNull() ?? _effectTarget ?? WindowImage;
+        var values = (material.OrNull() ?? CopyMaterial).Resolved;
         var width = source?.Width ?? target.Width;
         var height = source?.Height ?? target.Height;
         ScreenValues.SetVector("_MainTex_TexelSize", new Vector4(1f / width, 1f / height, width, height));
@@ -55,8 +55,8 @@ public static partial class Rendering
 
     internal static void DrawSky()
     {
-        Sky.SetColor("_SkyColor", Atmosphere.Sky);
-        var values = (Atmosphere.SkyMaterial.OrNull() ?? Sky).Resolved;
+        SkyMaterial.SetColor("_SkyColor", Atmosphere.Sky);
+        var values = (Atmosphere.SkyMaterial.OrNull() ?? SkyMaterial).Resolved;
         RenderStats.StateChanges++;
         Gpu.UseState(values.State with { DepthWrite = false, TwoSided = true });
         values.Program.Use();
@@ -74,13 +74,13 @@ public static partial class Rendering
             if (components[i] is not ImageEffect { IsOn: true } effect)
                 continue;
             Framebuffers.Resolve(target);
-            _source = source ?? target;
-            _next = RenderTexture.GetTemporary(target.Width, target.Height);
-            LifeCycle.Guard(effect, static it => it.Apply(_source!, _next!));
+            _effectSource = source ?? target;
+            _effectTarget = RenderTexture.GetTemporary(target.Width, target.Height);
+            LifeCycle.CallSafely(effect, static it => it.Apply(_effectSource!, _effectTarget!));
             RenderTexture.ReleaseTemporary(source);
-            source = _next;
+            source = _effectTarget;
         }
-        _source = _next = null;
+        _effectSource = _effectTarget = null;
         if (source == null)
             return;
         Blit(source, target);

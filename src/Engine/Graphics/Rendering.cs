@@ -24,13 +24,13 @@ public static partial class Rendering
     public static bool BodyShadows { get; set; } = true;
 
     /// <summary>The finished frame in the window's pixels.</summary>
-    internal static RenderTexture WindowImage => Sized(ref _window, Screen.WindowWidth, Screen.WindowHeight, "window");
+    internal static RenderTexture WindowImage => EnsureSize(ref _window, Screen.WindowWidth, Screen.WindowHeight, "window");
 
     private static bool HasWindowsSize => Screen.Width == Screen.WindowWidth && Screen.Height == Screen.WindowHeight;
 
     private static RenderTexture SceneImage => HasWindowsSize && !SoftenEdges
         ? WindowImage
-        : Sized(ref _scene, Screen.Width, Screen.Height, "scene");
+        : EnsureSize(ref _scene, Screen.Width, Screen.Height, "scene");
 
     internal static void DrawFrame()
     {
@@ -38,14 +38,14 @@ public static partial class Rendering
         Gpu.FreeDiscarded();
         RenderTexture.FreeUnused();
         DrawList.BeginFrame();
-        Shadows.Forget();
-        _sceneWasDrawn = _windowWasBegun = WindowImage.IsFlat = false;
+        Shadows.Reset();
+        _sceneWasDrawn = _windowWasBegun = WindowImage.SkipsMultisampling = false;
         Cameras.Clear();
         foreach (var camera in Camera.Sorted())
             Cameras.Add(camera);
         foreach (var camera in Cameras)
             if (camera.IsOn)
-                LifeCycle.Guard(camera, static it => Draw(it));
+                LifeCycle.CallSafely(camera, static it => Draw(it));
         BeginWindow();
         SceneRenderers.RaiseVisibility();
     }
@@ -54,7 +54,7 @@ public static partial class Rendering
     internal static void Grab()
     {
         var target = _target!;
-        var image = Sized(ref _grabbed, target.Width, target.Height, "grabbed", 0);
+        var image = EnsureSize(ref _grabbed, target.Width, target.Height, "grabbed", 0);
         Blit(target, image);
         SetGlobal("_GrabTexture", image);
         Framebuffers.Use(target);
@@ -71,11 +71,11 @@ public static partial class Rendering
 
     private static void Draw(Camera camera)
     {
-        LifeCycle.Guard(camera, static it => it.RaiseBeforeRender());
+        LifeCycle.CallSafely(camera, static it => it.RaiseBeforeRender());
         OcclusionFader.Begin(camera);
         if (camera.Host.Tag == "MainCamera")
             Shadows.Draw(List, camera);
-        var target = camera.Target.OrNull() ?? Share(camera);
+        var target = camera.Target.OrNull() ?? SharedTarget(camera);
         _target = target;
         List.Draw(camera, target);
         ApplyEffects(camera, target);
@@ -84,26 +84,26 @@ public static partial class Rendering
     }
 
     /// <summary>The picture that cameras without a target of their own draw into.</summary>
-    private static RenderTexture Share(Camera camera)
+    private static RenderTexture SharedTarget(Camera camera)
     {
         if (camera.IsInterface || _windowWasBegun)
         {
-            if (camera.IsInterface && camera.Orthographic && camera.BodiesAt != GameTime.Frame)
-                Flatten(WindowImage);
+            if (camera.IsInterface && camera.Orthographic && camera.ModelsDrawnInFrame != GameTime.Frame)
+                DisableMultisampling(WindowImage);
             BeginWindow();
             return WindowImage;
         }
         if (!_sceneWasDrawn && camera.Clear is ClearMode.Depth or ClearMode.Nothing)
-            Blacken(SceneImage);
+            ClearToBlack(SceneImage);
         _sceneWasDrawn = true;
         return SceneImage;
     }
 
     /// <summary>Pictures and letters are drawn over what stands there at a fraction of the cost.</summary>
-    private static void Flatten(RenderTexture image)
+    private static void DisableMultisampling(RenderTexture image)
     {
         Framebuffers.Resolve(image);
-        image.IsFlat = true;
+        image.SkipsMultisampling = true;
     }
 
     private static void BeginWindow()
@@ -112,18 +112,18 @@ public static partial class Rendering
             return;
         _windowWasBegun = true;
         if (!_sceneWasDrawn)
-            Blacken(WindowImage);
+            ClearToBlack(WindowImage);
         else if (SceneImage != WindowImage)
-            Blit(SceneImage, WindowImage, SoftenEdges && HasWindowsSize ? SoftEdges : null);
+            Blit(SceneImage, WindowImage, SoftenEdges && HasWindowsSize ? SoftEdgesMaterial : null);
     }
 
-    private static void Blacken(RenderTexture image)
+    private static void ClearToBlack(RenderTexture image)
     {
         Framebuffers.Use(image);
         Gpu.Clear(Color.Black, depth: true);
     }
 
-    private static RenderTexture Sized(ref RenderTexture? image, int width, int height, string name, int depthBits = 24)
+    private static RenderTexture EnsureSize(ref RenderTexture? image, int width, int height, string name, int depthBits = 24)
     {
         if (image != null && image.Width == width && image.Height == height)
             return image;

@@ -24,7 +24,7 @@ internal sealed class ResolvedMaterial
     public bool IsGrab { get; private set; }
 
     /// <summary>Materials of equal content have the same number, so that copies are still drawn together.</summary>
-    public ulong Content { get; private set; }
+    public ulong ContentHash { get; private set; }
 
     /// <summary>Whether the material must be worked out again.</summary>
     public void Refresh(Material material)
@@ -34,7 +34,7 @@ internal sealed class ResolvedMaterial
         _materialVersion = material.Version;
         _globalVersion = Rendering.GlobalVersion;
         var shader = material.Shader ?? ShaderLibrary.Missing;
-        Program = shader.Program.Plain is { } plain && !NeedsMore(material, shader, plain) ? plain : shader.Program;
+        Program = shader.Program.Plain is { } plain && !NeedsFullProgram(material, shader, plain) ? plain : shader.Program;
         if (Program.IsBroken)
             (shader, Program) = (ShaderLibrary.Missing, ShaderLibrary.Missing.Program);
         var uniforms = Program.Uniforms;
@@ -48,10 +48,10 @@ internal sealed class ResolvedMaterial
         {
             var name = uniforms[i].Name;
             (Numbers[i], Textures[i]) = (default, null);
-            if (uniforms[i].Kind == UniformKind.Picture)
+            if (uniforms[i].Kind == UniformKind.Texture)
                 Textures[i] = material.GetTexture(name) ?? Rendering.GlobalTexture(name);
             else if (uniforms[i].Kind != UniformKind.Matrix)
-                Numbers[i] = Find(material, shader, uniforms[i]);
+                Numbers[i] = FindValue(material, shader, uniforms[i]);
             else if (material.TryGetMatrix(name, out var matrix))
                 (Matrices ??= new Matrix4x4?[uniforms.Length])[i] = matrix;
         }
@@ -59,33 +59,33 @@ internal sealed class ResolvedMaterial
             (BlendFactor)Setting(Material.SourceFactor, 1), (BlendFactor)Setting(Material.DestinationFactor, 0),
             Setting("_ZWrite", 1) != 0, Setting("_ZTest", 1) != 0, Setting("_TwoSided", 0) != 0);
         IsGrab = shader.Name == ShaderLibrary.GrabPass;
-        Content = Sum(shader);
+        ContentHash = ComputeHash(shader);
 
         int Setting(string name, int otherwise) =>
             material.Values.TryGetValue(name, out var value) || shader.Presets.TryGetValue(name, out value) ? (int)value.X : otherwise;
     }
 
     /// <summary>Whether something is set that the plain program does not have.</summary>
-    private static bool NeedsMore(Material material, Shader shader, ShaderProgram plain)
+    private static bool NeedsFullProgram(Material material, Shader shader, ShaderProgram plain)
     {
         foreach (ref readonly var uniform in shader.Program.Uniforms)
-            if (uniform.Kind is not (UniformKind.Picture or UniformKind.Matrix) && !plain.HasProperty(uniform.Name) &&
-                Find(material, shader, uniform) != uniform.Default)
+            if (uniform.Kind is not (UniformKind.Texture or UniformKind.Matrix) && !plain.HasProperty(uniform.Name) &&
+                FindValue(material, shader, uniform) != uniform.Default)
                 return true;
         return false;
     }
 
-    private static Vector4 Find(Material material, Shader shader, in Uniform uniform)
+    private static Vector4 FindValue(Material material, Shader shader, in Uniform uniform)
     {
         if (material.TryGetValue(uniform.Name, out var value) || Rendering.TryGetGlobal(uniform.Name, out value) ||
             shader.Presets.TryGetValue(uniform.Name, out value))
             return value;
-        if (uniform.Kind == UniformKind.Switch && (material.IsKeywordEnabled(uniform.Name) || Rendering.IsGlobalKeyword(uniform.Name)))
+        if (uniform.Kind == UniformKind.Boolean && (material.IsKeywordEnabled(uniform.Name) || Rendering.IsGlobalKeyword(uniform.Name)))
             return Vector4.One;
         return uniform.Default;
     }
 
-    private ulong Sum(Shader shader)
+    private ulong ComputeHash(Shader shader)
     {
         var sum = 14695981039346656037;
         Add((uint)shader.Program.GetHashCode());

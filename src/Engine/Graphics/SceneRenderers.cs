@@ -7,18 +7,18 @@ internal static class SceneRenderers
 
     public static ReadOnlySpan<Renderer> Span => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(All);
 
-    public static void Watch() => LifeCycle.Switched += static (behaviour, on) =>
+    public static void Initialize() => LifeCycle.EnabledChanged += static (behaviour, on) =>
     {
         if (behaviour is not Renderer renderer)
             return;
         if (on)
         {
-            renderer.Place = All.Count;
+            renderer.Index = All.Count;
             All.Add(renderer);
             return;
         }
         var last = All[^1];
-        (All[renderer.Place], last.Place) = (last, renderer.Place);
+        (All[renderer.Index], last.Index) = (last, renderer.Index);
         All.RemoveAt(All.Count - 1);
         SetVisible(renderer, false);
     };
@@ -39,6 +39,6 @@ internal static class SceneRenderers
         var components = renderer.Host.ComponentList;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is Behaviour { IsOn: true } behaviour && BehaviourTraits.Of(behaviour.GetType()).Visibility)
-                LifeCycle.Guard(behaviour, visible ? static it => it.OnBecameVisible() : static it => it.OnBecameInvisible());
+                LifeCycle.CallSafely(behaviour, visible ? static it => it.OnBecameVisible() : static it => it.OnBecameInvisible());
     }
 }

@@ -19,13 +19,13 @@ internal static class ShaderLibrary
     private static readonly Dictionary<string, ShaderProgram> Programs = [];
 
     /// <summary>Models are read on other threads, and ask here too.</summary>
-    private static readonly ConcurrentDictionary<string, Shader?> Known = [];
+    private static readonly ConcurrentDictionary<string, Shader?> ByName = [];
 
     static ShaderLibrary()
     {
         foreach (var file in ShaderSource.Files)
-            foreach (var (name, settings) in ShaderSource.Names(file))
-                Known[name] = Make(name, file, settings);
+            foreach (var (name, settings) in ShaderSource.ShaderNames(file))
+                ByName[name] = Make(name, file, settings);
     }
 
     internal static IEnumerable<ShaderProgram> AllPrograms => Programs.Values;
@@ -35,7 +35,7 @@ internal static class ShaderLibrary
 
     public static Shader? Find(string name)
     {
-        if (Known.TryGetValue(name, out var shader))
+        if (ByName.TryGetValue(name, out var shader))
             return shader;
         return Variant(name, SoftClipSuffix, SoftClip) ?? Variant(name, InterfaceSuffix, "_Interface");
     }
@@ -75,6 +75,6 @@ internal static class ShaderLibrary
         if (!name.EndsWith(suffix, StringComparison.Ordinal) || Find(name[..^suffix.Length]) is not { } plain)
             return null;
         var presets = new Dictionary<string, Vector4>(plain.Presets) { [preset] = Vector4.One };
-        return Known[name] = new Shader(name, plain.Program, plain.RenderQueue, presets);
+        return ByName[name] = new Shader(name, plain.Program, plain.RenderQueue, presets);
     }
 }

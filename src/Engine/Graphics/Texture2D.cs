@@ -5,14 +5,14 @@ public sealed class Texture2D : Texture
 {
     private static Texture2D? _white, _missing;
 
-    private Task<byte[]>? _reading;
+    private Task<byte[]>? _decoding;
     private byte[]? _pixels;
-    private Task<List<MipLevel>>? _smaller;
+    private Task<List<MipLevel>>? _mipmapTask;
 
     public Texture2D(int width, int height, byte[]? pixels = null) => (Width, Height, _pixels) = (width, height, pixels);
 
     /// <summary>Its pixels are still being read, or nobody has begun; whoever asks for them waits.</summary>
-    internal Texture2D(int width, int height, Task<byte[]> reading) => (Width, Height, _reading) = (width, height, reading);
+    internal Texture2D(int width, int height, Task<byte[]> reading) => (Width, Height, _decoding) = (width, height, reading);
 
     public static Texture2D White => _white ??= new Texture2D(1, 1, [255, 255, 255, 255]) { Name = "white" };
 
@@ -25,9 +25,9 @@ public sealed class Texture2D : Texture
     {
         get
         {
-            if (_pixels == null && _reading is { Status: TaskStatus.Created })
-                _reading.RunSynchronously();
-            return _pixels ??= _reading?.Result ?? new byte[Width * Height * PixelSize];
+            if (_pixels == null && _decoding is { Status: TaskStatus.Created })
+                _decoding.RunSynchronously();
+            return _pixels ??= _decoding?.Result ?? new byte[Width * Height * PixelSize];
         }
     }
 
@@ -38,42 +38,42 @@ public sealed class Texture2D : Texture
         set
         {
             field = value;
-            if (value && !Gpu.HasCard)
-                _smaller = _reading?.ContinueWith(reading => MipLevel.All(reading.Result, Width, Height));
+            if (value && !Gpu.HasGraphicsCard)
+                _mipmapTask = _decoding?.ContinueWith(reading => MipLevel.All(reading.Result, Width, Height));
         }
     }
 
     /// <summary>White, and one byte a pixel tells how much of it is covered. It fills up bit by bit, and nobody looks at what was
     /// never marked as changed: only that goes to the card.</summary>
-    public bool IsSketchbook { get; init; }
+    public bool IsAlphaOnly { get; init; }
 
-    internal int PixelSize => IsSketchbook ? 1 : 4;
+    internal int PixelSize => IsAlphaOnly ? 1 : 4;
 
     /// <summary>Each half as large as the one before. They are needed once.</summary>
-    internal List<MipLevel> SmallerCopies
+    internal List<MipLevel> MipLevels
     {
         get
         {
             var pixels = Pixels; // the copies beside wait for them
-            var ready = Written.Width == 0 ? _smaller?.Result : null;
-            _smaller = null;
+            var ready = WrittenRegion.Width == 0 ? _mipmapTask?.Result : null;
+            _mipmapTask = null;
             return ready ?? MipLevel.All(pixels, Width, Height);
         }
     }
 
     /// <summary>All that was ever marked as changed.</summary>
-    internal (int X, int Y, int Width, int Height) Written { get; private set; }
+    internal (int X, int Y, int Width, int Height) WrittenRegion { get; private set; }
 
     /// <summary>The region changed since the last upload, as x, y, width, height; empty when nothing did.</summary>
-    internal (int X, int Y, int Width, int Height) Dirty { get; set; }
+    internal (int X, int Y, int Width, int Height) DirtyRegion { get; set; }
 
     /// <summary>Says that pixels were written, all or a region of them.</summary>
     public void MarkChanged() => MarkChanged(0, 0, Width, Height);
 
     public void MarkChanged(int x, int y, int width, int height)
     {
-        Dirty = Around(Dirty, (x, y, width, height));
-        Written = Around(Written, Dirty);
+        DirtyRegion = Union(DirtyRegion, (x, y, width, height));
+        WrittenRegion = Union(WrittenRegion, DirtyRegion);
         Version++;
     }
 
@@ -82,11 +82,11 @@ public sealed class Texture2D : Texture
     {
         base.FreeAsset();
         _pixels = null;
-        _reading = null;
-        _smaller = null;
+        _decoding = null;
+        _mipmapTask = null;
     }
 
-    private static (int X, int Y, int Width, int Height) Around((int X, int Y, int Width, int Height) a, (int X, int Y, int Width, int Height) b)
+    private static (int X, int Y, int Width, int Height) Union((int X, int Y, int Width, int Height) a, (int X, int Y, int Width, int Height) b)
     {
         if (a.Width == 0)
             return b;

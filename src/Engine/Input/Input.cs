@@ -12,7 +12,7 @@ public enum Key
     Left, Right, Up, Down, Shift, Control, Alt, Command,
 
     /// <summary>Alt with Enter, which is nobody's Enter then.</summary>
-    FillScreen,
+    ToggleFullscreen,
 
     Minus, Equals, Comma, Period, Slash, Back, Grave, LeftBracket, RightBracket,
 }
@@ -30,16 +30,16 @@ public readonly record struct KeyPress(Key Key, string Text, bool Shift, bool Co
 public static class Input
 {
     private static readonly HashSet<Key> Held = [], Down = [], Up = [];
-    private static readonly List<KeyPress> Strokes = [];
+    private static readonly List<KeyPress> KeyPresses = [];
     private static readonly List<Touch> TouchList = [];
     private static readonly bool[] ButtonHeld = new bool[3], ButtonDown = new bool[3], ButtonUp = new bool[3];
 
-    private static int _read, _beforeClick;
-    private static bool _endsNext;
+    private static int _readCount, _pressesBeforeClick;
+    private static bool _touchEndsNextFrame;
 
     /// <summary>What cannot be told in this frame and waits for the next, with all that follows: the pointer went on after a press or a release, for
     /// a click counts where it was made, or a button went down again, for that is another click. No button stands for the pointer.</summary>
-    private static readonly List<(int? Button, bool IsDown, Vector2 Pointer)> Next = [];
+    private static readonly List<(int? Button, bool IsDown, Vector2 Pointer)> Delayed = [];
 
     public static Vector2 PointerPosition { get; private set; }
 
@@ -60,21 +60,21 @@ public static class Input
     public static bool IsAnythingDown => Down.Count > 0 || ButtonDown.Contains(true);
 
     /// <summary>Whether the player does anything but move the pointer.</summary>
-    public static bool IsBusy => Strokes.Count > 0 || Held.Count > 0 || Wheel != 0 || ButtonHeld.Contains(true) || ButtonDown.Contains(true);
+    public static bool IsBusy => KeyPresses.Count > 0 || Held.Count > 0 || Wheel != 0 || ButtonHeld.Contains(true) || ButtonDown.Contains(true);
 
     public static bool IsUp(Key key) => Up.Contains(key);
 
     /// <summary>The next stroke that nobody has read, in the order in which they came. Who has the keys may change with each, so
     /// one reader hands them out. What came before the frame's click still belongs to whoever had the keys then.</summary>
-    public static bool Read(out KeyPress stroke, bool beforeClick = false)
+    public static bool ReadKeyPress(out KeyPress stroke, bool beforeClick = false)
     {
-        var isThere = _read < (beforeClick ? _beforeClick : Strokes.Count);
-        stroke = isThere ? Strokes[_read++] : default;
+        var isThere = _readCount < (beforeClick ? _pressesBeforeClick : KeyPresses.Count);
+        stroke = isThere ? KeyPresses[_readCount++] : default;
         return isThere;
     }
 
     /// <summary>Whether the key went down and nobody has taken the press yet; then it is the caller's alone.</summary>
-    public static bool Take(Key key) => Down.Remove(key);
+    public static bool ConsumePress(Key key) => Down.Remove(key);
 
     /// <summary>0 left, 1 right, 2 middle.</summary>
     public static bool IsButtonHeld(int button) => ButtonHeld[button];
@@ -97,32 +97,32 @@ public static class Input
             return;
         if (key == Key.Enter && Held.Contains(Key.Alt))
         {
-            if (!repeated) Down.Add(Key.FillScreen);
+            if (!repeated) Down.Add(Key.ToggleFullscreen);
             return;
         }
         if (!repeated && Held.Add(key))
             Down.Add(key);
-        Strokes.Add(new KeyPress(key, "", Held.Contains(Key.Shift), IsCommanding, repeated));
+        KeyPresses.Add(new KeyPress(key, "", Held.Contains(Key.Shift), IsCommandHeld, repeated));
     }
 
     /// <summary>What the last key writes, or an input method.</summary>
     public static void FeedText(string text)
     {
         // With Control held a key does something and writes nothing.
-        if (text.Length == 0 || IsCommanding)
+        if (text.Length == 0 || IsCommandHeld)
             return;
-        if (Strokes.Count > _read && Strokes[^1] is { Text: "", Control: false, Key: (>= Key.A and <= Key.Digit9) or Key.Space or >= Key.Minus } last)
-            Strokes[^1] = last with { Text = text };
+        if (KeyPresses.Count > _readCount && KeyPresses[^1] is { Text: "", Control: false, Key: (>= Key.A and <= Key.Digit9) or Key.Space or >= Key.Minus } last)
+            KeyPresses[^1] = last with { Text = text };
         else
-            Strokes.Add(new KeyPress(Key.None, text, false, false, false));
+            KeyPresses.Add(new KeyPress(Key.None, text, false, false, false));
     }
 
     public static void FeedPointer(Vector2 position)
     {
-        if (Next.Count > 0 || position != PointerPosition && (ButtonDown.Contains(true) || ButtonUp.Contains(true)))
+        if (Delayed.Count > 0 || position != PointerPosition && (ButtonDown.Contains(true) || ButtonUp.Contains(true)))
         {
-            if (Next is [.., { Button: null }]) Next.RemoveAt(Next.Count - 1);
-            Next.Add((null, false, position));
+            if (Delayed is [.., { Button: null }]) Delayed.RemoveAt(Delayed.Count - 1);
+            Delayed.Add((null, false, position));
             return;
         }
         if (ButtonHeld[0])
@@ -132,18 +132,18 @@ public static class Input
 
     public static void FeedButton(int button, bool down)
     {
-        if (Next.Count > 0 || down && ButtonUp[button])
+        if (Delayed.Count > 0 || down && ButtonUp[button])
         {
             // Of all that a button does before the next picture its last press waits: nothing may go on when the hand has stopped.
             var waits = false;
-            if (down) Next.RemoveAll(next => next.Button == button && (waits |= next.IsDown));
-            Next.Add((button, down, default));
+            if (down) Delayed.RemoveAll(next => next.Button == button && (waits |= next.IsDown));
+            Delayed.Add((button, down, default));
             return;
         }
         if (ButtonHeld[button] == down)
             return;
         if (down && button == 0)
-            _beforeClick = Strokes.Count;
+            _pressesBeforeClick = KeyPresses.Count;
         ButtonHeld[button] = down;
         (down ? ButtonDown : ButtonUp)[button] = true;
         if (button == 0)
@@ -169,33 +169,33 @@ public static class Input
     {
         Down.Clear();
         Up.Clear();
-        Strokes.Clear();
-        _read = _beforeClick = 0;
+        KeyPresses.Clear();
+        _readCount = _pressesBeforeClick = 0;
         Array.Clear(ButtonDown);
         Array.Clear(ButtonUp);
         Wheel = 0;
         TouchList.Clear();
-        if (ButtonHeld[0] || _endsNext)
-            TouchList.Add(new Touch(0, _endsNext ? TouchPhase.Ended : TouchPhase.Stationary, PointerPosition, Vector2.Zero));
-        _endsNext = false;
-        if (Next.Count == 0)
+        if (ButtonHeld[0] || _touchEndsNextFrame)
+            TouchList.Add(new Touch(0, _touchEndsNextFrame ? TouchPhase.Ended : TouchPhase.Stationary, PointerPosition, Vector2.Zero));
+        _touchEndsNextFrame = false;
+        if (Delayed.Count == 0)
             return;
-        var waited = Next.ToArray();
-        Next.Clear();
+        var waited = Delayed.ToArray();
+        Delayed.Clear();
         foreach (var (moved, isDown, pointer) in waited)
             if (moved is { } button) FeedButton(button, isDown);
             else FeedPointer(pointer);
     }
 
     /// <summary>Control, or Command where that is the custom. Control with Alt writes signs on many keyboards.</summary>
-    private static bool IsCommanding => Held.Contains(Key.Control) && !Held.Contains(Key.Alt) || Held.Contains(Key.Command);
+    private static bool IsCommandHeld => Held.Contains(Key.Control) && !Held.Contains(Key.Alt) || Held.Contains(Key.Command);
 
     private static void SetTouch(TouchPhase phase, Vector2 position)
     {
         // A press must not be lost when more happens in the same frame; a release is then told in the next one.
         if (TouchList.Count > 0 && TouchList[0].Phase == TouchPhase.Began)
         {
-            _endsNext = phase == TouchPhase.Ended;
+            _touchEndsNextFrame = phase == TouchPhase.Ended;
             phase = TouchPhase.Began;
         }
         var touch = new Touch(0, phase, position, position - PointerPosition);

@@ -45,7 +45,7 @@ public static class Angles
     public static float Between(Vector3 a, Vector3 b) => MathF.Atan2(Vector3.Cross(a, b).Length(), Vector3.Dot(a, b)) / ToRadians;
 
     /// <summary>The turn that makes +z look along a direction; a zero direction is no turn.</summary>
-    public static Quaternion Look(Vector3 forward, Vector3? up = null)
+    public static Quaternion LookAlong(Vector3 forward, Vector3? up = null)
     {
         if (forward.LengthSquared() < 1e-12f)
             return Quaternion.Identity;

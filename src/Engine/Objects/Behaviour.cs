@@ -21,7 +21,7 @@ public abstract class Behaviour : Component
     }
 
     /// <summary>Switched on, and its object active with all above it.</summary>
-    public bool IsActiveAndEnabled => _enabled && Host != null && Host.ActiveInHierarchy && !IsDead;
+    public bool IsActiveAndEnabled => _enabled && Host != null && Host.ActiveInHierarchy && !IsDestroyed;
 
     /// <summary>Whether <see cref="OnEnabled"/> was the last of the two switching moments.</summary>
     internal bool IsOn { get; set; }
@@ -52,7 +52,7 @@ public abstract class Behaviour : Component
     }
 
     /// <summary>The component or its object is about to be destroyed; what hangs below is still there and can be hung elsewhere.</summary>
-    protected internal virtual void OnParting()
+    protected internal virtual void OnBeforeDestroy()
     {
     }
 

@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Dawnmere.Engine;
 
 /// <summary>Which of the costly moments a behaviour class takes part in, so that the others are never called.</summary>
-internal sealed record BehaviourTraits(bool Updates, bool LateUpdates, bool Triggers, bool Visibility, bool Parts)
+internal sealed record BehaviourTraits(bool Updates, bool LateUpdates, bool Triggers, bool Visibility, bool BeforeDestroy)
 {
     private static readonly ConcurrentDictionary<Type, BehaviourTraits> Known = new();
 
@@ -14,7 +14,7 @@ internal sealed record BehaviourTraits(bool Updates, bool LateUpdates, bool Trig
         Overrides(type, nameof(Behaviour.OnTriggerEnter)) || Overrides(type, nameof(Behaviour.OnTriggerStay)) ||
         Overrides(type, nameof(Behaviour.OnTriggerExit)),
         Overrides(type, nameof(Behaviour.OnBecameVisible)) || Overrides(type, nameof(Behaviour.OnBecameInvisible)),
-        Overrides(type, nameof(Behaviour.OnParting))));
+        Overrides(type, nameof(Behaviour.OnBeforeDestroy))));
 
     private static bool Overrides(Type type, string method)
     {

@@ -45,14 +45,14 @@ internal static class Cloner
         if (parent != null)
             to.Transform.SetParent(parent, keepWorld: false);
         foreach (var component in from.Components)
-            if (component is not Engine.Transform && !component.IsDead)
+            if (component is not Engine.Transform && !component.IsDestroyed)
             {
                 var twin = (Component)Activator.CreateInstance(component.GetType(), nonPublic: true)!;
                 twins[component] = twin;
                 to.AddComponent(twin);
             }
         foreach (var child in from.Transform.ChildList)
-            if (!child.IsDead)
+            if (!child.IsDestroyed)
                 CopyTree(child.Host, to.Transform, twins);
         // The root stays a prototype until the whole copy is filled: nothing wakes half-made.
         to.IsPrototype = parent == null;

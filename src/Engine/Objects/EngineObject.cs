@@ -15,7 +15,7 @@ public abstract class EngineObject
     public virtual string Name { get; set; } = "";
 
     /// <summary>True from the moment it is destroyed, even while the frame still finishes with it.</summary>
-    internal bool IsDead { get; set; }
+    internal bool IsDestroyed { get; set; }
 
     /// <summary>Frees what an asset holds; scene objects and components have their own way out.</summary>
     protected internal virtual void FreeAsset()
@@ -34,8 +34,8 @@ public abstract class EngineObject
 public static class EngineObjectExtensions
 {
     /// <summary>The one test for "is it still there": neither null nor destroyed.</summary>
-    public static bool Exists([NotNullWhen(true)] this EngineObject? thing) => thing is { IsDead: false };
+    public static bool Exists([NotNullWhen(true)] this EngineObject? thing) => thing is { IsDestroyed: false };
 
     /// <summary>The thing itself while it exists, else null: for chains with <c>?.</c> and <c>??</c>.</summary>
-    public static T? OrNull<T>(this T? thing) where T : EngineObject => thing is { IsDead: false } ? thing : null;
+    public static T? OrNull<T>(this T? thing) where T : EngineObject => thing is { IsDestroyed: false } ? thing : null;
 }

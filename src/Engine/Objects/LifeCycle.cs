@@ -16,11 +16,11 @@ namespace Dawnmere.Engine;
 /// delayed calls: they count on while nobody sees them.</remarks>
 internal static class LifeCycle
 {
-    private static readonly List<EngineObject> Doomed = [];
+    private static readonly List<EngineObject> PendingDestruction = [];
     private static readonly UpdateList Starting = new(), Updating = new(), LateUpdating = new();
 
     /// <summary>Raised after a component was switched on or off; renderers, colliders and others keep their lists by it.</summary>
-    public static event Action<Behaviour, bool>? Switched;
+    public static event Action<Behaviour, bool>? EnabledChanged;
 
     public static void Start() => Starting.Run(static behaviour =>
     {
@@ -43,12 +43,12 @@ internal static class LifeCycle
     });
 
     /// <summary>Raises the first moments of a component on an active object.</summary>
-    public static void Wake(Component component)
+    public static void Activate(Component component)
     {
         if (!component.WasCreated)
         {
             component.WasCreated = true;
-            Guard(component, static it => it.OnCreated());
+            CallSafely(component, static it => it.OnCreated());
         }
         if (component is Behaviour behaviour)
             RefreshEnabled(behaviour);
@@ -63,13 +63,13 @@ internal static class LifeCycle
         behaviour.IsOn = on;
         var traits = BehaviourTraits.Of(behaviour.GetType());
         if (!behaviour.WasStarted)
-            Starting.Switch(behaviour, on);
+            Starting.SetListed(behaviour, on);
         if (traits.Updates)
-            Updating.Switch(behaviour, on);
+            Updating.SetListed(behaviour, on);
         if (traits.LateUpdates)
-            LateUpdating.Switch(behaviour, on);
-        Switched?.Invoke(behaviour, on);
-        Guard(behaviour, on ? static it => it.OnEnabled() : static it => it.OnDisabled());
+            LateUpdating.SetListed(behaviour, on);
+        EnabledChanged?.Invoke(behaviour, on);
+        CallSafely(behaviour, on ? static it => it.OnEnabled() : static it => it.OnDisabled());
     }
 
     /// <summary>Carries a change of "active in the hierarchy" down to every component below.</summary>
@@ -78,34 +78,34 @@ internal static class LifeCycle
         var active = thing.ActiveInHierarchy;
         if (active == was)
             return;
-        if (active) Show(thing);
-        else Hide(thing);
+        if (active) ActivateTree(thing);
+        else DeactivateTree(thing);
     }
 
     public static void Destroy(EngineObject? thing, bool now)
     {
         if (thing is Transform transform)
             thing = transform.Host;
-        if (thing is { IsDead: false })
+        if (thing is { IsDestroyed: false })
         {
-            Leave(thing);
-            if (!now) Doomed.Add(thing);
+            BeginDestruction(thing);
+            if (!now) PendingDestruction.Add(thing);
         }
-        else if (thing == null || !now || !Doomed.Remove(thing))
+        else if (thing == null || !now || !PendingDestruction.Remove(thing))
             return;
-        if (now) End(thing);
+        if (now) EndDestruction(thing);
     }
 
     /// <summary>Lets go of everything that was destroyed during the frame.</summary>
-    public static void Bury()
+    public static void FinishDestruction()
     {
-        for (var i = 0; i < Doomed.Count; i++)
-            End(Doomed[i]);
-        Doomed.Clear();
+        for (var i = 0; i < PendingDestruction.Count; i++)
+            EndDestruction(PendingDestruction[i]);
+        PendingDestruction.Clear();
     }
 
     /// <summary>One failing component must not stop the others: the failure goes to the log with its name.</summary>
-    public static void Guard<T>(T component, Action<T> moment) where T : Component
+    public static void CallSafely<T>(T component, Action<T> moment) where T : Component
     {
         try
         {
@@ -117,29 +117,29 @@ internal static class LifeCycle
         }
     }
 
-    private static void Show(SceneObject thing)
+    private static void ActivateTree(SceneObject thing)
     {
-        World.Index(thing);
+        World.IndexTag(thing);
         for (var i = 0; i < thing.ComponentList.Count; i++)
-            if (thing.ComponentList[i] is { IsDead: false } component)
-                Wake(component);
+            if (thing.ComponentList[i] is { IsDestroyed: false } component)
+                Activate(component);
         for (var i = 0; i < thing.Transform.ChildList.Count; i++)
             if (thing.Transform.ChildList[i].Host is { ActiveSelf: true } child)
-                Show(child);
+                ActivateTree(child);
     }
 
     /// <summary>For objects that are hidden, and for those that are gone.</summary>
-    private static void Hide(SceneObject thing)
+    private static void DeactivateTree(SceneObject thing)
     {
-        World.Forget(thing);
+        World.UnindexTag(thing);
         for (var i = 0; i < thing.ComponentList.Count; i++)
-            SwitchOff(thing.ComponentList[i]);
+            DeactivateComponent(thing.ComponentList[i]);
         // Also what seems to be hidden: a last moment above may have switched it off just now, and then nobody else tells it.
         for (var i = 0; i < thing.Transform.ChildList.Count; i++)
-            Hide(thing.Transform.ChildList[i].Host);
+            DeactivateTree(thing.Transform.ChildList[i].Host);
     }
 
-    private static void SwitchOff(Component component)
+    private static void DeactivateComponent(Component component)
     {
         if (component is not Behaviour behaviour)
             return;
@@ -147,57 +147,57 @@ internal static class LifeCycle
         CoroutineScheduler.StopAll(behaviour);
     }
 
-    private static void Leave(EngineObject thing)
+    private static void BeginDestruction(EngineObject thing)
     {
-        Part(thing);
-        thing.IsDead = true;
+        RaiseBeforeDestroy(thing);
+        thing.IsDestroyed = true;
         if (thing is Component component)
-            SwitchOff(component);
+            DeactivateComponent(component);
         if (thing is not SceneObject scene)
             return;
-        MarkDead(scene);
+        MarkDestroyed(scene);
         if (scene.Transform.Parent is { } parent)
             parent.ChildList.Remove(scene.Transform);
         else
             World.RemoveRoot(scene);
-        Hide(scene);
+        DeactivateTree(scene);
     }
 
     /// <summary>Who keeps something that others can use again gives it back while it is still there.</summary>
-    private static void Part(EngineObject thing)
+    private static void RaiseBeforeDestroy(EngineObject thing)
     {
-        if (thing is Behaviour { WasCreated: true } behaviour && BehaviourTraits.Of(behaviour.GetType()).Parts) Guard(behaviour, static it => it.OnParting());
+        if (thing is Behaviour { WasCreated: true } behaviour && BehaviourTraits.Of(behaviour.GetType()).BeforeDestroy) CallSafely(behaviour, static it => it.OnBeforeDestroy());
         if (thing is not SceneObject scene)
             return;
-        for (var i = scene.ComponentList.Count - 1; i >= 0; i--) Part(scene.ComponentList[i]);
+        for (var i = scene.ComponentList.Count - 1; i >= 0; i--) RaiseBeforeDestroy(scene.ComponentList[i]);
         for (var i = scene.Transform.ChildList.Count - 1; i >= 0; i--)
-            if (i < scene.Transform.ChildList.Count) Part(scene.Transform.ChildList[i].Host);
+            if (i < scene.Transform.ChildList.Count) RaiseBeforeDestroy(scene.Transform.ChildList[i].Host);
     }
 
-    private static void MarkDead(SceneObject thing)
+    private static void MarkDestroyed(SceneObject thing)
     {
-        thing.IsDead = true;
+        thing.IsDestroyed = true;
         foreach (var component in thing.ComponentList)
-            component.IsDead = true;
+            component.IsDestroyed = true;
         foreach (var child in thing.Transform.ChildList)
-            MarkDead(child.Host);
+            MarkDestroyed(child.Host);
     }
 
-    private static void End(EngineObject thing)
+    private static void EndDestruction(EngineObject thing)
     {
         switch (thing)
         {
             case SceneObject scene:
                 foreach (var component in scene.ComponentList.ToArray())
-                    Finish(component);
+                    DestroyComponent(component);
                 foreach (var child in scene.Transform.ChildList.ToArray())
-                    End(child.Host);
+                    EndDestruction(child.Host);
                 // Whoever still knows one of them keeps no others in memory.
                 scene.Transform.ChildList.Clear();
                 break;
             case Component component:
                 component.Host.ComponentList.Remove(component);
-                Finish(component);
+                DestroyComponent(component);
                 break;
             default:
                 thing.FreeAsset();
@@ -205,13 +205,13 @@ internal static class LifeCycle
         }
     }
 
-    private static void Finish(Component component)
+    private static void DestroyComponent(Component component)
     {
         if (component.WasCreated)
         {
             // Some go by themselves and with their object in the same frame.
             component.WasCreated = false;
-            Guard(component, static it => it.OnDestroyed());
+            CallSafely(component, static it => it.OnDestroyed());
         }
         component.FreeAsset();
     }

@@ -9,12 +9,12 @@ public static class ManualUpdateManager
     public static void Add(ManualUpdateBehaviour behave)
     {
         behave.instanceID = _totalIndex++;
-        Registered.Switch(behave, on: true);
+        Registered.SetListed(behave, on: true);
     }
 
     public static void Remove(ManualUpdateBehaviour behave)
     {
-        Registered.Switch(behave, on: false);
+        Registered.SetListed(behave, on: false);
         behave.instanceID = -1;
     }
 

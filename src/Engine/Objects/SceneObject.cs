@@ -43,9 +43,9 @@ public sealed class SceneObject : EngineObject
         set
         {
             var isFound = ActiveInHierarchy;
-            if (isFound) World.Forget(this);
+            if (isFound) World.UnindexTag(this);
             field = value;
-            if (isFound) World.Index(this);
+            if (isFound) World.IndexTag(this);
         }
     } = "";
 
@@ -62,7 +62,7 @@ public sealed class SceneObject : EngineObject
     {
         get
         {
-            if (IsDead)
+            if (IsDestroyed)
                 return false;
             for (var at = Transform; at != null; at = at.Parent)
                 if (!at.Host._active || at.Host.IsPrototype)
@@ -98,7 +98,7 @@ public sealed class SceneObject : EngineObject
     public T? GetComponent<T>() where T : class
     {
         foreach (var component in _components)
-            if (component is T found && !component.IsDead)
+            if (component is T found && !component.IsDestroyed)
                 return found;
         return null;
     }
@@ -106,7 +106,7 @@ public sealed class SceneObject : EngineObject
     public Component? GetComponent(Type type)
     {
         foreach (var component in _components)
-            if (!component.IsDead && type.IsInstanceOfType(component))
+            if (!component.IsDestroyed && type.IsInstanceOfType(component))
                 return component;
         return null;
     }
@@ -116,7 +116,7 @@ public sealed class SceneObject : EngineObject
 
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
     {
-        if (IsDead || !includeInactive && !ActiveInHierarchy)
+        if (IsDestroyed || !includeInactive && !ActiveInHierarchy)
             return null;
         return First(this);
 
@@ -125,7 +125,7 @@ public sealed class SceneObject : EngineObject
             if (at.GetComponent<T>() is { } found)
                 return found;
             foreach (var child in at.Transform.ChildList)
-                if (!child.IsDead && (includeInactive || child.Host._active) && First(child.Host) is { } below)
+                if (!child.IsDestroyed && (includeInactive || child.Host._active) && First(child.Host) is { } below)
                     return below;
             return null;
         }
@@ -141,17 +141,17 @@ public sealed class SceneObject : EngineObject
 
     public void GetComponentsInChildren<T>(List<T> into, bool includeInactive = false) where T : class
     {
-        if (IsDead || !includeInactive && !ActiveInHierarchy)
+        if (IsDestroyed || !includeInactive && !ActiveInHierarchy)
             return;
         Collect(this);
 
         void Collect(SceneObject at)
         {
             foreach (var component in at._components)
-                if (component is T found && !component.IsDead)
+                if (component is T found && !component.IsDestroyed)
                     into.Add(found);
             foreach (var child in at.Transform.ChildList)
-                if (!child.IsDead && (includeInactive || child.Host._active))
+                if (!child.IsDestroyed && (includeInactive || child.Host._active))
                     Collect(child.Host);
         }
     }
@@ -170,7 +170,7 @@ public sealed class SceneObject : EngineObject
     {
         var heard = false;
         foreach (var component in _components.ToArray())
-            if (!component.IsDead && MessageMethods.Find(component.GetType(), method) is { } target)
+            if (!component.IsDestroyed && MessageMethods.Find(component.GetType(), method) is { } target)
             {
                 heard = true;
                 try
@@ -210,7 +210,7 @@ public sealed class SceneObject : EngineObject
         component.Host = this;
         _components.Add(component);
         if (!IsPrototype && ActiveInHierarchy)
-            LifeCycle.Wake(component);
+            LifeCycle.Activate(component);
         return component;
     }
 }

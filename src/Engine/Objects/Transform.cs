@@ -10,7 +10,7 @@ public sealed class Transform : Component
     private Vector3 _scale = Vector3.One;
     private Matrix4x4 _toWorld = Matrix4x4.Identity;
     private Quaternion _worldRotation = Quaternion.Identity;
-    private bool _stale;
+    private bool _isStale;
 
     internal List<Transform> ChildList { get; } = [];
 
@@ -35,7 +35,7 @@ public sealed class Transform : Component
             if (_position == value)
                 return;
             _position = value;
-            Touch();
+            MarkStale();
         }
     }
 
@@ -48,7 +48,7 @@ public sealed class Transform : Component
             if (_rotation == value)
                 return;
             _rotation = value;
-            Touch();
+            MarkStale();
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class Transform : Component
             if (_scale == value)
                 return;
             _scale = value;
-            Touch();
+            MarkStale();
         }
     }
 
@@ -114,7 +114,7 @@ public sealed class Transform : Component
     /// where it was, and nothing can be hung there.</summary>
     public void SetParent(Transform? parent, bool keepWorld = true)
     {
-        if (parent == Parent || IsDead || parent != null && (parent.IsDead || parent.IsBelow(this)))
+        if (parent == Parent || IsDestroyed || parent != null && (parent.IsDestroyed || parent.IsBelow(this)))
             return;
         var position = Position;
         var rotation = Rotation;
@@ -131,7 +131,7 @@ public sealed class Transform : Component
             World.AddRoot(Host);
         else
             parent.ChildList.Add(this);
-        Touch(force: true);
+        MarkStale(force: true);
         if (keepWorld)
         {
             Position = position;
@@ -161,7 +161,7 @@ public sealed class Transform : Component
         {
             Transform? next = null;
             foreach (var child in at.ChildList)
-                if (!child.IsDead && child.Host.Name == part)
+                if (!child.IsDestroyed && child.Host.Name == part)
                 {
                     next = child;
                     break;
@@ -187,7 +187,7 @@ public sealed class Transform : Component
     public void LookAt(Vector3 point)
     {
         if (point != Position)
-            Rotation = Angles.Look(point - Position);
+            Rotation = Angles.LookAlong(point - Position);
     }
 
     /// <summary>Sets all three at once, touching what hangs below only once.</summary>
@@ -196,29 +196,29 @@ public sealed class Transform : Component
         _position = position;
         _rotation = OrIdentity(rotation);
         _scale = scale;
-        Touch();
+        MarkStale();
     }
 
     /// <summary>The zero quaternion is stored in places where "no turn" is meant.</summary>
     private static Quaternion OrIdentity(Quaternion rotation) => rotation.LengthSquared() < 1e-12f ? Quaternion.Identity : rotation;
 
-    private void Touch(bool force = false)
+    private void MarkStale(bool force = false)
     {
         Version++;
         if (force)
             TreeVersion++;
-        if (_stale && !force)
+        if (_isStale && !force)
             return;
-        _stale = true;
+        _isStale = true;
         foreach (var child in ChildList)
-            child.Touch(force);
+            child.MarkStale(force);
     }
 
     private void Refresh()
     {
-        if (!_stale)
+        if (!_isStale)
             return;
-        _stale = false;
+        _isStale = false;
         _toWorld = Matrix4x4.CreateFromQuaternion(_rotation);
         _toWorld.M11 *= _scale.X;
         _toWorld.M12 *= _scale.X;

@@ -6,7 +6,7 @@ public static class World
     private static readonly List<SceneObject> Roots = [];
 
     // Active objects by their tag.
-    private static readonly Dictionary<string, List<SceneObject>> Tagged = [];
+    private static readonly Dictionary<string, List<SceneObject>> ByTag = [];
 
     /// <summary>The objects at the top, in order.</summary>
     public static IReadOnlyList<SceneObject> RootObjects => Roots;
@@ -18,7 +18,7 @@ public static class World
         foreach (var root in Roots.ToArray())
             if (survivorsToo || !root.SurvivesSceneChange)
                 EngineObject.DestroyNow(root);
-        LifeCycle.Bury();
+        LifeCycle.FinishDestruction();
         if (!survivorsToo)
             return;
         Atmosphere.Reset();
@@ -39,7 +39,7 @@ public static class World
     }
 
     /// <summary>An active object with the tag: the one that has been there longest.</summary>
-    public static SceneObject? FindWithTag(string tag) => Tagged.GetValueOrDefault(tag)?.FirstOrDefault();
+    public static SceneObject? FindWithTag(string tag) => ByTag.GetValueOrDefault(tag)?.FirstOrDefault();
 
     public static List<T> FindAll<T>(bool includeInactive = false) where T : class
     {
@@ -62,30 +62,30 @@ public static class World
     }
 
     /// <summary>Lets an active object be found by its tag.</summary>
-    internal static void Index(SceneObject thing)
+    internal static void IndexTag(SceneObject thing)
     {
         if (thing.Tag.Length == 0)
             return;
-        if (!Tagged.TryGetValue(thing.Tag, out var alike))
-            Tagged[thing.Tag] = alike = [];
+        if (!ByTag.TryGetValue(thing.Tag, out var alike))
+            ByTag[thing.Tag] = alike = [];
         alike.Add(thing);
     }
 
-    internal static void Forget(SceneObject thing)
+    internal static void UnindexTag(SceneObject thing)
     {
         if (thing.Tag.Length > 0)
-            Tagged.GetValueOrDefault(thing.Tag)?.Remove(thing);
+            ByTag.GetValueOrDefault(thing.Tag)?.Remove(thing);
     }
 
-    internal static void Tell(Action<Behaviour> moment)
+    internal static void CallAll(Action<Behaviour> moment)
     {
         foreach (var behaviour in FindAll<Behaviour>())
-            LifeCycle.Guard(behaviour, moment);
+            LifeCycle.CallSafely(behaviour, moment);
     }
 
     private static SceneObject? Search(SceneObject at, ReadOnlySpan<string> path, bool onlyHere, bool includeInactive)
     {
-        if (at.IsDead || !at.ActiveSelf && !includeInactive)
+        if (at.IsDestroyed || !at.ActiveSelf && !includeInactive)
             return null;
         if (at.Name == path[0])
         {

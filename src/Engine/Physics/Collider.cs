@@ -14,10 +14,10 @@ public abstract class Collider : Behaviour
     /// <summary>Does not stand in the way; movers are told when they enter and leave it. Rays hit it all the same.</summary>
     public bool IsTrigger;
 
-    private Bounds _inner = Bounds.Empty, _outer = Bounds.Empty;
-    private int _version = -1;
+    private Bounds _localBounds = Bounds.Empty, _worldBounds = Bounds.Empty;
+    private int _boundsVersion = -1;
 
-    static Collider() => Physics.Watch();
+    static Collider() => Physics.Initialize();
 
     /// <summary>The box around it in the world.</summary>
     public Bounds WorldBounds
@@ -25,18 +25,18 @@ public abstract class Collider : Behaviour
         get
         {
             var local = LocalBounds;
-            if (_version != Transform.Version || _inner != local)
+            if (_boundsVersion != Transform.Version || _localBounds != local)
             {
-                _inner = local;
-                _outer = local.Transform(Transform.ToWorld);
-                _version = Transform.Version;
+                _localBounds = local;
+                _worldBounds = local.Transform(Transform.ToWorld);
+                _boundsVersion = Transform.Version;
             }
-            return _outer;
+            return _worldBounds;
         }
     }
 
     /// <summary>Its number in the list of all colliders that are on.</summary>
-    internal int Place { get; set; }
+    internal int Index { get; set; }
 
     /// <summary>The box around it in its object's space.</summary>
     internal abstract Bounds LocalBounds { get; }
@@ -102,16 +102,16 @@ public sealed class MeshCollider : Collider
     internal override bool Hits(in Ray local, ref float distance, out Vector3 normal)
     {
         normal = default;
-        return Mesh.Exists() && Mesh.Triangulation.Hits(local, ref distance, out normal);
+        return Mesh.Exists() && Mesh.Bvh.Hits(local, ref distance, out normal);
     }
 }
 
 /// <summary>Marks an object that is tested against triggers with its own collider; the leader is one.</summary>
 public sealed class TriggerActivator : Behaviour
 {
-    internal Collider? Body => _body.Exists() ? _body : _body = Host.GetComponent<Collider>();
+    internal Collider? Collider => _collider.Exists() ? _collider : _collider = Host.GetComponent<Collider>();
 
-    private Collider? _body;
+    private Collider? _collider;
 
     protected internal override void OnEnabled() => Triggers.Movers.Add(this);
 

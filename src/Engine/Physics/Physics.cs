@@ -54,18 +54,18 @@ public static class Physics
 
     internal static void RaiseTriggers() => Triggers.Raise();
 
-    internal static void Watch() => LifeCycle.Switched += static (behaviour, on) =>
+    internal static void Initialize() => LifeCycle.EnabledChanged += static (behaviour, on) =>
     {
         if (behaviour is not Collider collider)
             return;
         if (on)
         {
-            collider.Place = All.Count;
+            collider.Index = All.Count;
             All.Add(collider);
             return;
         }
         var last = All[^1];
-        (All[collider.Place], last.Place) = (last, collider.Place);
+        (All[collider.Index], last.Index) = (last, collider.Index);
         All.RemoveAt(All.Count - 1);
     };
 
@@ -73,7 +73,7 @@ public static class Physics
     {
         hit = default;
         var transform = collider.Transform;
-        if (!MayHit(collider.WorldBounds, ray, length))
+        if (!IsNearRay(collider.WorldBounds, ray, length))
             return false;
         // Directions keep their length on the way into the object's space, so distances are the same there.
         var back = transform.ToLocal;
@@ -86,7 +86,7 @@ public static class Physics
     }
 
     /// <summary>Whether the ray comes near the box: the sphere around it is enough to pass most by.</summary>
-    private static bool MayHit(in Bounds box, in Ray ray, float length)
+    private static bool IsNearRay(in Bounds box, in Ray ray, float length)
     {
         if (box.IsEmpty)
             return false;

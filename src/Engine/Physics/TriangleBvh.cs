@@ -14,9 +14,9 @@ internal sealed class TriangleBvh
         public int First, Count;
     }
 
-    private readonly Vector3[] _corners;
+    private readonly Vector3[] _vertices;
     private readonly Node[] _nodes;
-    private int _used;
+    private int _nodeCount;
 
     public TriangleBvh(Mesh mesh)
     {
@@ -30,9 +30,9 @@ internal sealed class TriangleBvh
         _nodes = new Node[Math.Max(1, count * 2)];
         if (count > 0)
             Build(triangles, 0, count);
-        _corners = new Vector3[count * 3];
+        _vertices = new Vector3[count * 3];
         for (var i = 0; i < count; i++)
-            (_corners[i * 3], _corners[i * 3 + 1], _corners[i * 3 + 2]) = triangles[i];
+            (_vertices[i * 3], _vertices[i * 3 + 1], _vertices[i * 3 + 2]) = triangles[i];
     }
 
     /// <summary>The mesh's version that it was made from.</summary>
@@ -41,7 +41,7 @@ internal sealed class TriangleBvh
     public bool Hits(in Ray ray, ref float distance, out Vector3 normal)
     {
         normal = default;
-        if (_corners.Length == 0)
+        if (_vertices.Length == 0)
             return false;
         var found = -1;
         var inverse = Vector3.One / ray.Direction;
@@ -52,7 +52,7 @@ internal sealed class TriangleBvh
         {
             var index = waiting[--count];
             ref var node = ref _nodes[index];
-            if (!node.Box.Meets(ray.Origin, inverse, distance))
+            if (!node.Box.IntersectsRay(ray.Origin, inverse, distance))
                 continue;
             if (node.Count == 0)
             {
@@ -66,8 +66,8 @@ internal sealed class TriangleBvh
         }
         if (found < 0)
             return false;
-        var a = _corners[found * 3];
-        normal = Vector3.Normalize(Vector3.Cross(_corners[found * 3 + 1] - a, _corners[found * 3 + 2] - a));
+        var a = _vertices[found * 3];
+        normal = Vector3.Normalize(Vector3.Cross(_vertices[found * 3 + 1] - a, _vertices[found * 3 + 2] - a));
         if (Vector3.Dot(normal, ray.Direction) > 0)
             normal = -normal;
         return true;
@@ -75,7 +75,7 @@ internal sealed class TriangleBvh
 
     private int Build((Vector3 A, Vector3 B, Vector3 C)[] triangles, int first, int count)
     {
-        var index = _used++;
+        var index = _nodeCount++;
         var min = new Vector3(float.MaxValue);
         var max = new Vector3(float.MinValue);
         foreach (var (a, b, c) in triangles.AsSpan(first, count))
@@ -87,7 +87,7 @@ internal sealed class TriangleBvh
         if (count <= LeafSize)
             return index;
         var size = max - min;
-        Part(triangles.AsSpan(first, count), count / 2, size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2);
+        Partition(triangles.AsSpan(first, count), count / 2, size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2);
         Build(triangles, first, count / 2);
         _nodes[index].First = Build(triangles, first + count / 2, count - count / 2);
         _nodes[index].Count = 0;
@@ -95,7 +95,7 @@ internal sealed class TriangleBvh
     }
 
     /// <summary>Changes places until none of the first half lies beyond any of the others. In order among themselves nobody needs them.</summary>
-    private static void Part(Span<(Vector3 A, Vector3 B, Vector3 C)> triangles, int half, int axis)
+    private static void Partition(Span<(Vector3 A, Vector3 B, Vector3 C)> triangles, int half, int axis)
     {
         for (var (first, last) = (0, triangles.Length - 1); first < last;)
         {
@@ -123,9 +123,9 @@ internal sealed class TriangleBvh
 
     private bool HitsTriangle(in Ray ray, int corner, ref float distance)
     {
-        var a = _corners[corner];
-        var ab = _corners[corner + 1] - a;
-        var ac = _corners[corner + 2] - a;
+        var a = _vertices[corner];
+        var ab = _vertices[corner + 1] - a;
+        var ac = _vertices[corner + 2] - a;
         var across = Vector3.Cross(ray.Direction, ac);
         var slant = Vector3.Dot(ab, across);
         if (MathF.Abs(slant) < 1e-12f)

@@ -45,7 +45,7 @@ public sealed class LoadTask<T> : IWait where T : class
     }
 
     /// <summary>This one's result, or when it brings nothing, that of another load.</summary>
-    public LoadTask<T> Else(Func<LoadTask<T>> other)
+    public LoadTask<T> OrElse(Func<LoadTask<T>> other)
     {
         var either = new LoadTask<T>();
         Then(result =>

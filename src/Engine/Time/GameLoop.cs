@@ -10,16 +10,16 @@ public static class GameLoop
     // The steps of a frame that belong to others. Each has one owner, so that nothing hangs on who came first.
 
     /// <summary>The game's clocks follow the engine's.</summary>
-    public static Action? Clocks { get; set; }
+    public static Action? UpdateClocks { get; set; }
 
     /// <summary>The interface learns what is under the pointer, and takes its clicks, before the game asks.</summary>
-    public static Action? Pointer { get; set; }
+    public static Action? UpdatePointer { get; set; }
 
     /// <summary>The game's own frame: timers, map, interface, everybody on the map.</summary>
-    public static Action? Game { get; set; }
+    public static Action? UpdateGame { get; set; }
 
     /// <summary>The widget toolkit lays out all panels, when nothing moves any more.</summary>
-    public static Action? Layout { get; set; }
+    public static Action? UpdateLayout { get; set; }
 
     /// <summary>Hands a call from a worker thread to the main thread; it runs in the next frame.</summary>
     public static void Post(Action call) => Posted.Enqueue(call);
@@ -28,12 +28,12 @@ public static class GameLoop
     public static void Step(double seconds)
     {
         GameTime.Advance(seconds);
-        Run(Clocks);
+        Run(UpdateClocks);
         RunPosted();
         LifeCycle.Start();
         Physics.RaiseTriggers();
-        Run(Pointer);
-        Run(Game);
+        Run(UpdatePointer);
+        Run(UpdateGame);
         LifeCycle.Update();
         ManualUpdateManager.Update();
         DelayedCalls.Run();
@@ -42,10 +42,10 @@ public static class GameLoop
         Animators.Evaluate();
         LifeCycle.LateUpdate();
         ManualUpdateManager.LateUpdate();
-        Run(Layout);
+        Run(UpdateLayout);
         Rendering.DrawFrame();
         CoroutineScheduler.Resume(endOfFrame: true);
-        LifeCycle.Bury();
+        LifeCycle.FinishDestruction();
         AudioMixer.Advance();
     }
 

@@ -26,7 +26,7 @@ public static class GameTime
 
     /// <summary>Until this <see cref="RealTime"/> the player waits for the game to be ready: frames follow each other at once, and
     /// few of them are painted.</summary>
-    public static double RushedUntil { get; set; }
+    public static double UnthrottledUntil { get; set; }
 
     internal static void Advance(double seconds)
     {

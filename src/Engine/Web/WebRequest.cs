@@ -16,22 +16,22 @@ public sealed class WebRequest : IWait, IDisposable
     { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>All of an answer is kept in memory, so none may go on for ever: what services say to a post, and files.</summary>
-    private const int LargestReply = 4 << 20, LargestDocument = 8 << 20, LargestFile = 256 << 20;
+    private const int MaxReplyBytes = 4 << 20, MaxDocumentBytes = 8 << 20, MaxFileBytes = 256 << 20;
 
     private readonly CancellationTokenSource _cancel = new();
-    private volatile bool _isGivenUp;
-    private int _most = LargestReply;
-    private DateTime _end = DateTime.MaxValue;
+    private volatile bool _isCancelled;
+    private int _maxBytes = MaxReplyBytes;
+    private DateTime _deadline = DateTime.MaxValue;
     private string? _text;
     private Bundle? _bundle;
 
     private WebRequest(string url) => Url = url;
 
     /// <summary>For how long a server may say nothing.</summary>
-    public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(30);
+    public static TimeSpan IdleTimeout { get; set; } = TimeSpan.FromSeconds(30);
 
     /// <summary>How long a document may take. A server that sends a byte now and then is never silent.</summary>
-    public static TimeSpan LongestDocument { get; set; } = TimeSpan.FromMinutes(1);
+    public static TimeSpan DocumentTimeout { get; set; } = TimeSpan.FromMinutes(1);
 
     public string Url { get; }
 
@@ -69,11 +69,11 @@ public sealed class WebRequest : IWait, IDisposable
     public static WebRequest Get(string url) => LocalPath(url) is { } file ? new WebRequest(url).ReadFile(file) : GetRemote(url);
 
     /// <summary>Fetches an address that a server named: a web address, and no file of this machine.</summary>
-    public static WebRequest GetRemote(string url) => new WebRequest(url) { _most = LargestFile }.Start(HttpMethod.Get, null);
+    public static WebRequest GetRemote(string url) => new WebRequest(url) { _maxBytes = MaxFileBytes }.Start(HttpMethod.Get, null);
 
     /// <summary>The same for what the player waits for, and what is read at once between two frames.</summary>
     public static WebRequest GetDocument(string url) =>
-        new WebRequest(url) { _most = LargestDocument, _end = DateTime.UtcNow + LongestDocument }.Start(HttpMethod.Get, null);
+        new WebRequest(url) { _maxBytes = MaxDocumentBytes, _deadline = DateTime.UtcNow + DocumentTimeout }.Start(HttpMethod.Get, null);
 
     public static WebRequest Post(string url, byte[] body, string contentType = "application/octet-stream")
     {
@@ -89,7 +89,7 @@ public sealed class WebRequest : IWait, IDisposable
     /// <summary>Ends it; an answer still on its way is dropped.</summary>
     public void Dispose()
     {
-        _isGivenUp = true;
+        _isCancelled = true;
         if (!IsDone)
             _cancel.Cancel();
     }
@@ -153,8 +153,8 @@ public sealed class WebRequest : IWait, IDisposable
                     Touch();
                     target.Write(buffer, 0, read);
                     Received += read;
-                    if (Received > _most)
-                        throw new IOException($"the answer is longer than {_most} bytes");
+                    if (Received > _maxBytes)
+                        throw new IOException($"the answer is longer than {_maxBytes} bytes");
                     if (length > 0)
                         Progress = (float)Received / length.Value;
                 }
@@ -170,8 +170,8 @@ public sealed class WebRequest : IWait, IDisposable
         }
         catch (OperationCanceledException)
         {
-            IsTimeOut = !_isGivenUp;
-            Finish(_isGivenUp ? "given up" : $"{Host()} fell silent", network: true);
+            IsTimeOut = !_isCancelled;
+            Finish(_isCancelled ? "given up" : $"{Host()} fell silent", network: true);
         }
         catch (Exception error)
         {
@@ -184,8 +184,8 @@ public sealed class WebRequest : IWait, IDisposable
 
         void Touch()
         {
-            if (!_isGivenUp)
-                _cancel.CancelAfter(_end - DateTime.UtcNow is var left && left < LongestSilence ? left > TimeSpan.Zero ? left : TimeSpan.Zero : LongestSilence);
+            if (!_isCancelled)
+                _cancel.CancelAfter(_deadline - DateTime.UtcNow is var left && left < IdleTimeout ? left > TimeSpan.Zero ? left : TimeSpan.Zero : IdleTimeout);
         }
     }
 

@@ -6,7 +6,7 @@ namespace Dawnmere.Engine;
 /// <summary>Which of our keys was pressed. Letters go by what is printed on the key, all others by its place.</summary>
 internal static class KeyMap
 {
-    private static readonly Dictionary<SDL_Scancode, Key> Places = new()
+    private static readonly Dictionary<SDL_Scancode, Key> ByScancode = new()
     {
         [SDL_SCANCODE_ESCAPE] = Key.Escape,
         [SDL_SCANCODE_RETURN] = Key.Enter,
@@ -59,11 +59,11 @@ internal static class KeyMap
             >= SDL_SCANCODE_1 and <= SDL_SCANCODE_9 => Key.Digit1 + (place - SDL_SCANCODE_1),
             >= SDL_SCANCODE_KP_1 and <= SDL_SCANCODE_KP_9 => Key.Digit1 + (place - SDL_SCANCODE_KP_1),
             >= SDL_SCANCODE_F1 and <= SDL_SCANCODE_F12 => Key.F1 + (place - SDL_SCANCODE_F1),
-            _ => Places.GetValueOrDefault(place),
+            _ => ByScancode.GetValueOrDefault(place),
         };
     }
 
     /// <summary>What the key writes while no text box has asked for text: the same frame may bring one that wants it.</summary>
-    public static string Writes(SDL_KeyboardEvent press) =>
+    public static string TextOf(SDL_KeyboardEvent press) =>
         (uint)SDL3.SDL_GetKeyFromScancode(press.scancode, press.mod, false) is >= ' ' and not 127 and <= char.MaxValue and var sign ? ((char)sign).ToString() : "";
 }

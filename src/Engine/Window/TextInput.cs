@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Engine;
 
 /// <summary>Typing text, with an input method where the player uses one. A text box starts it when it gets the focus;
-/// what is typed then arrives in <see cref="Input.Read"/> and <see cref="Input.Composition"/>.</summary>
+/// what is typed then arrives in <see cref="Input.ReadKeyPress"/> and <see cref="Input.Composition"/>.</summary>
 public static class TextInput
 {
     public static bool IsActive { get; private set; }

@@ -11,29 +11,29 @@ public sealed unsafe partial class Window
         HeightKey = "WindowHeight", MaximisedKey = "WindowMaximised", TitleKey = "WindowTitle";
 
     /// <summary>How far the window of each further game stands to the right and below.</summary>
-    private const int Aside = 40;
+    private const int CascadeOffset = 40;
 
-    private const float MostOfScreen = 0.85f;
+    private const float MaxScreenShare = 0.85f;
 
-    private const SDL_WindowFlags Passing = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+    private const SDL_WindowFlags TemporaryStates = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
     /// <summary>A desktop tells the new size a little before it says that the window is maximised: a place counts when it has lasted.</summary>
-    private static readonly TimeSpan Lasting = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan SettleTime = TimeSpan.FromSeconds(0.5);
 
-    private (int X, int Y, int Width, int Height) _place, _newPlace;
+    private (int X, int Y, int Width, int Height) _placement, _newPlacement;
     private long _movedAt;
 
     /// <summary>How high the title is that the desktop puts above it.</summary>
-    private int _title;
+    private int _titleHeight;
 
-    private bool _keepsPlace, _isMaximised;
+    private bool _savesPlacement, _isMaximised;
 
     /// <summary>Puts it where it was the last time, before it is seen; from then on its place is kept. It comes to the middle when that screen is gone. A second
     /// game beside the first leaves that one in sight.</summary>
-    public void Recall()
+    public void RestorePlacement()
     {
-        (_keepsPlace, _isMaximised) = (true, SettingsStore.GetInt(MaximisedKey) != 0);
-        var aside = (SettingsStore.Window - 1) * Aside;
+        (_savesPlacement, _isMaximised) = (true, SettingsStore.GetInt(MaximisedKey) != 0);
+        var aside = (SettingsStore.InstanceNumber - 1) * CascadeOffset;
         var place =
             new SDL_Rect
             {
@@ -58,16 +58,16 @@ public sealed unsafe partial class Window
         }
         else if (place.w == 0)
         {
-            Fit(aside);
+            FitToScreen(aside);
         }
         if (_isMaximised) SDL_MaximizeWindow(_window);
         SDL_SyncWindow(_window);
-        Measure();
+        UpdateSize();
     }
 
     /// <summary>Windows and X count in pixels, however small they are. There the first window opens as much larger as all else is drawn, and leaves some
     /// of the screen. On a small one it is as large as there is room.</summary>
-    private void Fit(int aside)
+    private void FitToScreen(int aside)
     {
         int width, height, top, left, bottom, right;
         SDL_Rect screen;
@@ -77,7 +77,7 @@ public sealed unsafe partial class Window
         var roomX = screen.w - left - right;
         var roomY = screen.h - top - bottom;
         var room = Math.Min((float)roomX / width, (float)roomY / height);
-        var scale = Math.Max(Math.Min(1, room), Math.Min(SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window), MostOfScreen * room));
+        var scale = Math.Max(Math.Min(1, room), Math.Min(SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window), MaxScreenShare * room));
         if (!(scale > 0) || scale == 1 && aside == 0) return;
         aside = Math.Min(aside, (int)Math.Min(roomX - width * scale, roomY - height * scale) / 2);
         width = (int)(width * scale);
@@ -87,9 +87,9 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>Where it is while it fills the screen is not its place.</summary>
-    private void FollowPlace()
+    private void TrackPlacement()
     {
-        if (!_keepsPlace || SDL_GetWindowFlags(_window) is var state && (state & Passing) != 0)
+        if (!_savesPlacement || SDL_GetWindowFlags(_window) is var state && (state & TemporaryStates) != 0)
             return;
         _isMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         if (_isMaximised)
@@ -98,21 +98,21 @@ public sealed unsafe partial class Window
         SDL_GetWindowPosition(_window, &x, &y);
         SDL_GetWindowSize(_window, &width, &height);
         SDL_GetWindowBordersSize(_window, &title, null, null, null);
-        if ((x, y, width, height) != _newPlace) (_newPlace, _movedAt) = ((x, y, width, height), Stopwatch.GetTimestamp());
-        else if (Stopwatch.GetElapsedTime(_movedAt) > Lasting) (_place, _title) = (_newPlace, title);
+        if ((x, y, width, height) != _newPlacement) (_newPlacement, _movedAt) = ((x, y, width, height), Stopwatch.GetTimestamp());
+        else if (Stopwatch.GetElapsedTime(_movedAt) > SettleTime) (_placement, _titleHeight) = (_newPlacement, title);
     }
 
-    private void KeepPlace()
+    private void SavePlacement()
     {
-        if (!_keepsPlace || SettingsStore.Window != 1)
+        if (!_savesPlacement || SettingsStore.InstanceNumber != 1)
             return;
         SettingsStore.SetInt(MaximisedKey, _isMaximised ? 1 : 0);
-        if (_place.Width == 0)
+        if (_placement.Width == 0)
             return;
-        SettingsStore.SetInt(LeftKey, _place.X);
-        SettingsStore.SetInt(TopKey, _place.Y);
-        SettingsStore.SetInt(WidthKey, _place.Width);
-        SettingsStore.SetInt(HeightKey, _place.Height);
-        SettingsStore.SetInt(TitleKey, _title);
+        SettingsStore.SetInt(LeftKey, _placement.X);
+        SettingsStore.SetInt(TopKey, _placement.Y);
+        SettingsStore.SetInt(WidthKey, _placement.Width);
+        SettingsStore.SetInt(HeightKey, _placement.Height);
+        SettingsStore.SetInt(TitleKey, _titleHeight);
     }
 }

@@ -4,15 +4,15 @@ using static SDL.SDL3;
 namespace Dawnmere.Engine;
 
 /// <summary>What is seen where the pointer is: drawn at twice its size, with the pixel that points.</summary>
-public sealed record CursorImage(Texture2D Picture, int TipX, int TipY);
+public sealed record CursorImage(Texture2D Texture, int TipX, int TipY);
 
 // The system itself draws the pointer: it follows the hand, however long a frame takes.
 public sealed unsafe partial class Window
 {
-    private readonly Dictionary<(CursorImage, float Scale), nint> _pointers = [];
+    private readonly Dictionary<(CursorImage, float Scale), nint> _cursors = [];
 
     /// <summary>Null is the system's own arrow. Nothing changes while the player is elsewhere.</summary>
-    public CursorImage? Pointer
+    public CursorImage? Cursor
     {
         get;
         set
@@ -20,20 +20,20 @@ public sealed unsafe partial class Window
             if (value == field || (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0)
                 return;
             field = value;
-            SDL_SetCursor(value == null ? SDL_GetDefaultCursor() : Make(value));
+            SDL_SetCursor(value == null ? SDL_GetDefaultCursor() : CreateCursor(value));
         }
     }
 
     /// <summary>Each is made once for each kind of screen, and goes with the window. It is as much larger as the desktop draws all else.</summary>
-    private SDL_Cursor* Make(CursorImage pointer)
+    private SDL_Cursor* CreateCursor(CursorImage pointer)
     {
         var scale = Math.Max(1, SDL_GetWindowDisplayScale(_window));
         var isX = SDL_GetCurrentVideoDriver() == "x11";
-        if (_pointers.TryGetValue((pointer, scale), out var made))
+        if (_cursors.TryGetValue((pointer, scale), out var made))
             return (SDL_Cursor*)made;
         // X shows a picture as it is. Others enlarge it themselves.
         var size = isX ? scale / 2 : 0.5f;
-        var picture = pointer.Picture;
+        var picture = pointer.Texture;
         fixed (byte* pixels = picture.Pixels)
         {
             var source = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, picture.Width * 4);
@@ -47,7 +47,7 @@ public sealed unsafe partial class Window
             SDL_DestroySurface(large);
             SDL_DestroySurface(source);
             if (cursor == null) cursor = SDL_GetDefaultCursor();
-            _pointers[(pointer, scale)] = (nint)cursor;
+            _cursors[(pointer, scale)] = (nint)cursor;
             return cursor;
         }
     }

@@ -14,27 +14,27 @@ public sealed unsafe partial class Window : IDisposable
     private const int MinimisedRate = 20;
 
     /// <summary>Seconds between two pictures that only show that something goes on.</summary>
-    private const double RushedPause = 0.06;
+    private const double UnthrottledDrawInterval = 0.06;
 
     /// <summary>Who pulls its corner in too far finds it again. Smaller it is only when asked for, as portraits are.</summary>
-    private const int LeastWidth = 320, LeastHeight = 180;
+    private const int MinWidth = 320, MinHeight = 180;
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private long _lastFrame = Stopwatch.GetTimestamp();
-    private long _lastPainted;
+    private long _lastDrawn;
     private float _density = 1;
-    private bool _isMinimised, _isReading;
+    private bool _isMinimised, _isReadingEvents;
 
     /// <summary>Buttons that were let go while the window was away. The system has not heard of it, takes the next press for the same one, and tells only of its end.</summary>
-    private SDL_MouseButtonFlags _unheard;
+    private SDL_MouseButtonFlags _missedReleases;
 
     /// <summary>Opens it; the size is in the desktop's units. Fails with a reason that a player can act on.</summary>
     public Window(string title, int width, int height, bool resizable = true, Texture2D? icon = null)
     {
         if (Current != null)
             throw new InvalidOperationException("there is a window already");
-        MallocTuning.Keep();
+        MallocTuning.KeepFreedMemory();
         // What the screen shows is never stretched by the desktop: we draw its real pixels.
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN |
             (resizable ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE : 0);
@@ -69,21 +69,21 @@ public sealed unsafe partial class Window : IDisposable
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
             throw new NoWindowException($"the window needs OpenGL 3.3, a newer graphics driver may help: {reason}");
         }
-        SDL_SetWindowMinimumSize(_window, Math.Min(width, LeastWidth), Math.Min(height, LeastHeight));
+        SDL_SetWindowMinimumSize(_window, Math.Min(width, MinWidth), Math.Min(height, MinHeight));
         SDL_GL_SetSwapInterval(1);
         if (icon != null)
             SetIcon(icon);
         Gpu.Open(name => SDL_GL_GetProcAddress(name));
-        if (!Gpu.HasCard)
-            MallocTuning.Warm();
-        Measure();
-        SDL_AddEventWatch(&GoOnWhileHeld, 0);
+        if (!Gpu.HasGraphicsCard)
+            MallocTuning.WarmUp();
+        UpdateSize();
+        SDL_AddEventWatch(&OnWindowExposed, 0);
         Clipboard.System = (static () => SDL_GetClipboardText() ?? "", static text => SDL_SetClipboardText(text));
         TextInput.System = SetTextInput;
         Device.Quitting += Close;
         Current = this;
         IsOpen = true;
-        HearDesktopEnd();
+        WatchDesktop();
     }
 
     public static Window? Current { get; private set; }
@@ -104,7 +104,7 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>Raised after the player's own events: whoever plays by itself adds its keys and clicks here.</summary>
-    public event Action? Fed;
+    public event Action? InputRead;
 
     /// <summary>Frame after frame until the window is closed.</summary>
     public void Run()
@@ -117,15 +117,15 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>One frame with the time that really passed; false when the window was closed.</summary>
     public bool Step()
     {
-        var isRushed = GameTime.RealTime < GameTime.RushedUntil;
+        var isRushed = GameTime.RealTime < GameTime.UnthrottledUntil;
         if (!isRushed)
-            WaitForTurn();
+            WaitForNextFrame();
         var now = Stopwatch.GetTimestamp();
         var seconds = Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
         _lastFrame = now;
-        if (_isMinimised || isRushed && Stopwatch.GetElapsedTime(_lastPainted, now).TotalSeconds < RushedPause)
+        if (_isMinimised || isRushed && Stopwatch.GetElapsedTime(_lastDrawn, now).TotalSeconds < UnthrottledDrawInterval)
             return Step(seconds, seen: false);
-        _lastPainted = now;
+        _lastDrawn = now;
         return Step(seconds);
     }
 
@@ -134,17 +134,17 @@ public sealed unsafe partial class Window : IDisposable
     public bool Step(double seconds, bool seen = true)
     {
         Input.BeginFrame();
-        Gpu.Paints = seen;
-        _isReading = true;
+        Gpu.IsDrawing = seen;
+        _isReadingEvents = true;
         ReadEvents();
-        _isReading = false;
-        FollowMinimising();
-        FollowPlace();
-        Fed?.Invoke();
+        _isReadingEvents = false;
+        TrackMinimised();
+        TrackPlacement();
+        InputRead?.Invoke();
         if (!IsOpen)
             return false;
         GameLoop.Step(seconds);
-        SettingsStore.SaveInTime();
+        SettingsStore.SaveWhenDue();
         if (seen)
             Show();
         return IsOpen;
@@ -156,7 +156,7 @@ public sealed unsafe partial class Window : IDisposable
     {
         SDL_SetWindowSize(_window, width, height);
         SDL_SyncWindow(_window);
-        Measure();
+        UpdateSize();
     }
 
     /// <summary>The finished frame, in the window's pixels.</summary>
@@ -167,14 +167,14 @@ public sealed unsafe partial class Window : IDisposable
         if (Current != this)
             return;
         IsOpen = false;
-        SDL_RemoveEventWatch(&GoOnWhileHeld, 0);
-        World.Tell(static behaviour => behaviour.OnQuit());
-        KeepPlace();
+        SDL_RemoveEventWatch(&OnWindowExposed, 0);
+        World.CallAll(static behaviour => behaviour.OnQuit());
+        SavePlacement();
         SettingsStore.Save();
         Device.Quitting -= Close;
         Clipboard.System = null;
         TextInput.System = null;
-        foreach (var pointer in _pointers.Values) SDL_DestroyCursor((SDL_Cursor*)pointer);
+        foreach (var pointer in _cursors.Values) SDL_DestroyCursor((SDL_Cursor*)pointer);
         Gpu.Close();
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
@@ -189,13 +189,13 @@ public sealed unsafe partial class Window : IDisposable
         if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0)
             SDL_ShowWindow(_window);
         Framebuffers.ShowInWindow(Rendering.WindowImage);
-        EndWithWayland();
+        EndIfWaylandClosed();
         SDL_GL_SwapWindow(_window);
     }
 
     /// <summary>Keeps to <see cref="GameTime.TargetFrameRate"/> where the screen is faster. Without a window to draw in no screen
     /// sets the pace, and the game only has to keep up with its servers.</summary>
-    private void WaitForTurn()
+    private void WaitForNextFrame()
     {
         var rate = _isMinimised ? MinimisedRate : GameTime.TargetFrameRate;
         if (rate <= 0)
@@ -207,44 +207,44 @@ public sealed unsafe partial class Window : IDisposable
 
     /// <summary>While the player holds the title or an edge, Windows and macOS give no event back before he lets go. They only ask for a picture now and then.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool GoOnWhileHeld(nint _, SDL_Event* happened)
+    private static SDLBool OnWindowExposed(nint _, SDL_Event* happened)
     {
-        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 != 0 && Current is { IsOpen: true, _isReading: true } window)
-            window.StepWhileHeld();
+        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 != 0 && Current is { IsOpen: true, _isReadingEvents: true } window)
+            window.StepWhileDragged();
         return true;
     }
 
-    private void StepWhileHeld()
+    private void StepWhileDragged()
     {
-        _isReading = false;
+        _isReadingEvents = false;
         // The player looks at it, and nobody hears now when he lets go of a key.
-        Gpu.Paints = true;
+        Gpu.IsDrawing = true;
         Input.ReleaseAll();
-        Measure();
+        UpdateSize();
         var now = Stopwatch.GetTimestamp();
         GameLoop.Step(Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds);
         _lastFrame = now;
         Show();
         // What was pressed before has been heard.
         Input.BeginFrame();
-        _isReading = true;
+        _isReadingEvents = true;
     }
 
     private void ReadEvents()
     {
         SDL_Event happened;
-        for (EndWithWayland(); SDL_PollEvent(&happened); EndWithWayland())
+        for (EndIfWaylandClosed(); SDL_PollEvent(&happened); EndIfWaylandClosed())
             switch (happened.Type)
             {
-                case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED when !Device.MayClose():
-                    ShowItself();
+                case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED when !Device.CanClose():
+                    BringToFront();
                     break;
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                     Close();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or
                     SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
-                    Measure();
+                    UpdateSize();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                     Input.ReleaseAll();
@@ -253,7 +253,7 @@ public sealed unsafe partial class Window : IDisposable
                     if (KeyMap.Find(happened.key) is not Key.None and var key)
                         Input.FeedKey(key, happened.key.down, happened.key.repeat);
                     if (happened.key.down && !happened.key.repeat && !TextInput.IsActive)
-                        Input.FeedText(KeyMap.Writes(happened.key));
+                        Input.FeedText(KeyMap.TextOf(happened.key));
                     break;
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                     Input.FeedText(happened.text.GetText() ?? "");
@@ -271,9 +271,9 @@ public sealed unsafe partial class Window : IDisposable
                     {
                         var button = happened.button.button switch { 1 => 0, 3 => 1, _ => 2 };
                         var mask = (SDL_MouseButtonFlags)(1 << (happened.button.button - 1));
-                        if ((_unheard & mask) != 0)
+                        if ((_missedReleases & mask) != 0)
                             Input.FeedButton(button, true);
-                        _unheard &= ~mask;
+                        _missedReleases &= ~mask;
                         Input.FeedButton(button, happened.button.down);
                     }
                     break;
@@ -284,29 +284,29 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>It asks the player something, and a task bar closes windows that nobody sees.</summary>
-    private void ShowItself()
+    private void BringToFront()
     {
         if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(_window);
         else SDL_RaiseWindow(_window);
     }
 
     /// <summary>What comes back may be maximised, and no event says that it was restored.</summary>
-    private void FollowMinimising()
+    private void TrackMinimised()
     {
         if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0 == _isMinimised)
             return;
         _isMinimised = !_isMinimised;
-        _unheard = _isMinimised ? 0 : SDL_GetMouseState(null, null) & ~SDL_GetGlobalMouseState(null, null);
-        World.Tell(behaviour => behaviour.OnPaused(_isMinimised));
+        _missedReleases = _isMinimised ? 0 : SDL_GetMouseState(null, null) & ~SDL_GetGlobalMouseState(null, null);
+        World.CallAll(behaviour => behaviour.OnPaused(_isMinimised));
     }
 
-    private void Measure()
+    private void UpdateSize()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         _density = SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
         Screen.SetWindowSize(width, height);
-        if (Pointer != null) SDL_SetCursor(Make(Pointer));
+        if (Cursor != null) SDL_SetCursor(CreateCursor(Cursor));
     }
 
     private Vector2 ToPixels(float x, float y) => new(x * _density, Screen.WindowHeight - y * _density);

@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Where a file of the client is: the downloaded copy wins over the packaged one.</summary>
+/// <summary>Paths of the client's files. A downloaded copy comes before the packaged one.</summary>
 public static class PathUtils
 {
     private static readonly string[] Schemes = ["http://", "ftp://", "https://", "file://", "jar:file://"];
 
-    /// <summary>Relative paths whose downloaded copy was seen; they are not looked for again.</summary>
+    /// <summary>Relative paths whose downloaded copy was found before. They are not searched for again.</summary>
     public static readonly Dictionary<string, byte> PersistentPathDict = [];
 
     public static string persistentDataPath => Device.PersistentDataPath;
@@ -14,10 +14,10 @@ public static class PathUtils
 
     public static string dataPath => Device.DataPath;
 
-    /// <summary>The place of a downloaded copy. A name that would leave the folder leads to a file that never exists.</summary>
-    public static string GetPersistentPath(string path) => PathInside(persistentDataPath, path);
+    /// <summary>Returns the path of a downloaded copy. A name that would leave the folder gives a path that never exists.</summary>
+    public static string GetPersistentPath(string path) => JoinSafely(persistentDataPath, path);
 
-    /// <summary>The address of a file. What has a meaning in addresses may stand in the name of a player's folder.</summary>
+    /// <summary>Returns the address of a file. Escapes "%" and "?", because the path of a player's folder can contain them.</summary>
     public static string GetWWWPath(string path) => Array.Exists(Schemes, scheme => path.StartsWith(scheme, StringComparison.Ordinal))
         ? path
         : "file:///" + path.Replace("%", "%25", StringComparison.Ordinal).Replace("?", "%3F", StringComparison.Ordinal);
@@ -29,8 +29,8 @@ public static class PathUtils
 
     public static string SteamingAssetsPath_DontUseThis(string path) => SteamingAssetsPath(path);
 
-    /// <summary>The place of the package's copy, guarded in the same way.</summary>
-    public static string SteamingAssetsBundlePath(string path) => PathInside(streamingAssetsPath, path);
+    /// <summary>Returns the path of the packaged copy. A name that would leave the folder gives a path that never exists.</summary>
+    public static string SteamingAssetsBundlePath(string path) => JoinSafely(streamingAssetsPath, path);
 
     public static string GameResPath(string path) => "GameRes/" + path;
 
@@ -38,14 +38,14 @@ public static class PathUtils
 
     public static string IsolateResPath(string path) => "IsolateRes/" + path;
 
-    /// <summary>The address from which a web request reads a file of ours.</summary>
+    /// <summary>Returns the address of a file of the game for a web request.</summary>
     public static string WebPath(string uri) =>
         DownloadedFiles.Find(uri) is { } downloaded ? GetWWWPath(downloaded) : SteamingAssetsPath(uri);
 
-    /// <summary>The plain path from which a bundle is opened.</summary>
+    /// <summary>Returns the path from which a bundle is opened.</summary>
     public static string AssetBundleWebPath(string url) => DownloadedFiles.Find(url) ?? PackagedBundlePath(url);
 
-    /// <summary>The package's copy of a bundle, which may be a scrambled one.</summary>
+    /// <summary>Returns the path of the packaged copy of a bundle, which may be scrambled.</summary>
     public static string PackagedBundlePath(string url) =>
         KyAssetBundleLoader.TryAssetBundlePath(url, out var scrambled) ? scrambled : SteamingAssetsBundlePath(url);
 
@@ -69,7 +69,7 @@ public static class PathUtils
         return "";
     }
 
-    private static string PathInside(string folder, string path)
+    private static string JoinSafely(string folder, string path)
     {
         if (SafePath.Join(folder, path.TrimStart('/')) is { } inside)
             return inside;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Copies objects that do not come from the resource manager.</summary>
+/// <summary>Copies objects that the resource manager does not own.</summary>
 public static class SpawnManager
 {
     public static SceneObject? Instantiate(SceneObject? original) => original.Exists() ? SceneObject.Instantiate(original) : null;

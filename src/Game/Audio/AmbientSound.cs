@@ -7,7 +7,7 @@ public sealed class AmbientSound : Behaviour
 
     private AudioSource? _source;
 
-    protected override void OnStarted() => KyAudioManager.Instance.FetchSound(Sound, Begin);
+    protected override void OnStarted() => KyAudioManager.Instance.LoadSound(Sound, Begin);
 
     /// <summary>It is as far away as the blows and cries are.</summary>
     protected override void OnUpdate()

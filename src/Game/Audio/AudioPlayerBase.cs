@@ -3,7 +3,7 @@ namespace KyAudio;
 /// <summary>A fixed number of sources that share a volume.</summary>
 public abstract class AudioPlayerBase
 {
-    private const int MostSources = 64;
+    private const int MaxSources = 64;
 
     private float _volume;
 
@@ -13,7 +13,7 @@ public abstract class AudioPlayerBase
         _volume = row.PlayerVolume;
         VolumeRange = row.VolRange;
         PitchRange = row.PitchRange;
-        for (var i = 0; i < Math.Min(row.SourceCount, MostSources); i++)
+        for (var i = 0; i < Math.Min(row.SourceCount, MaxSources); i++)
             AddSource(host.AddComponent(new AudioSource()));
     }
 
@@ -68,20 +68,21 @@ public abstract class AudioPlayerBase
     public virtual void Stop()
     {
         foreach (var state in PlayStateList)
-            state.Free();
+            state.Clear();
     }
 
     /// <summary>Starts a sound a little different each time.</summary>
     protected void Start(AudioPlayState state, AudioClip clip, AudioMixerGroupEnum mixerType, float volume = 1, float delay = 0)
     {
         state.source.Stop();
-        (state.startTime, state.delay, state.originVolume, state.mixerType) = (GameTime.Time, Math.Max(0, delay), Within(VolumeRange) * volume, mixerType);
-        (state.source.Clip, state.source.Volume, state.source.Pitch) = (clip, state.originVolume * Volume, Within(PitchRange));
+        (state.startTime, state.delay, state.originVolume, state.mixerType) = (GameTime.Time, Math.Max(0, delay),
+            GetRandom(VolumeRange) * volume, mixerType);
+        (state.source.Clip, state.source.Volume, state.source.Pitch) = (clip, state.originVolume * Volume, GetRandom(PitchRange));
         KyAudioManager.Instance.SetAudioMixerGroup(state.source, mixerType);
         state.source.Play(state.delay);
     }
 
-    private static float Within((float Least, float Most) range) => float.Lerp(range.Least, range.Most, Random.Shared.NextSingle());
+    private static float GetRandom((float Least, float Most) range) => float.Lerp(range.Least, range.Most, Random.Shared.NextSingle());
 }
 
 /// <summary>A source and the sound it was given last.</summary>
@@ -95,7 +96,7 @@ public sealed class AudioPlayState(AudioSource source)
     public float delay, originVolume = 1;
     public AudioMixerGroupEnum mixerType;
 
-    public void Free()
+    public void Clear()
     {
         source.Stop();
         source.Clip = null;

@@ -3,11 +3,14 @@ namespace KyAudio;
 /// <summary>Owns the players and decides how loud each is: the music steps back for a fight, both for a window and for a voice.</summary>
 public sealed class AudioPlayerMixer
 {
-    private const float FadeASecond = 0.4f;
+    private const float FadePerSecond = 0.4f;
 
     private readonly Dictionary<string, MultiSoundAudioPlayer> _multiPlayers = [];
     private float _currentSoundVolume = 1;
-    private bool _battleSoundMute, _uiWindowOpen, _isVoiceTalking, _backgroundMusicMute;
+    private bool _battleSoundMute;
+    private bool _uiWindowOpen;
+    private bool _isVoiceTalking;
+    private bool _backgroundMusicMute;
 
     public BackgroundAudioPlayer? BackgroundPlayer { get; private set; }
 
@@ -42,7 +45,7 @@ public sealed class AudioPlayerMixer
         {
             _isVoiceTalking = value;
             ApplyVolume();
-            HushMusic(value);
+            MuteMusicAtOnce(value);
         }
     }
 
@@ -51,7 +54,7 @@ public sealed class AudioPlayerMixer
         set
         {
             _backgroundMusicMute = value;
-            HushMusic(value);
+            MuteMusicAtOnce(value);
         }
     }
 
@@ -89,19 +92,19 @@ public sealed class AudioPlayerMixer
         ApplyVolume();
     }
 
-    internal void Step()
+    internal void Update()
     {
         var fights = false;
         foreach (var player in _multiPlayers.Values)
-            fights |= player.Step() && player.PlayerType != AudioPlayerType.UI;
-        FootStepPlayer?.Step();
+            fights |= player.FreeFinishedSources() && player.PlayerType != AudioPlayerType.UI;
+        FootStepPlayer?.Update();
         if (BackgroundPlayer is not { } music)
             return;
         var target = _backgroundMusicMute || _isVoiceTalking ? 0 : _uiWindowOpen ? 0.1f : 0.3f;
         // It makes room only for what is heard.
         if (fights && !_battleSoundMute && KyAudioManager.Instance.AudioMixerMaster.Volume > 0)
             target /= 2;
-        var step = FadeASecond * GameTime.Delta;
+        var step = FadePerSecond * GameTime.Delta;
         music.Volume += Math.Clamp(target - music.Volume, -step, step);
     }
 
@@ -118,7 +121,7 @@ public sealed class AudioPlayerMixer
             FootStepPlayer.Volume = FootStepPlayer.OwnVolume * volume;
     }
 
-    private void HushMusic(bool hushed)
+    private void MuteMusicAtOnce(bool hushed)
     {
         if (hushed && BackgroundPlayer != null)
             BackgroundPlayer.Volume = 0;

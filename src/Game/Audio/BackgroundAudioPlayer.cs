@@ -4,12 +4,12 @@ namespace KyAudio;
 public sealed class BackgroundAudioPlayer : AudioPlayerBase
 {
     /// <summary>Seconds in which one piece gives way to the next, or to silence.</summary>
-    private const float Fading = 0.5f;
+    private const float FadeTime = 0.5f;
 
     public BackgroundAudioPlayer(AudioPlayerVO row, SceneObject host) : base(row, host)
     {
         if (Source is { } source)
-            (source.Loop, source.Fading) = (true, Fading);
+            (source.Loop, source.FadeTime) = (true, FadeTime);
     }
 
     private AudioSource? Source => PlayStateList is [var first, ..] ? first.source : null;

@@ -3,7 +3,7 @@ namespace KyAudio;
 /// <summary>Every sound by its name, every player of sounds, and the cries of roles by calling and sex.</summary>
 public static class ConfigSounds
 {
-    private const int CriesOfRole = 3;
+    private const int InjuredSoundCount = 3;
 
     /// <summary>By the kind of goods, which begins at 1.</summary>
     public static readonly string[] PickUpClips =
@@ -13,7 +13,7 @@ public static class ConfigSounds
     private static readonly string[] Voices = ["nan_ZS", "nv_ZS", "nan_FS", "nv_FS", "nan_YX", "nv_YX", "nan_LM", "nv_LM"];
     public static readonly string[] DeathClips = [.. Voices.Select(static voice => "death_" + voice)];
     public static readonly string[][] RoleInjureClips =
-        [.. Voices.Select(static voice => Enumerable.Range(1, CriesOfRole).Select(number => $"injured_{voice}0{number}").ToArray())];
+        [.. Voices.Select(static voice => Enumerable.Range(1, InjuredSoundCount).Select(number => $"injured_{voice}0{number}").ToArray())];
 
     private static int _lastClipIndex = -1;
 
@@ -69,7 +69,8 @@ public static class ConfigSounds
         foreach (var row in root.Elements("Clip").Concat(root.Elements("Player")))
             try
             {
-                if (!(row.Name == "Clip" ? Take(row, clips) : Take(row, players))) OBDebug.LogError("sound.xml重复的KEY(Name)：" + row.GetAttributeStr("Name"));
+                if (!(row.Name == "Clip" ? AddRow(row, clips) : AddRow(row, players)))
+                    OBDebug.LogError("sound.xml重复的KEY(Name)：" + row.GetAttributeStr("Name"));
             }
             catch (Exception error) when (error is FormatException or OverflowException)
             {
@@ -77,14 +78,14 @@ public static class ConfigSounds
             }
     }
 
-    private static bool Take(XElement row, Dictionary<string, AudioClipVO> clips)
+    private static bool AddRow(XElement row, Dictionary<string, AudioClipVO> clips)
     {
         var clip = new AudioClipVO();
         clip.CopyFrom(row);
         return clips.TryAdd(clip.Name, clip);
     }
 
-    private static bool Take(XElement row, Dictionary<string, AudioPlayerVO> players)
+    private static bool AddRow(XElement row, Dictionary<string, AudioPlayerVO> players)
     {
         var player = new AudioPlayerVO();
         player.CopyFrom(row);

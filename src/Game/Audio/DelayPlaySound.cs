@@ -12,17 +12,17 @@ public sealed class DelayPlaySound : Behaviour
     protected override void OnCreated()
     {
         if (SoundSource.Exists()) KyAudioManager.Instance.SetAudioMixerGroup(SoundSource, AudioMixerGroupEnum.SkillEffect);
-        Allow(DelaySeconds <= 0 && !IsSilent);
+        SetSourceEnabled(DelaySeconds <= 0 && !IsSilent);
     }
 
     protected override void OnUpdate()
     {
         if (!IsSilent && TheTimer < DelaySeconds)
             TheTimer += GameTime.Delta;
-        Allow(!IsSilent && TheTimer >= DelaySeconds);
+        SetSourceEnabled(!IsSilent && TheTimer >= DelaySeconds);
     }
 
-    private void Allow(bool allowed)
+    private void SetSourceEnabled(bool allowed)
     {
         if (SoundSource.Exists() && SoundSource.Enabled != allowed)
             SoundSource.Enabled = allowed;

@@ -3,9 +3,11 @@ namespace KyAudio;
 /// <summary>The leader's steps, left and right in turn and as the ground below him sounds, or those of his mount.</summary>
 public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
-    private readonly List<AudioClip> _leftStepClips = [], _rightStepClips = [];
+    private readonly List<AudioClip> _leftStepClips = [];
+    private readonly List<AudioClip> _rightStepClips = [];
     private double _nextPlayTime;
-    private bool _isPlaying, _isLeft;
+    private bool _isPlaying;
+    private bool _isLeft;
 
     /// <summary>How each mount sounds.</summary>
     public readonly Dictionary<int, AudioClip> ZuoQiClipDic = [];
@@ -30,7 +32,7 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
 
     public void AddZuoQiClip(int mount, AudioClip clip) => ZuoQiClipDic[mount] = clip;
 
-    internal void Step()
+    internal void Update()
     {
         if (!_isPlaying || GameTime.Time < _nextPlayTime || PlayStateList is not [var left, var right, ..])
             return;
@@ -38,14 +40,14 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
         var (clips, state) = _isLeft ? (_leftStepClips, left) : (_rightStepClips, right);
         _isLeft = !_isLeft;
         _nextPlayTime = GameTime.Time + (goodID != 0 ? Row.ZuoQi_FootSoundTime : Interval);
-        if ((goodID != 0 ? ZuoQiClipDic.GetValueOrDefault(goodID) : Choose(clips)) is { } step)
+        if ((goodID != 0 ? ZuoQiClipDic.GetValueOrDefault(goodID) : ChooseClip(clips)) is { } step)
             Start(state, step, Row.MixerType);
     }
 
     /// <summary>Any of those of the ground; where it has none, any at all.</summary>
-    private static AudioClip? Choose(List<AudioClip> clips)
+    private static AudioClip? ChooseClip(List<AudioClip> clips)
     {
-        var ground = Global.Data.GameScene?.Leader is { } leader ? WalkSurface.StepsAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
+        var ground = Global.Data.GameScene?.Leader is { } leader ? WalkSurface.StepSoundAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
         var chosen = (AudioClip?)null;
         var count = 0;
         foreach (var clip in clips)

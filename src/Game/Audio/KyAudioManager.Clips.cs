@@ -3,34 +3,34 @@ namespace KyAudio;
 // Sounds come from bundles of their own, one in a frame, and go again when nobody has wanted them for a while.
 public partial class KyAudioManager
 {
-    private const float KeptSeconds = 30;
+    private const float CacheTime = 30;
 
     private readonly Dictionary<string, NetAudioClip> _clipCachePool = [];
     private readonly Dictionary<string, NetAudioRequest> _requests = [];
     private readonly List<NetAudioRequest> _audioRequestWaitList = [];
-    private readonly Dictionary<string, double> _missing = [];
+    private readonly Dictionary<string, double> _failedAt = [];
     private readonly List<string> _tempRemoveList = [];
 
-    private AudioClip? Known(string name)
+    private AudioClip? FindCached(string name)
     {
         if (!_clipCachePool.TryGetValue(name, out var known))
             return null;
-        known.unloadTime = GameTime.Time + KeptSeconds + known.clip.Length;
+        known.unloadTime = GameTime.Time + CacheTime + known.clip.Length;
         return known.clip;
     }
 
-    private void Fetch(AudioClipVO row, Action<AudioClip>? then) => Fetch(row.Name, row.Folder, row.LoadType, then);
+    private void Load(AudioClipVO row, Action<AudioClip>? then) => Load(row.Name, row.Folder, row.LoadType, then);
 
     /// <summary>Whoever wants a sound that is on its way waits with the others.</summary>
-    internal void Fetch(string name, string folder, NetClipLoadType loadType, Action<AudioClip>? then)
+    internal void Load(string name, string folder, NetClipLoadType loadType, Action<AudioClip>? then)
     {
-        if (Known(name) is { } known)
+        if (FindCached(name) is { } known)
         {
             then?.Invoke(known);
             return;
         }
         // Not at every blow.
-        if (_missing.GetValueOrDefault(name, double.NegativeInfinity) + KeptSeconds > GameTime.Time)
+        if (_failedAt.GetValueOrDefault(name, double.NegativeInfinity) + CacheTime > GameTime.Time)
             return;
         if (!_requests.TryGetValue(name, out var request))
         {
@@ -52,23 +52,23 @@ public partial class KyAudioManager
         // Servers name sounds too.
         if (!SafePath.IsInside(file))
         {
-            Take(request, null);
+            OnLoaded(request, null);
             return;
         }
         KyAssetBundleLoader.OpenAsync(file).Then(bundle =>
         {
             if (bundle == null)
-                Take(request, null);
+                OnLoaded(request, null);
             else
                 bundle.ReadAsync<AudioClip>().Then(_ =>
                 {
-                    Take(request, bundle.Load<AudioClip>(request.fileName));
+                    OnLoaded(request, bundle.Load<AudioClip>(request.fileName));
                     bundle.Unload(withLoadedAssets: false);
                 });
         });
     }
 
-    private void Take(NetAudioRequest request, AudioClip? clip)
+    private void OnLoaded(NetAudioRequest request, AudioClip? clip)
     {
         // The game may have begun anew meanwhile.
         if (_requests.GetValueOrDefault(request.fileName) != request)
@@ -76,17 +76,18 @@ public partial class KyAudioManager
         _requests.Remove(request.fileName);
         if (clip == null)
         {
-            _missing[request.fileName] = GameTime.Time;
+            _failedAt[request.fileName] = GameTime.Time;
             OBDebug.Log("assetbundle is null " + request.fileName);
             return;
         }
         clip.Name = request.fileName; // whatever its file is called, it is known by what was asked for
-        _clipCachePool[request.fileName] = new NetAudioClip(clip, request.loadType) { unloadTime = GameTime.Time + KeptSeconds + clip.Length };
+        _clipCachePool[request.fileName] = new NetAudioClip(clip,
+            request.loadType) { unloadTime = GameTime.Time + CacheTime + clip.Length };
         request.onLoadCompleted?.Invoke(clip);
     }
 
     /// <summary>Decides anew how long a sound stays, also one that is on its way.</summary>
-    private void Keep(string name, NetClipLoadType loadType)
+    private void SetLoadType(string name, NetClipLoadType loadType)
     {
         if (_clipCachePool.TryGetValue(name, out var known))
             known.loadType = loadType;
@@ -94,18 +95,18 @@ public partial class KyAudioManager
             request.loadType = loadType;
     }
 
-    private void DropExpired()
+    private void UnloadExpired()
     {
         foreach (var (name, known) in _clipCachePool)
             if (known.loadType == NetClipLoadType.Dynamic && known.unloadTime < GameTime.Time)
                 _tempRemoveList.Add(name);
         foreach (var name in _tempRemoveList)
-            Drop(_clipCachePool[name].clip);
+            Unload(_clipCachePool[name].clip);
         _tempRemoveList.Clear();
     }
 
     /// <summary>A piece of music takes thirty megabytes.</summary>
-    private void Drop(AudioClip? clip)
+    private void Unload(AudioClip? clip)
     {
         if (clip == null)
             return;
@@ -113,14 +114,14 @@ public partial class KyAudioManager
         EngineObject.Destroy(clip);
     }
 
-    private void Forget()
+    private void ClearCache()
     {
         foreach (var known in _clipCachePool.Values)
             EngineObject.Destroy(known.clip);
         _clipCachePool.Clear();
         _requests.Clear();
         _audioRequestWaitList.Clear();
-        _missing.Clear();
+        _failedAt.Clear();
     }
 
     private sealed class NetAudioClip(AudioClip clip, NetClipLoadType loadType)

@@ -6,10 +6,10 @@ namespace KyAudio;
 public sealed partial class KyAudioManager
 {
     /// <summary>The mixer leaves less than a third of the music, and half of that in a fight: by itself nobody would hear it there.</summary>
-    private const float LoudestMusic = 2.5f;
+    private const float MaxMusicVolume = 2.5f;
 
     private SceneObject? _host;
-    private string _music = "";
+    private string _currentMusic = "";
     private int _currentOcc = -1;
 
     private KyAudioManager()
@@ -37,7 +37,7 @@ public sealed partial class KyAudioManager
     public AudioPlayerMixer AudioMixer { get; } = new();
 
     /// <summary>The gains that the player sets: that of the music, and that of everything else.</summary>
-    public AudioGroup AudioMixerBGM { get; } = new("BGM", most: LoudestMusic);
+    public AudioGroup AudioMixerBGM { get; } = new("BGM", most: MaxMusicVolume);
 
     public AudioGroup AudioMixerMaster { get; } = new("Master");
 
@@ -55,8 +55,8 @@ public sealed partial class KyAudioManager
         _host = new SceneObject("Sound") { SurvivesSceneChange = true };
         _host.AddComponent(new AudioUpdater());
         AudioMixer.InitializeConfigSettings(ConfigSounds.AudioPlayers?.Values ?? Enumerable.Empty<AudioPlayerVO>(), _host);
-        Forget();
-        _music = "";
+        ClearCache();
+        _currentMusic = "";
         _currentOcc = -1;
     }
 
@@ -65,30 +65,30 @@ public sealed partial class KyAudioManager
     {
         foreach (var row in ConfigSounds.AudioClips?.Values ?? Enumerable.Empty<AudioClipVO>())
             if (row.LoadType == NetClipLoadType.Common)
-                Fetch(row, row.Player == "Steps" ? clip => AddStep(row, clip) : null);
+                Load(row, row.Player == "Steps" ? clip => AddStep(row, clip) : null);
         yield break;
     }
 
     /// <summary>Another land is quiet at first; another calling brings its own sounds. What could not be fetched is asked for again.</summary>
     public void OnLoadingMap(int occupation)
     {
-        LeaveWorld();
-        _missing.Clear();
+        StopWorldSounds();
+        _failedAt.Clear();
         if (occupation == _currentOcc || ConfigSounds.AudioClips == null)
             return;
         foreach (var row in ConfigSounds.AudioClips.Values)
             if (row.LoadType == NetClipLoadType.Player && row.occ == _currentOcc)
-                Keep(row.Name, NetClipLoadType.Dynamic);
+                SetLoadType(row.Name, NetClipLoadType.Dynamic);
             else if (row.LoadType == NetClipLoadType.Player && row.occ == occupation)
             {
-                Fetch(row, null);
-                Keep(row.Name, NetClipLoadType.Player);
+                Load(row, null);
+                SetLoadType(row.Name, NetClipLoadType.Player);
             }
         _currentOcc = occupation;
     }
 
     /// <summary>Nobody is in the world any more, or another land comes: what was heard there ends, and the leader's steps.</summary>
-    public void LeaveWorld()
+    public void StopWorldSounds()
     {
         AudioMixer.StopAllSound();
         AudioMixer.FootStepPlayer?.Stop();
@@ -106,14 +106,15 @@ public sealed partial class KyAudioManager
     }
 
     /// <summary>For whoever plays a sound of the table by himself.</summary>
-    internal void FetchSound(string soundID, Action<AudioClip> then)
+    internal void LoadSound(string soundID, Action<AudioClip> then)
     {
         if (_host.Exists() && ConfigSounds.AudioClips?.GetValueOrDefault(soundID) is { } row)
-            Fetch(row, then);
+            Load(row, then);
     }
 
     public bool IsPlaying(string soundID, float volume = 0) =>
-        AudioMixer.GetPlayer(ConfigSounds.AudioClips?.GetValueOrDefault(soundID)?.Player ?? "Role") is { } player && player.IsPlayingClip(soundID, volume);
+        AudioMixer.GetPlayer(ConfigSounds.AudioClips?.GetValueOrDefault(soundID)?.Player ?? "Role") is { } player
+            && player.IsPlayingClip(soundID, volume);
 
     /// <summary>What a villager says. He does not interrupt himself.</summary>
     public void PlayNPCTalkSound(string soundFile)
@@ -127,26 +128,26 @@ public sealed partial class KyAudioManager
     {
         if (AudioMixer.BackgroundPlayer is not { } player || !_host.Exists())
             return;
-        _music = name;
+        _currentMusic = name;
         if (name.Length == 0)
         {
             var last = player.GetCurrentClip();
             player.Stop();
-            Drop(last);
+            Unload(last);
             return;
         }
-        Fetch(name, "Map", NetClipLoadType.Scene, clip =>
+        Load(name, "Map", NetClipLoadType.Scene, clip =>
         {
             // Another piece may have been asked for meanwhile.
-            if (name != _music)
+            if (name != _currentMusic)
             {
-                Drop(clip);
+                Unload(clip);
                 return;
             }
             var last = player.GetCurrentClip();
             player.PlayClip(clip, AudioMixerGroupEnum.BGM);
             if (last != clip)
-                Drop(last);
+                Unload(last);
         });
     }
 
@@ -168,17 +169,18 @@ public sealed partial class KyAudioManager
         _ => AudioMixerMaster,
     };
 
-    private void PlaySoundClip(string playerName, NetClipLoadType loadType, string name, string folder, float volume, float delay, AudioMixerGroupEnum group)
+    private void PlaySoundClip(string playerName, NetClipLoadType loadType, string name, string folder, float volume, float delay,
+        AudioMixerGroupEnum group)
     {
         if (name.Length == 0 || !_host.Exists() || AudioMixer.GetPlayer(playerName) is not { } player)
             return;
-        if (Known(name) is { } clip)
+        if (FindCached(name) is { } clip)
             player.PlayClip(clip, group, volume, delay);
         else
             PlayWhenLoaded(player);
 
         // Apart, so that a sound that is known makes no garbage.
-        void PlayWhenLoaded(MultiSoundAudioPlayer by) => Fetch(name, folder, loadType, loaded => by.PlayClip(loaded, group, volume, delay));
+        void PlayWhenLoaded(MultiSoundAudioPlayer by) => Load(name, folder, loadType, loaded => by.PlayClip(loaded, group, volume, delay));
     }
 
     private void AddStep(AudioClipVO row, AudioClip clip)
@@ -200,8 +202,8 @@ public sealed partial class KyAudioManager
         protected override void OnLateUpdate()
         {
             Instance.LoadNext();
-            Instance.AudioMixer.Step();
-            Instance.DropExpired();
+            Instance.AudioMixer.Update();
+            Instance.UnloadExpired();
         }
     }
 }

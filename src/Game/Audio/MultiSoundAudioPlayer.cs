@@ -12,7 +12,7 @@ public enum MultiSoundPlayerMode
 public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
     /// <summary>Within so many seconds two sounds are heard as one.</summary>
-    private const double Moment = 0.05;
+    private const double SameSoundWindow = 0.05;
 
     public MultiSoundPlayerMode PlayMode { get; set; }
 
@@ -20,7 +20,7 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
 
     public override void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume, float delay)
     {
-        if (clip.Exists() && !IsBeginning(clip, volume, delay) && Choose(clip) is { } state)
+        if (clip.Exists() && !IsAlreadyStarting(clip, volume, delay) && ChooseSource(clip) is { } state)
             Start(state, clip, mixerType, volume, delay);
     }
 
@@ -34,35 +34,37 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
     }
 
     /// <summary>Frees the sources whose sound is over, and tells whether any still plays.</summary>
-    internal bool Step()
+    internal bool FreeFinishedSources()
     {
         var plays = false;
         foreach (var state in PlayStateList)
             if (state.source.IsPlaying)
                 plays = true;
             else if (state.source.Clip != null)
-                state.Free();
+                state.Clear();
         return plays;
     }
 
     /// <summary>The same sound begins in the same moment, and no softer. When the ground bursts in ten places, ten would only be too loud, and take the
     /// sources of others.</summary>
-    private bool IsBeginning(AudioClip clip, float volume, float delay)
+    private bool IsAlreadyStarting(AudioClip clip, float volume, float delay)
     {
         foreach (var state in PlayStateList)
-            if (state.source.Clip == clip && state.originVolume >= volume / 2 && Math.Abs(state.startTime + state.delay - GameTime.Time - delay) < Moment)
+            if (state.source.Clip == clip && state.originVolume >= volume / 2
+                && Math.Abs(state.startTime + state.delay - GameTime.Time - delay) < SameSoundWindow)
                 return true;
         return false;
     }
 
-    private AudioPlayState? Choose(AudioClip clip)
+    private AudioPlayState? ChooseSource(AudioClip clip)
     {
         AudioPlayState? oldest = null;
         foreach (var state in PlayStateList)
         {
             if (state.source.Clip == null)
                 return state;
-            var mayEnd = PlayMode == MultiSoundPlayerMode.Override || PlayMode == MultiSoundPlayerMode.NoDuplicate && state.source.Clip != clip;
+            var mayEnd = PlayMode == MultiSoundPlayerMode.Override || PlayMode == MultiSoundPlayerMode.NoDuplicate
+                && state.source.Clip != clip;
             if (mayEnd && (oldest == null || state.startTime < oldest.startTime))
                 oldest = state;
         }

@@ -3,7 +3,7 @@ namespace KyAudio;
 /// <summary>Plays one sound by the name of its file, loaded when it is wanted. The switch for the game's sounds counts for it.</summary>
 public sealed class NetAudioSource : Behaviour
 {
-    private const string Ending = ".mp3";
+    private const string FileExtension = ".mp3";
 
     /// <summary>Plays from the start on; empty for nothing.</summary>
     public string URL = "";
@@ -45,7 +45,7 @@ public sealed class NetAudioSource : Behaviour
         if (_audioSource == null)
             return;
         _audioSource.Stop();
-        LetGo(_audioSource.Clip);
+        ReleaseClip(_audioSource.Clip);
         _audioSource.Clip = null;
     }
 
@@ -69,8 +69,8 @@ public sealed class NetAudioSource : Behaviour
 
     public void DownloadAudioSourceAndPlay(SceneObject owner)
     {
-        if (!URL.EndsWith(Ending, StringComparison.Ordinal))
-            URL += Ending;
+        if (!URL.EndsWith(FileExtension, StringComparison.Ordinal))
+            URL += FileExtension;
         var wanted = URL;
         QdResourceManager.Instance.InstantiateAudio(URL, owner, clip =>
         {
@@ -78,7 +78,7 @@ public sealed class NetAudioSource : Behaviour
             if (this.Exists() && wanted == URL)
                 OnLoadComplete(clip);
             else
-                LetGo(clip);
+                ReleaseClip(clip);
         });
     }
 
@@ -111,7 +111,7 @@ public sealed class NetAudioSource : Behaviour
 
     protected override void OnDestroyed() => Global.getGameAudioState -= SetState;
 
-    private void LetGo(AudioClip? clip)
+    private void ReleaseClip(AudioClip? clip)
     {
         foreach (var holder in Host.Components.OfType<ManagedAudioClip>().Where(holder => holder.res == clip).ToArray())
             DestroyNow(holder);

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Versions and surroundings of the client.</summary>
+/// <summary>Versions and environment of the client.</summary>
 public static class Context
 {
     public static int GameLang;
@@ -12,7 +12,7 @@ public static class Context
     public static string XapAbsoluteWebPath = "";
     public static string ReportStatURL = "";
 
-    /// <summary>The version file asks for the tables and switches of a store review.</summary>
+    /// <summary>Whether the version file requests the tables and switches for a store review.</summary>
     public static bool IsAPPVerify;
 
     public static int ResVersion;

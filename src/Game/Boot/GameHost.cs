@@ -1,10 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>Connects the game to the engine: its log, its clocks, an interface, and the component that runs once a frame.
-/// The window, the gallery and tests begin with it.</summary>
+/// <summary>Connects the game to the engine: log, clocks, interface, and the component that runs each frame. The window, the gallery and
+/// the tests use it.</summary>
 public sealed class GameHost : Behaviour
 {
-    /// <summary>Begins with an empty interface, in the player's language or another one.</summary>
+    /// <summary>Starts with an empty interface.</summary>
+    /// <param name="language">Null for the player's own.</param>
     public static GameHost Start(string? language = null)
     {
         OBDebug.PersistentFolder = Device.PersistentDataPath;
@@ -30,11 +31,11 @@ public sealed class GameHost : Behaviour
         return host;
     }
 
-    /// <summary>Takes back everything: no panel, object, listener, picture or word of this game is left for the next one.</summary>
+    /// <summary>Removes everything that would remain for the next game: panels, objects, listeners and texts.</summary>
     public static void End()
     {
         UIManager.Instance.DestroyAll();
-        Super.LeaveLoginMap();
+        Super.UnloadLoginMap();
         HotfixManager.Clear();
         XHotFix.XHotFixManager.Clear();
         GameLoader.Instance.UnLoadAll();
@@ -47,33 +48,33 @@ public sealed class GameHost : Behaviour
         FxResLoader.PlayerMagicCount = 0;
         GScene.mVisibleOtherRoleCount = 0;
         UpdateGame.OwnServer = null;
-        TimeMark.EndAll();
+        TimeMark.ClearAll();
         Super.goodsHintDict.Clear();
     }
 
     protected override void OnCreated()
     {
-        EngineLog.Written += PassOn;
-        GameLoop.Clocks = static () => VrelTime.Update(GameTime.Delta);
+        EngineLog.Written += ForwardLog;
+        GameLoop.UpdateClocks = static () => VrelTime.Update(GameTime.Delta);
         Screen.Resized += QdQualityManager.ResetResolution;
-        QdQualityManager.OnPostEffectSettingChanged += FollowPostEffects;
-        QdQualityManager.OnQualitySettingChanged += MainGame.FollowQuality;
+        QdQualityManager.OnPostEffectSettingChanged += ApplyPostEffectKeywords;
+        QdQualityManager.OnQualitySettingChanged += MainGame.ApplyQualityLayers;
     }
 
     protected override void OnDestroyed()
     {
-        EngineLog.Written -= PassOn;
-        GameLoop.Clocks = null;
+        EngineLog.Written -= ForwardLog;
+        GameLoop.UpdateClocks = null;
         Screen.Resized -= QdQualityManager.ResetResolution;
-        QdQualityManager.OnPostEffectSettingChanged -= FollowPostEffects;
-        QdQualityManager.OnQualitySettingChanged -= MainGame.FollowQuality;
+        QdQualityManager.OnPostEffectSettingChanged -= ApplyPostEffectKeywords;
+        QdQualityManager.OnQualitySettingChanged -= MainGame.ApplyQualityLayers;
     }
 
-    private static void FollowPostEffects()
+    private static void ApplyPostEffectKeywords()
     {
         Rendering.SetGlobalKeyword("_DISABLE_GRAB", !QdQualityManager.PostEffectEnabled);
         Rendering.SetGlobalKeyword("_DISABLE_REFRACTION", !QdQualityManager.WaterDistortEnabled);
     }
 
-    private static void PassOn(string message, string stack, LogLevel level) => OBDebug.EngineLog(message, stack, (LogType)level);
+    private static void ForwardLog(string message, string stack, LogLevel level) => OBDebug.EngineLog(message, stack, (LogType)level);
 }

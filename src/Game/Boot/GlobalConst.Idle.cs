@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-// What follows when the player leaves the game alone.
+// State while the player is away.
 public static partial class GlobalConst
 {
-    /// <summary>The view that saves power is shown; it sets this itself.</summary>
+    /// <summary>Whether the power-saving screen is open. It sets this itself.</summary>
     public static bool isLowPower;
 
     public static bool CanOpenMingXiang;
 
-    /// <summary>The scripts have put the awards of meditation away.</summary>
+    /// <summary>Whether the scripts have closed the rewards for meditation.</summary>
     public static bool IsHideing;
 }

@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-// What the scripts tell of monsters.
+// Data about monsters from the scripts.
 public static partial class GlobalConst
 {
-    /// <summary>The life of one kind of monster, 0 for what the server says.</summary>
+    /// <summary>Maximum life of one kind of monster; 0 for the value of the server.</summary>
     public static long EMoLingZhuMaxLife;
 
     public static int EMoLingZhuMonsterId;
 
-    /// <summary>The player has asked where a monster is.</summary>
+    /// <summary>Whether the player has asked for the position of a monster.</summary>
     public static bool RequestMonsterPos;
 }

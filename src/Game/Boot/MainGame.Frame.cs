@@ -1,34 +1,34 @@
 namespace Dawnmere.Game;
 
-// The game's own step of each frame. What fails in one part keeps no other from its work.
+// What the game does in each frame. An error in one step does not stop the others.
 public partial class MainGame
 {
-    private readonly Action[] _always, _inWorld =
+    private readonly Action[] _frameSteps, _worldSteps =
     [
         static () => Super.MainGameMgr.OrNull()?.onRenderScene(), static () => Super.MainGameMgr.OrNull()?.onUIRenderFrame(),
         RenderManager.ProcessRenderObject, ThreadDebug.OutputThreadLog, NotchScreenSolution.Instance.Update,
     ];
 
-    public MainGame() => _always =
+    public MainGame() => _frameSteps =
     [
-        TouchJianCe, DoQueueMainActions, PlayZone.WatchLine, Global.ExecutionMemoryProtection, StoryBoard.runStoryBoards,
+        TouchJianCe, DoQueueMainActions, PlayZone.UpdateConnection, Global.ExecutionMemoryProtection, StoryBoard.runStoryBoards,
         DispatcherTimerDriver.ExecuteTimers, UITimerDriver.ExecuteTimers,
     ];
 
-    private void Frame()
+    private void UpdateFrame()
     {
-        // Masters have another use for F11.
-        if (Input.Take(Key.FillScreen) || !GmTools.IsGameMaster && Input.Take(Key.F11)) Preferences.FillScreen = !Preferences.FillScreen;
+        // Game masters use F11 for something else.
+        if (Input.ConsumePress(Key.ToggleFullscreen) || !GmTools.IsGameMaster && Input.ConsumePress(Key.F11)) Preferences.IsFullScreen = !Preferences.IsFullScreen;
         UIManager.Instance.ReadKeys();
-        if (_wasStarted && Input.Take(Key.Escape))
-            UIManager.Instance.RunForPlayer(GoBack);
+        if (_isFullGame && Input.ConsumePress(Key.Escape))
+            UIManager.Instance.RunForPlayer(OnEscape);
         else if (InitOK)
             RenderGame();
-        CursorPicker.Show();
+        CursorPicker.Update();
     }
 
-    /// <summary>Escape, when no window had a use for it.</summary>
-    private void GoBack()
+    /// <summary>Handles the Escape key if no window has used it.</summary>
+    private void OnEscape()
     {
         if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
             return;
@@ -43,9 +43,9 @@ public partial class MainGame
 
     public void RenderGame()
     {
-        foreach (var step in _always) SafeInvoke.Run(step);
+        foreach (var step in _frameSteps) SafeInvoke.Run(step);
         if (Global.Data.WaitingForMapChange)
             return;
-        foreach (var step in _inWorld) SafeInvoke.Run(step);
+        foreach (var step in _worldSteps) SafeInvoke.Run(step);
     }
 }

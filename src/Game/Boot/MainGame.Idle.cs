@@ -1,20 +1,20 @@
 namespace Dawnmere.Game;
 
-// Whoever leaves the game alone for long saves power, and may meditate.
+// When the player is away for a while, the game saves power, and his character may meditate.
 public partial class MainGame
 {
     private const int Meditating = 1;
 
-    private double _timeToLowPower;
+    private double _lowPowerDelay;
 
-    /// <summary>When the player last touched anything, on the clock that nobody sets.</summary>
+    /// <summary>Time of the last input, in ticks of real time.</summary>
     public long frontTicks { get; private set; }
 
-    /// <summary>After so many ticks without a touch the role may meditate.</summary>
+    /// <summary>In ticks. The character may meditate after this time without input.</summary>
     public long MingXiangTime { get; private set; }
 
-    /// <summary>Whether the player does anything in this frame. Who only fights with the right button is there, too.</summary>
-    public static bool IsTouched => Input.IsBusy;
+    /// <summary>Whether there is any input in this frame, including the right mouse button.</summary>
+    public static bool IsPlayerActive => Input.IsBusy;
 
     public void TouchJianCe()
     {
@@ -23,20 +23,20 @@ public partial class MainGame
         var now = (long)(GameTime.RealTime * TimeSpan.TicksPerSecond);
         if (firstEnterGame)
         {
-            _timeToLowPower = Patience("LowPowerTime");
-            MingXiangTime = (long)Math.Min(Patience("LiXianTanChuCD") * TimeSpan.TicksPerMinute, long.MaxValue);
+            _lowPowerDelay = ReadDelay("LowPowerTime");
+            MingXiangTime = (long)Math.Min(ReadDelay("LiXianTanChuCD") * TimeSpan.TicksPerMinute, long.MaxValue);
         }
-        if (firstEnterGame || IsTouched)
+        if (firstEnterGame || IsPlayerActive)
             (frontTicks, firstEnterGame) = (now, false);
         var idle = now - frontTicks;
-        if (!GlobalConst.isLowPower && idle >= _timeToLowPower * TimeSpan.TicksPerSecond)
+        if (!GlobalConst.isLowPower && idle >= _lowPowerDelay * TimeSpan.TicksPerSecond)
             PlayZone.OpenLowPowerPart_Proxy();
         GlobalConst.CanOpenMingXiang = idle >= MingXiangTime;
         if (GlobalConst.CanOpenMingXiang && GlobalConst.IsHideing && Global.Data.MeditateState == Meditating && !UIManager.Instance.UIIsOpen(UIDefine.eMingXiangAward))
             PlayZone.ShowMingXiangAwardBar_Proxy(Global.Data.MeditateSecs1, Global.Data.MeditateSecs2);
     }
 
-    /// <summary>Without the parameter there is no end to it.</summary>
-    private static double Patience(string parameter) =>
+    /// <summary>Without the parameter the delay is infinite.</summary>
+    private static double ReadDelay(string parameter) =>
         ConfigSystemParam.GetSystemParamIntByName(parameter) is > 0 and var time ? time : double.PositiveInfinity;
 }

@@ -1,17 +1,17 @@
 namespace Dawnmere.Game;
 
-// While the game looks for updates it would wait for ever without a network.
+// Ends the game if there is no network during the update check. Otherwise the check would wait forever.
 public partial class MainGame
 {
-    private const int ToleratedMisses = 5;
+    private const int MaxOfflineChecks = 5;
 
-    /// <summary>Seconds from one look to the next.</summary>
+    /// <summary>In seconds.</summary>
     [NotSerialized] public float CheckNetworkRate = 0.2f;
 
-    /// <summary>How many looks in a row found no network.</summary>
+    /// <summary>How many checks in a row have found no network.</summary>
     public float CheckValue { get; private set; }
 
-    /// <summary>Watches from now on whether there is a network.</summary>
+    /// <summary>Starts to check whether there is a network.</summary>
     public static void StartCheckHasNetwork()
     {
         CancelCheckHasNetwork();
@@ -29,7 +29,7 @@ public partial class MainGame
     public void CheckHasNetwork()
     {
         CheckValue = Device.Reachability == Reachability.None ? CheckValue + 1 : 0;
-        if (CheckValue <= ToleratedMisses)
+        if (CheckValue <= MaxOfflineChecks)
             return;
         CancelCheckHasNetwork();
         OBDebug.Log("there is no network any more");

@@ -3,47 +3,47 @@ using System.Diagnostics;
 
 namespace Dawnmere.Game;
 
-// What other threads have for the game. A burst of it spreads over frames; a long queue is always worked down.
+// Actions that other threads queue for the main thread. They are spread over several frames, unless the queue is long.
 public partial class MainGame
 {
-    private const int LongQueue = 200;
+    private const int LongQueueLength = 200;
 
-    private static readonly TimeSpan TimeForMessages = TimeSpan.FromSeconds(0.005);
+    private static readonly TimeSpan FrameTimeBudget = TimeSpan.FromSeconds(0.005);
 
-    private readonly ConcurrentQueue<Action> _immediate = new();
-    private readonly List<(double Due, Action Action)> _delayed = [], _due = [];
+    private readonly ConcurrentQueue<Action> _queuedActions = new();
+    private readonly List<(double Due, Action Action)> _delayedActions = [], _dueActions = [];
 
-    public static void QueueOnMainThread(Action action) => _current!._immediate.Enqueue(action);
+    public static void QueueOnMainThread(Action action) => _current!._queuedActions.Enqueue(action);
 
-    /// <summary>The same after some seconds of game time; 0 means in the next frame, with everything else.</summary>
+    /// <summary>Runs an action after some seconds of game time; 0 means in the next frame.</summary>
     public static void QueueOnMainThread(Action action, float time)
     {
         if (time == 0)
             QueueOnMainThread(action);
         else
-            lock (_current!._delayed)
-                _current._delayed.Add((GameTime.Time + time, action));
+            lock (_current!._delayedActions)
+                _current._delayedActions.Add((GameTime.Time + time, action));
     }
 
     public void DoQueueMainActions()
     {
         var began = Stopwatch.GetTimestamp();
-        for (var left = _immediate.Count; left > 0 && _immediate.TryDequeue(out var action);)
+        for (var left = _queuedActions.Count; left > 0 && _queuedActions.TryDequeue(out var action);)
         {
             SafeInvoke.Run(action);
-            if (--left < LongQueue && Stopwatch.GetElapsedTime(began) > TimeForMessages)
+            if (--left < LongQueueLength && Stopwatch.GetElapsedTime(began) > FrameTimeBudget)
                 break;
         }
-        lock (_delayed)
+        lock (_delayedActions)
         {
-            if (_delayed.Count == 0)
+            if (_delayedActions.Count == 0)
                 return;
-            foreach (var item in _delayed)
-                if (item.Due <= GameTime.Time) _due.Add(item);
-            _delayed.RemoveAll(static item => item.Due <= GameTime.Time);
+            foreach (var item in _delayedActions)
+                if (item.Due <= GameTime.Time) _dueActions.Add(item);
+            _delayedActions.RemoveAll(static item => item.Due <= GameTime.Time);
         }
-        foreach (var (_, action) in _due)
+        foreach (var (_, action) in _dueActions)
             SafeInvoke.Run(action);
-        _due.Clear();
+        _dueActions.Clear();
     }
 }

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Dawnmere.Game;
 
-// What the machine is like, for scripts and for whoever looks for a fault.
+// Access for the scripts, and information about the machine.
 public partial class MainGame
 {
     public StageSL? Stage => Global.MainStage;
@@ -16,10 +16,10 @@ public partial class MainGame
 
     public FxGrabBlurBackground? grabBlurBackgroud => Global.fxGrabBlurBackground;
 
-    /// <summary>Whether a point of the window belongs to the interface.</summary>
+    /// <summary>Whether a part of the interface is at this point of the window.</summary>
     public static bool IsHasUITouch(float x, float y, float z) => Global.UICamera.Exists() && UIPointer.ObjectAt(new Vector2(x, y)) != null;
 
-    /// <summary>Where a notch takes a piece of the screen, everything that is pinned to that edge stands beside it.</summary>
+    /// <summary>Moves the parts of the interface at an edge of the screen, so that a notch does not cover them.</summary>
     public static void OnScreenOrientationChange()
     {
         var screen = NotchScreenSolution.Instance;
@@ -32,7 +32,7 @@ public partial class MainGame
         };
     }
 
-    /// <summary>Writes down what the machine is, for whoever looks for a fault.</summary>
+    /// <summary>Writes all properties of the machine to the log.</summary>
     public static void DeviceInfo() => EngineLog.Info("设备信息 |" + string.Concat(
         typeof(Device).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(static fact => $"\n{fact.Name}={fact.GetValue(null)}")));
 }

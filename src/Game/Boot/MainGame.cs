@@ -1,39 +1,40 @@
 namespace Dawnmere.Game;
 
-/// <summary>The component that owns the process: it begins the start, drives the frames, and ends everything in order.</summary>
+/// <summary>Main component of the game: starts it, runs its frames, and ends everything in order.</summary>
 public partial class MainGame : Behaviour
 {
-    /// <summary>In seconds. Whoever has to fetch something first looks at pictures that move smoothly.</summary>
-    private const double LongestStart = 3;
+    /// <summary>In seconds. At first the start has priority over smooth frames. If it takes longer, for example for a download, the frames
+    /// become smooth again.</summary>
+    private const double MaxStartTime = 3;
 
-    /// <summary>The first step that a channel hears of.</summary>
-    private const int Created = 1;
+    /// <summary>First step that is reported to the shop.</summary>
+    private const int StartReportStep = 1;
 
     public static MainGame? _current;
 
-    private readonly PerRole<bool> _hasEntered = new();
+    private readonly PerRole<bool> _hasIdleStart = new();
 
-    /// <summary>The player's idle time begins anew.</summary>
-    public bool firstEnterGame { get => !_hasEntered.Value; set => _hasEntered.Value = !value; }
+    /// <summary>Set to restart the time without input.</summary>
+    public bool firstEnterGame { get => !_hasIdleStart.Value; set => _hasIdleStart.Value = !value; }
 
-    /// <summary>How often Escape was pressed in the world; the scripts count.</summary>
+    /// <summary>How often Escape was pressed in the world. The scripts count it.</summary>
     [NotSerialized] public int exitCount;
 
-    /// <summary>Whoever shows only a part of the game has uses of his own for Escape.</summary>
-    private bool _wasStarted;
+    /// <summary>Whether the whole game was started. Tools that only show a part of it handle the Escape key themselves.</summary>
+    private bool _isFullGame;
 
-    /// <summary>Whether the game itself runs. While the start looks for a newer version, only the interface does.</summary>
+    /// <summary>Whether the game itself runs. During the update check only the interface does.</summary>
     public bool InitOK { get; private set; } = true;
 
-    /// <summary>Looks for a newer version first; then comes the loading screen.</summary>
+    /// <summary>Checks for updates, then opens the loading screen.</summary>
     public void StartGame()
     {
         InitOK = false;
-        _wasStarted = true;
+        _isFullGame = true;
         Edition.Read();
-        GameTime.RushedUntil = GameTime.RealTime + LongestStart;
+        GameTime.UnthrottledUntil = GameTime.RealTime + MaxStartTime;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
-        // In the edition of a shop the first screen may have a picture of its own.
+        // The edition of a shop can have its own image on the first screen.
         if (PlatSDKMgr.GetServiceId().Length > 0) StartTask(ConfigFlashImage.InitFlashImageVO(Look));
         else Look();
         PlatSDKMgr.SDKInit();
@@ -45,20 +46,20 @@ public partial class MainGame : Behaviour
     protected override void OnCreated()
     {
         _current = this;
-        ZPWXJava.VrelReport(Created, PlatSDKMgr._uid, default);
-        GameLoop.Game = Frame;
+        ZPWXJava.VrelReport(StartReportStep, PlatSDKMgr._uid, default);
+        GameLoop.UpdateGame = UpdateFrame;
     }
 
     protected override void OnDestroyed()
     {
-        GameLoop.Game = null;
-        _immediate.Clear();
-        _delayed.Clear();
+        GameLoop.UpdateGame = null;
+        _queuedActions.Clear();
+        _delayedActions.Clear();
     }
 
     protected override void OnPaused(bool paused) => UIEventCenter.Instance.Execute(EventType.OBVoice_PlayState, paused ? 0 : 1);
 
-    /// <summary>The server learns of it, so that the role leaves the world at once; the shop hears of it too.</summary>
+    /// <summary>Disconnects, so that the character leaves the world at once. The shop is notified, too.</summary>
     protected override void OnQuit()
     {
         SafeInvoke.Run(UIManager.Instance.DestroyAll);

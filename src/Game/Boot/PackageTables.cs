@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>The tables without a loading screen, for whoever shows or measures one thing.</summary>
+/// <summary>Opens the tables without a loading screen, for tools that show or measure one thing.</summary>
 public static class PackageTables
 {
-    /// <summary>From then on every table answers.</summary>
+    /// <summary>Opens all tables of the package.</summary>
     public static void Open()
     {
         foreach (var (name, path) in Super.ConfigBundlePaths)

@@ -1,16 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the player has set for this device. Each takes effect at once and is kept. Quality and names are also kept
-/// for each role; a new role begins with the last choice.</summary>
+/// <summary>The player's settings for this device. Each one takes effect at once and is saved. Quality and names are also saved for each
+/// character; a new one begins with the last choice.</summary>
 public static class Preferences
 {
     private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume",
-        QualityKey = "Quality", NamesKey = "ShowNames", StickKey = "ShowStick", ScreenKey = "FillScreen";
+        QualityKey = "Quality", NamesKey = "ShowNames", JoystickKey = "ShowStick", FullScreenKey = "FillScreen";
 
-    private const int UsualMusic = 60;
+    private const int DefaultMusicVolume = 60;
 
-    /// <summary>Marks what was chosen at the login, where no role was there to keep it.</summary>
-    private const string ForNextRole = "ForNextRole";
+    /// <summary>Marks settings that were changed at the login, where there is no character for which to save them.</summary>
+    private const string ForNextRoleSuffix = "ForNextRole";
 
     /// <summary>"en", or "zh" for the source language.</summary>
     public static string Language
@@ -23,17 +23,17 @@ public static class Preferences
         }
     }
 
-    /// <summary>How loud the sounds are, from 0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public static float SoundVolume
     {
         get => SettingsStore.GetInt(SoundKey, 80) / 100f;
         set => SetVolume(SoundKey, KyAudioManager.Instance.AudioMixerMaster, value);
     }
 
-    /// <summary>None while it is switched off. Who makes it louder switches it on.</summary>
+    /// <summary>From 0 to 1; 0 while the music is off. A higher value switches it on.</summary>
     public static float MusicVolume
     {
-        get => SystemSettingData.CloseLoginBGMusic ? 0 : SettingsStore.GetInt(MusicKey, UsualMusic) / 100f;
+        get => SystemSettingData.CloseLoginBGMusic ? 0 : SettingsStore.GetInt(MusicKey, DefaultMusicVolume) / 100f;
         set
         {
             SetVolume(MusicKey, KyAudioManager.Instance.AudioMixerBGM, value);
@@ -47,59 +47,58 @@ public static class Preferences
         get => Math.Min((int)QdQualityManager.CurrentQuality, (int)KyQualitySetting.Low);
         set
         {
-            Keep(QualityKey, value);
-            QdQualityManager.Ordered = null;
+            Store(QualityKey, value);
+            QdQualityManager.CommandLineQuality = null;
             QdQualityManager.QualitySetting = (KyQualitySetting)value;
-            SystemSettingManager.ShowEffects();
+            SystemSettingManager.RestoreEffects();
         }
     }
 
-    /// <summary>Whether names stand over the heads of monsters.</summary>
+    /// <summary>Whether monsters have names above their heads.</summary>
     public static bool ShowNames
     {
-        get => Global.Data?.SysSetting?.ShowMonsterName ?? LastNames;
+        get => Global.Data?.SysSetting?.ShowMonsterName ?? LastShowNames;
         set
         {
-            Keep(NamesKey, value ? 1 : 0);
+            Store(NamesKey, value ? 1 : 0);
             if (Global.Data?.SysSetting is { } settings)
                 settings.ShowMonsterName = value;
         }
     }
 
-    /// <summary>Whether the stick stands on the screen, for fingers and the mouse.</summary>
-    public static bool ShowStick
+    /// <summary>Whether the joystick is on the screen, for fingers and the mouse.</summary>
+    public static bool ShowJoystick
     {
-        get => SettingsStore.GetInt(StickKey) != 0;
-        set => SettingsStore.SetInt(StickKey, value ? 1 : 0);
+        get => SettingsStore.GetInt(JoystickKey) != 0;
+        set => SettingsStore.SetInt(JoystickKey, value ? 1 : 0);
     }
 
-    /// <summary>Whether the window fills the screen.</summary>
-    public static bool FillScreen
+    public static bool IsFullScreen
     {
-        get => SettingsStore.GetInt(ScreenKey) != 0;
+        get => SettingsStore.GetInt(FullScreenKey) != 0;
         set
         {
-            SettingsStore.SetInt(ScreenKey, value ? 1 : 0);
+            SettingsStore.SetInt(FullScreenKey, value ? 1 : 0);
             if (Window.Current is { } window) window.FillsScreen = value;
         }
     }
 
-    /// <summary>The switch at the gate. It holds in the world, too.</summary>
+    /// <summary>Switches the music. This also applies in the world.</summary>
     public static void SwitchMusic(bool isOn)
     {
         SystemSettingData.CloseLoginBGMusic = !isOn;
-        // Who has turned it down to nothing wants to hear it now.
-        if (isOn && MusicVolume == 0) SettingsStore.SetInt(MusicKey, UsualMusic);
+        // With volume 0 the player would hear nothing.
+        if (isOn && MusicVolume == 0) SettingsStore.SetInt(MusicKey, DefaultMusicVolume);
         KyAudioManager.Instance.AudioMixerBGM.Volume = MusicVolume;
         RoleSceneMgr.Instance.SetAudioMute(!isOn);
         Global.SaveBGMusic();
     }
 
-    private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(SettingsStore.GetInt(QualityKey, (int)QdQualityManager.OwnLevel), 0, 2);
+    private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(SettingsStore.GetInt(QualityKey, (int)QdQualityManager.DetectedLevel), 0, 2);
 
-    private static bool LastNames => SettingsStore.GetInt(NamesKey) != 0;
+    private static bool LastShowNames => SettingsStore.GetInt(NamesKey) != 0;
 
-    /// <summary>Brings everything but the language into force when the game begins.</summary>
+    /// <summary>Applies all settings except the language at the start of the game.</summary>
     public static void Apply()
     {
         SystemSettingData.CloseLoginBGMusic = bool.TryParse(LocalStorage.GetString(SystemSettingData.ConstCloseBGMusic), out var isOff) && isOff;
@@ -108,34 +107,35 @@ public static class Preferences
         QdQualityManager.QualitySetting = LastQuality;
     }
 
-    /// <summary>For a role whose settings were never saved.</summary>
+    /// <summary>For a character whose settings were never saved.</summary>
     internal static void ApplyTo(SystemSettingData settings)
     {
-        Renew(settings);
-        (QdQualityManager.QualitySetting, settings.ShowMonsterName) = (LastQuality, LastNames);
+        TakeLoginChoices(settings);
+        (QdQualityManager.QualitySetting, settings.ShowMonsterName) = (LastQuality, LastShowNames);
     }
 
-    /// <summary>What was chosen at the login counts for the role that comes next, whatever it had before. False when nothing was.</summary>
-    internal static bool Renew(SystemSettingData settings)
+    /// <summary>Applies what was changed at the login to the character that enters next, whatever he had before. Returns false if there is
+    /// nothing.</summary>
+    internal static bool TakeLoginChoices(SystemSettingData settings)
     {
         var quality = Take(QualityKey);
         var names = Take(NamesKey);
         if (quality) QdQualityManager.QualitySetting = LastQuality;
-        if (names) settings.ShowMonsterName = LastNames;
+        if (names) settings.ShowMonsterName = LastShowNames;
         return quality || names;
 
         static bool Take(string key)
         {
-            var isNew = SettingsStore.Has(key + ForNextRole);
-            SettingsStore.Delete(key + ForNextRole);
+            var isNew = SettingsStore.Has(key + ForNextRoleSuffix);
+            SettingsStore.Delete(key + ForNextRoleSuffix);
             return isNew;
         }
     }
 
-    private static void Keep(string key, int value)
+    private static void Store(string key, int value)
     {
         SettingsStore.SetInt(key, value);
-        if (Global.Data?.roleData == null) SettingsStore.SetInt(key + ForNextRole, 1);
+        if (Global.Data?.roleData == null) SettingsStore.SetInt(key + ForNextRoleSuffix, 1);
     }
 
     private static void SetVolume(string key, AudioGroup group, float volume)

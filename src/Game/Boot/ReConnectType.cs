@@ -1,15 +1,15 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Where the game starts again after it has left the world.</summary>
+/// <summary>Where the game continues after it has left the world.</summary>
 public enum ReConnectType
 {
     LoginWindow = 0,
 
-    /// <summary>The same, with the account to be typed.</summary>
+    /// <summary>The login, with the page for the account.</summary>
     LoginWindowShowAccount = 6,
 }
 
-/// <summary>Kinds of games; there is one.</summary>
+/// <summary>Kinds of games. There is only one.</summary>
 public enum GameTypes
 {
     None = 0,

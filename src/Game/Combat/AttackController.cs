@@ -49,7 +49,7 @@ public sealed class AttackController(GScene scene)
     {
         if (GScene.BasicAttack is not { } basicAttack)
             return null;
-        var cast = Cast.Choose(scene, basicAttack, CastTrigger.Continuation);
+        var cast = Cast.Create(scene, basicAttack, CastTrigger.Continuation);
         return cast.Target is { } enemy && !IsUnreachable(enemy) ? cast : null;
     }
 
@@ -66,7 +66,7 @@ public sealed class AttackController(GScene scene)
         if (scene.Leader == null || GScene.BasicAttack is not { } basicAttack)
             return;
         var isWalkingForSkill = ApproachCast is { IsAutomatic: false } && ApproachCast.Skill != basicAttack;
-        if (!isWalkingForSkill) StartAttack(Cast.Choose(scene, basicAttack, CastTrigger.KeyPress), hint: true);
+        if (!isWalkingForSkill) StartAttack(Cast.Create(scene, basicAttack, CastTrigger.KeyPress), hint: true);
     }
 
     /// <summary>Uses a cast, then auto-attacks its target until it dies.</summary>
@@ -170,7 +170,7 @@ public sealed class AttackController(GScene scene)
     }
 
     /// <summary>Called once per frame. Starts the next cast as soon as the leader can attack again.</summary>
-    public void Step()
+    public void Update()
     {
         if (IsQueuedCastOutdated) QueuedCast = null;
         if (scene.Leader is not { VLife: > 0 } leader || !GScene.CanAttack(leader))
@@ -183,14 +183,14 @@ public sealed class AttackController(GScene scene)
         }
         else if (ApproachCast is { } cast)
         {
-            if (IsApproachCheckDue()) UpdateApproach(leader, cast);
+            if (TryBeginApproachCheck()) UpdateApproach(leader, cast);
         }
         else
         {
             if (AutoAttack != AutoAttack.None) ContinueAutoAttack();
-            else if (IsKeyHeld && !Global.IsAutoFighting() && !StoryBoard.ContainStoryBoard(leader.RoleID) && IsApproachCheckDue())
+            else if (IsKeyHeld && !Global.IsAutoFighting() && !StoryBoard.ContainStoryBoard(leader.RoleID) && TryBeginApproachCheck())
                 AttackNext();
-            scene.AutoRetaliation.Step(leader);
+            scene.AutoRetaliation.Update(leader);
         }
     }
 
@@ -198,7 +198,7 @@ public sealed class AttackController(GScene scene)
     {
         if (AutoAttack == AutoAttack.HandAttack) AutoAttack = ResolveHandAttack();
         else if (TunnelManager.Instance.IsLinked(Tunnels.NextSkill)) TunnelManager.Instance.UseSingle(Tunnels.NextSkill);
-        else if (GScene.BasicAttack is { } basicAttack) StartAttack(Cast.Choose(scene, basicAttack, CastTrigger.Continuation), hint: true);
+        else if (GScene.BasicAttack is { } basicAttack) StartAttack(Cast.Create(scene, basicAttack, CastTrigger.Continuation), hint: true);
     }
 
     /// <summary>Returns the mode that follows <see cref="AutoAttack.HandAttack"/>, by which scripts start an attack.</summary>
@@ -221,7 +221,7 @@ public sealed class AttackController(GScene scene)
         var skill = CurrentRankOf(cast.Skill);
         if (cast.IsAimed || cast.Target is { VLife: > 0, mDestroyed: false })
             return cast with { Skill = skill };
-        return Cast.Choose(scene, skill, CastTrigger.Continuation) with { MustNotTurnBack = cast.MustNotTurnBack };
+        return Cast.Create(scene, skill, CastTrigger.Continuation) with { MustNotTurnBack = cast.MustNotTurnBack };
     }
 
     /// <summary>Returns the learnt rank of a skill, because the server rejects lower ranks.</summary>
@@ -229,11 +229,12 @@ public sealed class AttackController(GScene scene)
     {
         if (Global.GetSkillDataByID(skill.ID) != null)
             return skill;
-        var learnt = SkillDataMgr.GetSkillDataList().Find(known => known.SkillType == skill.SkillType);
-        return learnt != null && ConfigMagicInfos.GetMaigcInfoVOByCode(learnt.SkillID) is { } row ? row : skill;
+        var learned = SkillDataMgr.GetSkillDataList().Find(known => known.SkillType == skill.SkillType);
+        return learned != null && ConfigMagicInfos.GetMaigcInfoVOByCode(learned.SkillID) is { } row ? row : skill;
     }
 
-    private bool IsApproachCheckDue()
+    /// <summary>Returns false if the last check was less than <see cref="ApproachCheckInterval"/> seconds ago.</summary>
+    private bool TryBeginApproachCheck()
     {
         if (GameTime.Time < _nextApproachCheck)
             return false;

@@ -11,13 +11,13 @@ public sealed class AutoRetaliation(GScene scene)
     private GSprite? _nextAttacker;
     private Action? _interruptedAction;
 
-    /// <param name="resume">Resumes what the leader was doing, once all attackers are dead or gone and if the player has done nothing else.
+    /// <param name="resumeAction">Resumes what the leader was doing, once all attackers are dead or gone and if the player has done nothing else.
     /// Null keeps the action of an earlier attacker.</param>
-    public void Start(GSprite attacker, Action? resume = null)
+    public void Start(GSprite attacker, Action? resumeAction = null)
     {
         if (_attacker != attacker && CanFight(_attacker)) _nextAttacker = attacker;
         else _attacker = attacker;
-        _interruptedAction = resume ?? _interruptedAction;
+        _interruptedAction = resumeAction ?? _interruptedAction;
     }
 
     public bool IsActive => _attacker != null;
@@ -39,7 +39,7 @@ public sealed class AutoRetaliation(GScene scene)
         scene.IsInReach(attacker) && !scene.AttackController.IsUnreachable(attacker) && !attacker.StatusEffects.Has(MonsterBuffs.Resting);
 
     /// <summary>Called once per frame while the leader can attack and no cast of the player comes first.</summary>
-    public void Step(GSprite leader)
+    public void Update(GSprite leader)
     {
         if (_attacker is not { } attacker)
             return;
@@ -51,16 +51,16 @@ public sealed class AutoRetaliation(GScene scene)
         else if (!CanFight(attacker) && CanFight(_nextAttacker))
         {
             var next = _nextAttacker!;
-            var resume = _interruptedAction;
+            var resumeAction = _interruptedAction;
             Stop();
-            Start(next, resume);
+            Start(next, resumeAction);
         }
         else if (attacker.VLife <= 0 || ObjectsManager.FindSprite(attacker.RoleID) != attacker
             || scene.AttackController.IsUnreachable(attacker))
         {
-            var resume = _interruptedAction;
+            var resumeAction = _interruptedAction;
             Stop();
-            if (!scene.MovementControl.IsOn) resume?.Invoke();
+            if (!scene.MovementControl.IsSteering) resumeAction?.Invoke();
         }
         else if (_interruptedAction == null && !scene.IsInReach(attacker))
         {

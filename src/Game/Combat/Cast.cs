@@ -34,7 +34,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     public const float NotAimed = 3;
 
     /// <summary>Values of <see cref="MagicInfoVO.TargetType"/>.</summary>
-    public const int ForSelf = 1, ForFriends = 2, ForFoes = 3, ForWatched = 4;
+    public const int ForSelf = 1, ForFriends = 2, ForEnemies = 3, ForWatched = 4;
 
     public const int HealSkillType = 309;
 
@@ -49,11 +49,11 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
 
     /// <summary>Whether the cast would have no effect, because a hostile skill needs a target. A basic attack may hit the air, and a charge
     /// runs straight ahead.</summary>
-    public bool LacksTarget => Skill is { TargetType: ForFoes, CDTime: > 0 } && Target == null && !IsAimed && !IsMovementSkill(Skill);
+    public bool LacksTarget => Skill is { TargetType: ForEnemies, CDTime: > 0 } && Target == null && !IsAimed && !IsMovementSkill(Skill);
 
     /// <summary>Whether the cast is used here, although its target is out of range. An area skill around the leader hits the monsters that
     /// attack him now; on the way to a distant target he would leave them behind. Only an interruptible target is worth the way.</summary>
-    public bool HitsAdjacentAttackers => !IsAutomatic && Skill is { TargetType: ForFoes, TargetPos: GScene.TargetPosAroundCaster }
+    public bool HitsAdjacentAttackers => !IsAutomatic && Skill is { TargetType: ForEnemies, TargetPos: GScene.TargetPosAroundCaster }
         && Target is not { IsInterruptible: true } && HasAdjacentAttackers;
 
     private bool HasAdjacentAttackers => Global.Data.GameScene?.Leader is { } leader
@@ -81,12 +81,12 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     }
 
     private bool IsOutOfRangeFrom(Point here) =>
-        Target is { } enemy && Skill.TargetType == ForFoes && !HitsAdjacentAttackers
+        Target is { } enemy && Skill.TargetType == ForEnemies && !HitsAdjacentAttackers
         && !Global.InCircle(enemy.Coordinate, here, Skill.AttackDistance);
 
     /// <param name="aim">Right and up on the screen, where 1 is the range of the skill. <see cref="NotAimed"/> chooses a target
     /// automatically.</param>
-    public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim, CastTrigger trigger)
+    public static Cast Create(GScene scene, MagicInfoVO skill, Vector2 aim, CastTrigger trigger)
     {
         var leader = scene.Leader!;
         if (aim.X <= MaxAim || aim.Y <= MaxAim)
@@ -109,12 +109,12 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         };
     }
 
-    public static Cast Choose(GScene scene, MagicInfoVO skill, CastTrigger trigger) => Choose(scene, skill, new Vector2(NotAimed), trigger);
+    public static Cast Create(GScene scene, MagicInfoVO skill, CastTrigger trigger) => Create(scene, skill, new Vector2(NotAimed), trigger);
 
     private static GSprite? FindWatchedEnemy(GScene scene)
     {
-        var watched = scene.FindSprite(Global.WatchSprite ?? "");
-        return watched is { SpriteType: not GSpriteTypes.NPC } && scene.IsEnemy(watched) ? watched : null;
+        var watchedSprite = scene.FindSprite(Global.WatchSprite ?? "");
+        return watchedSprite is { SpriteType: not GSpriteTypes.NPC } && scene.IsEnemy(watchedSprite) ? watchedSprite : null;
     }
 
     /// <summary>Returns the selected friend, or the weakest friend nearby if the selected one needs no heal. Null for a buff without a
@@ -150,30 +150,30 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     /// first. Then follow the selected, the preferred and the attacked enemy, and at last the nearest.</summary>
     private static GSprite? FindEnemy(GScene scene, MagicInfoVO skill, CastTrigger trigger)
     {
-        if (trigger == CastTrigger.KeyPress && IfFoe(scene.Targets.FindOpportunity(skill)) is { } opportunity)
+        if (trigger == CastTrigger.KeyPress && IfEnemy(scene.Targets.FindOpportunity(skill)) is { } opportunity)
             return opportunity;
         var isAutomatic = trigger == CastTrigger.AutoFight;
         var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
         // The player's attack must not make the leader run back to an enemy that he has left.
-        var selected = IfFoe(scene.Targets.Selected);
-        var attacked = IfFoe(isAutomatic || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null);
+        var selected = IfEnemy(scene.Targets.Selected);
+        var attacked = IfEnemy(isAutomatic || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null);
         var current = selected;
-        if (!isAutomatic) current ??= IfFoe(scene.Targets.PreferredTarget);
+        if (!isAutomatic) current ??= IfEnemy(scene.Targets.PreferredTarget);
         current ??= attacked;
-        if (skill.TargetPos == GScene.TargetPosAnywhere) current ??= IfFoe(scene.GetLastSelectedSprite());
-        if (current != null || skill.TargetType != ForFoes)
+        if (skill.TargetPos == GScene.TargetPosAnywhere) current ??= IfEnemy(scene.GetLastSelectedSprite());
+        if (current != null || skill.TargetType != ForEnemies)
             return current;
         // A charge without a target goes to an enemy ahead, or just straight on.
         if (UIGlobal.WeiYiSkill(skill.ID))
             return scene.FindEnemyAhead(skill.AttackDistance);
         return IsMovementSkill(skill) ? null : scene.FindEnemyForAttack(range);
 
-        GSprite? IfFoe(GSprite? sprite)
+        GSprite? IfEnemy(GSprite? sprite)
         {
             if (sprite is not { VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) })
                 return null;
-            var isFoe = Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsEnemy(sprite);
-            return isFoe ? sprite : null;
+            var isEnemy = Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsEnemy(sprite);
+            return isEnemy ? sprite : null;
         }
     }
 
@@ -181,7 +181,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     /// enemy.</summary>
     private static GSprite? FindEnemyAtAim(GScene scene, MagicInfoVO skill, Vector2 aim)
     {
-        if (skill.TargetType != ForFoes || !UIGlobal.WeiYiSkill(skill.ID))
+        if (skill.TargetType != ForEnemies || !UIGlobal.WeiYiSkill(skill.ID))
             return null;
         var offset = SkillJoystickManager.instance.GetCameraOffsetPositionForSkill(aim, skill) * 100;
         return scene.FindEnemyAt(new Point(scene.Leader!.cx + (int)offset.X, scene.Leader.cy + (int)offset.Y), skill.AttackDistance);

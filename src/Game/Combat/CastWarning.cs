@@ -33,8 +33,8 @@ internal static class CastWarning
             Sprite = monster,
             PopText = isSummoning ? WithAdvice(skill, "先打帮手！") : Global.GetLang(skill.Name),
             Times = isSummoning ? AdviceTime : skill.DamageDelay / 1000f,
-            Picture = attack.Icon,
-            Words = AdviceFor(scene, monster, attack),
+            Icon = attack.Icon,
+            CurrentText = AdviceFor(scene, monster, attack),
         });
     }
 

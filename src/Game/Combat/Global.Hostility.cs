@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Decides who may be attacked. Every search for a target uses these rules.
+// Rules that decide which sprites may attack each other. Every search for a target uses them.
 public static partial class Global
 {
     private const int PeacefulCampCount = 2;

@@ -36,7 +36,7 @@ public sealed class HitPrediction(GScene scene)
     /// <summary>Where the latest attack is aimed, in cm.</summary>
     public Vector2 Position => _attack.Position;
 
-    /// <param name="target">Null for everybody in the area.</param>
+    /// <param name="target">Null for all targets in the area.</param>
     public void Start(MagicInfoVO? skill, GSprite? target, Vector2 position)
     {
         if (HitTimes is [.., var hitTime] && hitTime > GameTime.Time && IsPredictable)
@@ -59,14 +59,14 @@ public sealed class HitPrediction(GScene scene)
     }
 
     /// <summary>Shows all hits that are due.</summary>
-    public void Step()
+    public void Update()
     {
         if (_previousAttack.Skill != null && GameTime.Time >= _previousHitTime) LandPrevious();
         for (var i = HitTimes.Count - 1; i >= 0; i--)
             if (GameTime.Time >= HitTimes[i] && IsPredictable) Land(i);
     }
 
-    /// <summary>False for a buff for several targets, because only the server knows whom it reaches.</summary>
+    /// <summary>False for a buff for several targets, because only the server knows its targets.</summary>
     private bool IsPredictable => _attack.Target != null || Skill is not { TargetType: Cast.ForSelf or Cast.ForFriends };
 
     /// <summary>Called when the server reports a hit. Shows a matching prediction that is still due at once. Returns whether the hit has
@@ -122,7 +122,7 @@ public sealed class HitPrediction(GScene scene)
     {
         if (scene.Leader is not { } leader || Skill is not { } skill)
             return;
-        // A dead leader hits nobody: a meteor that he cast before still lands, but only on the ground.
+        // A dead leader hits no enemy: a meteor that he cast before still lands, but only on the ground.
         var canHit = leader.Action != GActions.Death;
         if (isFirst) _predictedHits.RemoveWhere(hit => hit.Skill == skill.ID);
         if (_attack.Target is not { } victim)
@@ -145,7 +145,7 @@ public sealed class HitPrediction(GScene scene)
     private static bool FallsFromSky(MagicInfoVO skill) =>
         skill is { ScanType: ScanType.ROUNDSCAN, TargetPos: not GScene.TargetPosAroundCaster } && GScene.HasHitEffect(skill);
 
-    /// <summary>Shows the impact when nobody is hit. Waiting for the server would show it after the projectile has disappeared.</summary>
+    /// <summary>Shows the impact if the attack hits no sprite. Waiting for the server would show it after the projectile has disappeared.</summary>
     private void HitGround(GSprite leader, MagicInfoVO skill)
     {
         _predictedHits.Add((null, skill.ID));
@@ -153,7 +153,7 @@ public sealed class HitPrediction(GScene scene)
         scene.AddPoolingHitDecoration((int)Position.X, (int)Position.Y, skill.ID);
     }
 
-    /// <param name="Target">Null for everybody in the area.</param>
+    /// <param name="Target">Null for all targets in the area.</param>
     /// <param name="Position">Where the attack is aimed, in cm.</param>
     private readonly record struct Attack(MagicInfoVO? Skill, GSprite? Target, Vector2 Position);
 }

@@ -89,7 +89,7 @@ public sealed class Targeting(GScene scene)
 
     public bool IsInCombat => scene.Leader is { FightState: > 0 };
 
-    /// <summary>Whether the leader is in combat and this enemy takes part: somebody has wounded it, or it was the last to attack the
+    /// <summary>Whether the leader is in combat and this enemy takes part: it is wounded, or it was the last to attack the
     /// leader. An enemy that resets does not.</summary>
     public bool IsFighting(GSprite enemy) =>
         IsInCombat && (enemy.IsWounded || enemy == LastAttacker) && !enemy.StatusEffects.Has(MonsterBuffs.Resting);

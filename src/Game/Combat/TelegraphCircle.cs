@@ -23,8 +23,8 @@ public sealed record TelegraphCircle(Point Center, int Radius, long Start, long 
         var sector = (MathF.Atan2(place.Y, place.X) / MathF.Tau + 1) * RimSamples;
         var index = (int)sector % RimSamples;
         var fraction = sector - MathF.Floor(sector);
-        var rim = float.Lerp(Heights[1 + index], Heights[1 + (index + 1) % RimSamples], fraction);
-        return float.Lerp(Heights[0], rim, Math.Min(1, place.Length() * 100 / Radius));
+        var borderHeight = float.Lerp(Heights[1 + index], Heights[1 + (index + 1) % RimSamples], fraction);
+        return float.Lerp(Heights[0], borderHeight, Math.Min(1, place.Length() * 100 / Radius));
     }
 
     /// <summary>Returns the ground height at the centre and at points on the rim. Where rock covers the ground, the height of the centre is

@@ -186,11 +186,11 @@ public sealed class TelegraphRenderer : Behaviour
     /// <summary>Whether the rim of a circle lies within another one in this direction.</summary>
     private static bool IsInsideAnother(List<Circle> circles, Circle circle, Vector2 direction)
     {
-        var rim = circle.Center + direction * circle.Radius;
+        var border = circle.Center + direction * circle.Radius;
         foreach (var other in circles)
         {
-            var reach = other.Radius - 0.001f;
-            if (other.Center != circle.Center && Vector2.DistanceSquared(rim, other.Center) < reach * reach)
+            var radius = other.Radius - 0.001f;
+            if (other.Center != circle.Center && Vector2.DistanceSquared(border, other.Center) < radius * radius)
                 return true;
         }
         return false;

@@ -21,17 +21,19 @@ public sealed class TelegraphZones(GScene scene)
     private PooledEffect? _effect;
     private TelegraphRenderer? _renderer;
 
-    /// <summary>Whether there are any telegraphs. Also removes those whose hit is over.</summary>
-    public bool HasAny
+    /// <summary>Whether there are any telegraphs.</summary>
+    public bool HasAny => _circles.Count > 0 && ActiveCircles.Any();
+
+    /// <summary>Telegraphs whose hit is not over yet.</summary>
+    private IEnumerable<TelegraphCircle> ActiveCircles
     {
         get
         {
             if (_circles.Count == 0)
-                return false;
+                yield break;
             var now = Global.GetCorrectLocalTime();
-            foreach (var (id, circle) in _circles)
-                if (now > circle.HitTime + HitTolerance) _circles.Remove(id);
-            return _circles.Count > 0;
+            foreach (var circle in _circles.Values)
+                if (now <= circle.HitTime + HitTolerance) yield return circle;
         }
     }
 
@@ -39,12 +41,12 @@ public sealed class TelegraphZones(GScene scene)
     public bool IsBlockingLeader { get; private set; }
 
     /// <summary>Centre and radius of each telegraph, in cm. The camera must show them all.</summary>
-    public IEnumerable<(Point Middle, int Radius)> Areas =>
-        HasAny ? _circles.Values.Select(static circle => (circle.Center, circle.Radius)) : [];
+    public IEnumerable<(Point Middle, int Radius)> Circles =>
+        ActiveCircles.Select(static circle => (circle.Center, circle.Radius));
 
     /// <summary>Whether an attack will hit this place, by any monster or by the given one.</summary>
     public bool Covers(Point place, int? monster = null) =>
-        HasAny && _circles.Values.Any(circle => (monster ?? circle.OwnerID) == circle.OwnerID && circle.Contains(place));
+        ActiveCircles.Any(circle => (monster ?? circle.OwnerID) == circle.OwnerID && circle.Contains(place));
 
     /// <summary>Whether this monster has announced an attack that is still to come.</summary>
     public bool HasPendingFrom(int monster)
@@ -83,7 +85,7 @@ public sealed class TelegraphZones(GScene scene)
     /// Called once per frame. At each hit the server waits for the leader's position, because his steps out of the area may still be on
     /// their way.
     /// </summary>
-    public void Step()
+    public void Update()
     {
         var hasHit = false;
         while (_hitTimes.TryPeek(out _, out var due) && due <= Global.GetCorrectLocalTime())
@@ -92,7 +94,15 @@ public sealed class TelegraphZones(GScene scene)
             hasHit = true;
         }
         if (hasHit) GameInstance.Game.SpriteHeart();
+        RemoveExpired();
         UpdateEffect();
+    }
+
+    private void RemoveExpired()
+    {
+        var now = Global.GetCorrectLocalTime();
+        foreach (var (id, circle) in _circles)
+            if (now > circle.HitTime + HitTolerance) _circles.Remove(id);
     }
 
     private void UpdateEffect()
@@ -187,7 +197,7 @@ public sealed class TelegraphZones(GScene scene)
     }
 
     private List<TelegraphCircle> CirclesNotAround(Point here) =>
-        HasAny ? [.. _circles.Values.Where(circle => !circle.Contains(here))] : [];
+        [.. ActiveCircles.Where(circle => !circle.Contains(here))];
 
     private static bool Crosses(TelegraphCircle circle, Point from, Point to)
     {

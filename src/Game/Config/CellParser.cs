@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Cells that hold more than one value and come again in many tables.</summary>
+/// <summary>Parses table cells that hold more than one value.</summary>
 public static class CellParser
 {
     private const string Days = "1234567";
 
-    private static readonly HashSet<string> Told = [];
+    private static readonly HashSet<string> LoggedCells = [];
 
-    /// <summary>Reads "a,b|c,d". An entry without exactly two parts is passed over, and of a repeated key the first counts.</summary>
-    public static Dictionary<int, T> Pairs<T>(string cell, Func<string, T> read)
+    /// <summary>Parses "a,b|c,d". Skips entries without exactly two parts. Of a repeated key the first entry counts.</summary>
+    public static Dictionary<int, T> ParsePairs<T>(string cell, Func<string, T> read)
     {
         var pairs = new Dictionary<int, T>();
         foreach (var entry in cell.Split('|'))
@@ -19,18 +19,20 @@ public static class CellParser
         return pairs;
     }
 
-    public static Dictionary<int, int> Pairs(string cell) => Pairs(cell, ConvertExt.SafeConvertToInt32);
+    public static Dictionary<int, int> ParsePairs(string cell) => ParsePairs(cell, ConvertExt.SafeConvertToInt32);
 
-    /// <summary>Reads the first two numbers of "a,b", such as rebirths and level; zeros where there are not two.</summary>
-    public static (int First, int Second) Pair(string cell) =>
-        cell.Split(',') is [var first, var second, ..] ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)) : default;
+    /// <summary>Parses the first two numbers of "a,b", such as rebirths and level. Returns zeros if there are fewer.</summary>
+    public static (int First, int Second) ParsePair(string cell) =>
+        cell.Split(',') is [var first, var second, ..]
+            ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second))
+            : default;
 
-    /// <summary>A number as tables write it, whatever the player's country; 0 for anything else.</summary>
-    public static double Fraction(string text) =>
+    /// <summary>Parses a number with a decimal point, whatever the system's language. Returns 0 for anything else.</summary>
+    public static double ParseDouble(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : 0;
 
-    /// <summary>Reads "20:00" or "20:00:00" as time since midnight; "24:00" is the next one. Null for anything else.</summary>
-    public static TimeSpan? Clock(string text)
+    /// <summary>Parses "20:00" or "20:00:00" as the time since midnight, up to "24:00". Returns null for anything else.</summary>
+    public static TimeSpan? ParseTimeOfDay(string text)
     {
         var parts = text.Trim().Split(':');
         Span<int> numbers = [0, 0, 0];
@@ -43,47 +45,54 @@ public static class CellParser
         return numbers[1] < 60 && numbers[2] < 60 && time <= TimeSpan.FromDays(1) ? time : null;
     }
 
-    /// <summary>The time of day as a moment of the server's today.</summary>
-    public static DateTime? Today(string text, string place) => On(Global.GetCorrectDateTime(), text, place);
+    /// <summary>Returns the time of day on the server's current date, or null if the text is not a time.</summary>
+    public static DateTime? TimeToday(string text, string place) => TimeOn(Global.GetCorrectDateTime(), text, place);
 
-    /// <summary>The time of day as a moment of a day. An unreadable one is told in the log, once for each cell.</summary>
+    /// <summary>Returns the time of day on a date, or null if the text is not a time. Each bad cell is logged once.</summary>
     /// <param name="place">Table and row, for the log.</param>
-    public static DateTime? On(DateTime day, string text, string place)
+    public static DateTime? TimeOn(DateTime day, string text, string place)
     {
-        if (Clock(text) is { } time)
+        if (ParseTimeOfDay(text) is { } time)
             return day.Date + time;
-        if (Told.Add(place + text))
+        if (LoggedCells.Add(place + text))
             OBDebug.LogError($"{place}: \"{text}\" is no time of day");
         return null;
     }
 
-    /// <summary>Reads "from-to": times of the server's today, or moments with their dates. The year 1 stands for what is neither.</summary>
-    public static (DateTime From, DateTime To) Window(string cell, string place)
+    /// <summary>Parses "from-to". Both are times of the server's current date, or dates with a time. A part that is neither becomes the
+    /// year 1.</summary>
+    public static (DateTime From, DateTime To) ParsePeriod(string cell, string place)
     {
         return cell.Split('-') is [var from, var to, ..] ? (Moment(from), Moment(to)) : default;
 
-        DateTime Moment(string text) => Clock(text) == null && DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment) ? moment : Today(text, place) ?? default;
+        DateTime Moment(string text) =>
+            ParseTimeOfDay(text) == null && DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment)
+                ? moment
+                : TimeToday(text, place) ?? default;
     }
 
-    /// <summary>The first of some moments in order that is still to come.</summary>
-    /// <param name="past">The answer when none is.</param>
-    public static DateTime Next(List<DateTime> moments, DateTime past)
+    /// <summary>Returns the first future time of an ascending list.</summary>
+    /// <param name="past">Returned if all times are past.</param>
+    public static DateTime NextOrDefault(List<DateTime> moments, DateTime past)
     {
         var now = Global.GetCorrectDateTime();
         return moments.Find(moment => moment > now) is { Ticks: > 0 } next ? next : past;
     }
 
-    /// <summary>Whether "1,3,5" holds a day; 1 is Monday and 7 Sunday.</summary>
-    public static bool HoldsDay(string days, DayOfWeek day) =>
-        days.Split(',', StringSplitOptions.TrimEntries).Contains((day == DayOfWeek.Sunday ? 7 : (int)day).ToString(CultureInfo.InvariantCulture));
+    /// <summary>Whether a list such as "1,3,5" contains the weekday; 1 is Monday, 7 is Sunday.</summary>
+    public static bool ContainsDay(string days, DayOfWeek day)
+    {
+        var number = day == DayOfWeek.Sunday ? 7 : (int)day;
+        return days.Split(',', StringSplitOptions.TrimEntries).Contains(number.ToString(CultureInfo.InvariantCulture));
+    }
 
-    /// <summary>The names of the days in "1,3,5" for the player.</summary>
+    /// <summary>Returns the weekday names of a list such as "1,3,5" in the player's language.</summary>
     public static string DayNames(string days) => string.Join("、 ", days.Split(',', StringSplitOptions.TrimEntries)
         .Where(static day => day.Length == 1 && Days.Contains(day)).Select(static day => Super.GetWeekChineseNum_Proxy(day[0] - '0')));
 
-    /// <summary>How many steps an amount of experience fills, one after the other; one that is filled exactly counts. With it the sums
-    /// that reach the last filled step and the one after it, which are the same at the end.</summary>
-    public static (int Filled, long Reached, long Next) Steps(IEnumerable<long> steps, long experience)
+    /// <summary>Returns how many consecutive steps the experience fills, the total experience at the last filled step, and the total at the
+    /// next one. After the last step both totals are equal.</summary>
+    public static (int Filled, long Reached, long Next) CountFilledSteps(IEnumerable<long> steps, long experience)
     {
         var filled = 0;
         var sum = 0L;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>When a table is dropped and read anew.</summary>
+/// <summary>When a loaded table is dropped, so that its next use loads it again.</summary>
 public enum ClearType
 {
     ClearOnChangeScene = 1,

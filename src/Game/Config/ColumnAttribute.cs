@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
-/// <summary>A field that is a column of its table's source.</summary>
-/// <param name="index">Its number in the delta-coded form, or -1 for none.</param>
-/// <param name="name">The attribute in the source, where it is not called like the field.</param>
+/// <summary>Marks a field as a column of its table.</summary>
+/// <param name="index">Column number in the delta encoding, or -1 if it is not part of it.</param>
+/// <param name="name">Attribute name in the XML source, if it differs from the field's name.</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ColumnAttribute(int index = -1, string? name = null) : Attribute
 {
@@ -14,80 +14,81 @@ public sealed class ColumnAttribute(int index = -1, string? name = null) : Attri
 
     public string? Name { get; } = name;
 
-    /// <summary>What a number without an initial value reads when the source leaves it out or it is none.</summary>
-    public int Missing { get; init; } = -1;
+    /// <summary>The value of a number without an initializer if the source lacks it or it cannot be parsed.</summary>
+    public int DefaultNumber { get; init; } = -1;
 
-    /// <summary>The row reads it itself, in <see cref="XmlRow.Complete(XElement)"/>.</summary>
-    public bool ByRow { get; init; }
+    /// <summary>The row class parses this column itself, in <see cref="XmlRow.Complete(XElement)"/>.</summary>
+    public bool IsReadByRow { get; init; }
 }
 
-/// <summary>The bit that says whether a bit-masked record holds the field.</summary>
+/// <summary>The bit in the record's mask that says whether the record contains this field.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class BitAttribute(int bit) : Attribute
 {
     public int Bit { get; } = bit;
 }
 
-/// <summary>A column that names rows of other tables: one, or several split at "," and "|". Of a component in a scenery the field names one. The builder
-/// finds those that nobody has made.</summary>
-/// <param name="tables">Their files, joined by blanks; each row must stand in one of them.</param>
+/// <summary>The column contains IDs of rows in other tables: one, or several separated by "," and "|". The builder reports IDs that do not
+/// exist. Also used for fields of scene components.</summary>
+/// <param name="tables">Table files, separated by spaces. Each ID must exist in one of them.</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ForeignKeyAttribute(string tables) : Attribute
 {
     public string Tables { get; } = tables;
 
-    /// <summary>The cell holds entries "row,count,.." joined by |, and only the first part names something.</summary>
-    public bool Entries { get; init; }
+    /// <summary>The cell contains entries "ID,count,...|ID,count,...", of which only the first part is an ID.</summary>
+    public bool IsFirstOfEntry { get; init; }
 }
 
-/// <summary>A cell of several numbers, joined by commas. The builder refuses one with fewer.</summary>
-/// <param name="names">What they are, such as "goods,count,binding"; one that begins with ~ is no number, one that begins with ? may be left out.</param>
+/// <summary>The cell contains several numbers, separated by commas. The builder rejects cells with fewer parts.</summary>
+/// <param name="names">Names of the parts, such as "goods,count,binding". The prefix ~ marks a part that is not a number, ? an optional
+/// part.</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class TupleAttribute(string names) : Attribute
 {
-    /// <summary>Goods that somebody receives.</summary>
+    /// <summary>An item that a player receives, with all its parts.</summary>
     public const string Award = "goods,count,bound,forge level,append level,luck,stars";
 
-    /// <summary>The same in short: what is left out is 0.</summary>
+    /// <summary>Like <see cref="Award"/>, but parts left out at the end are 0.</summary>
     public const string Gift = "goods,count,?bound,?forge level,?append level,?luck,?stars";
 
     public string Names { get; } = names;
 
-    /// <summary>The first part may also stand alone.</summary>
-    public bool OrFirst { get; init; }
+    /// <summary>The first part may also appear without the others.</summary>
+    public bool AllowsFirstAlone { get; init; }
 
-    /// <summary>The cell holds any number of these, joined by |.</summary>
-    public bool Many { get; init; }
+    /// <summary>The cell contains any number of such tuples, separated by "|".</summary>
+    public bool IsList { get; init; }
 
-    /// <summary>Each first part comes only once.</summary>
-    public bool Once { get; init; }
+    /// <summary>The first part must not repeat within the cell.</summary>
+    public bool HasUniqueFirst { get; init; }
 }
 
-/// <summary>A column that no row may leave out.</summary>
+/// <summary>A column that every row must fill.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RequiredAttribute : Attribute;
 
-/// <summary>A number, or several joined by commas, that must lie between two bounds; without the second it may be any from the first on.</summary>
+/// <summary>The number, or each of several numbers separated by commas, must lie between these limits, inclusive.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RangeAttribute(double least, double most = int.MaxValue) : Attribute
 {
-    public double Least { get; } = least;
+    public double Min { get; } = least;
 
-    public double Most { get; } = most;
+    public double Max { get; } = most;
 }
 
-/// <summary>A column of times, which the builder proves to be readable.</summary>
+/// <summary>A column of times. The builder checks that they can be parsed.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class TimeFormatAttribute(TimeFormat kind) : Attribute
 {
     public TimeFormat Kind { get; } = kind;
 }
 
-/// <summary>What a column of times holds.</summary>
+/// <summary>The format of a column of times.</summary>
 public enum TimeFormat
 {
-    Clock, // "20:00", or several and windows: "12:00-12:30,20:00-20:30"
-    Window, // "18:00-23:00" alone
+    TimeOfDay, // "20:00", several times, or periods: "12:00-12:30,20:00-20:30"
+    Period, // exactly one period: "18:00-23:00"
     WeekDays, // "1,3,5", 1 is Monday and 7 Sunday
     Date, // "2026-01-31 08:30:00"
 }

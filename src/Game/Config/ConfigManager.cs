@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Every table that is in use, so that all of a level can be dropped together.</summary>
+/// <summary>All loaded tables, so that tables of one clear level can be dropped together.</summary>
 public static class ConfigManager
 {
     public static readonly List<IConfig> mConfigList = [];
@@ -17,7 +17,7 @@ public static class ConfigManager
             mConfigList.Remove(config);
     }
 
-    /// <summary>Drops the tables up to a level. They leave the list meanwhile, so it is walked from its end.</summary>
+    /// <summary>Drops the tables up to a clear level. Walks the list from its end, because tables remove themselves from it.</summary>
     public static void ClearData(ClearType level)
     {
         for (var i = mConfigList.Count - 1; i >= 0; i--)

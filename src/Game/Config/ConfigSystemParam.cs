@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Named design parameters. Each is parsed at its first request in the form that asks; the form then stays.</summary>
+/// <summary>Named game parameters from one table. Each is parsed on first use and cached per result type.</summary>
 public static class ConfigSystemParam
 {
     public const string ZBHuiShouCategoriy = "ZBHuiShouCategoriy";
@@ -12,7 +12,7 @@ public static class ConfigSystemParam
     public const string ZhuangBeiTip = "ZhuangBeiTip";
 
     private static readonly Dictionary<string, string> _CacheStr = [];
-    private static readonly Dictionary<(string Name, Type Form), object> Parsed = [];
+    private static readonly Dictionary<(string Name, Type Form), object> ParsedValues = [];
     private static readonly Dictionary<string, string[]> _SetCachingStringParams = [];
     private static readonly Dictionary<string, List<(int Low, int High)>> PZTypeCategoriys = [];
 
@@ -23,19 +23,19 @@ public static class ConfigSystemParam
 
     private static Dictionary<int, int>? _jishouDic;
 
-    /// <summary>Time between two offers in the shop; a missing parameter fails.</summary>
+    /// <summary>Time between two offers in the shop. Throws if the parameter is missing.</summary>
     public static int DianPuFaBuTime => ParseStrictly("FaBuCD");
 
     public static float SaleRange => (float)GetSystemParamDoubleByName("SaleRange");
 
-    /// <summary>Idle time before the low-power view, in 100-nanosecond ticks.</summary>
+    /// <summary>Idle time before the low-power view, in ticks of 100 ns.</summary>
     public static long LowPowerTime => GetSystemParamIntByName("LowPowerTime") * TimeSpan.TicksPerSecond;
 
     public static int EquipStarMax => ParseStrictly("EquipStarMax");
 
     public static bool IsNewZuoQi => GetSystemParamByName("ZuoQiSystem") == "2";
 
-    /// <summary>Reads the parameter file. In review mode its own file counts alone.</summary>
+    /// <summary>Loads the parameter file. In store review mode only the review file counts.</summary>
     public static void InitSystemParameters()
     {
         var file = Context.IsAPPVerify && Global.VersionCode > 0 ? "Config/SystemParamsIosVerify.Xml" : "Config/SystemParams.Xml";
@@ -54,17 +54,17 @@ public static class ConfigSystemParam
         Read(name, 0.0, 0.0, static (text, _) => ConvertExt.SafeConvertToDouble(text));
 
     public static int[]? GetSystemParamIntArrayByName(string name, char split = ',') =>
-        Read(name, IntArrayEmpty, null, Integers, split);
+        Read(name, IntArrayEmpty, null, ToIntegers, split);
 
     public static float[]? GetSystemParamFloatArrayByName(string name, char split = ',') =>
         Read(name, FloatArrayEmpty, null, static (text, split) => Array.ConvertAll(text.Split(split), ToFloat), split);
 
-    public static double[]? GetSystemParamDoubleArrayByName(string name) => Read(name, DoubleArrayEmpty, null, Numbers);
+    public static double[]? GetSystemParamDoubleArrayByName(string name) => Read(name, DoubleArrayEmpty, null, ToDoubles);
 
     public static string[]? GetSystemParamStringArrayByName(string name, char split = ',') =>
         Read(name, StringArrayEmpty, null, static (text, split) => text.Split(split), split);
 
-    /// <summary>Keeps the pieces of a text that does not come from the file under a name.</summary>
+    /// <summary>Splits a text that does not come from the parameter file, and caches the parts under a name.</summary>
     public static string[] SetSystemParamStringArrayByName(string name, string value, char split)
     {
         if (_SetCachingStringParams.TryGetValue(name, out var known))
@@ -72,7 +72,7 @@ public static class ConfigSystemParam
         return string.IsNullOrEmpty(value) ? StringArrayEmpty : _SetCachingStringParams[name] = value.Trim().Split(split);
     }
 
-    /// <summary>Asked in every frame, so no list is made of it.</summary>
+    /// <summary>Searches the text without building a list, because it is called in each frame.</summary>
     public static bool SystemParamContianKeyForIntArray(string name, int item, char split)
     {
         var text = GetSystemParamByName(name).AsSpan();
@@ -84,37 +84,38 @@ public static class ConfigSystemParam
     public static bool ContainString(string[] texts, string value) => Array.IndexOf(texts, value) >= 0;
 
     public static HashSet<int> GetSystemParamIntSetByName(string name, char split) =>
-        Collect<HashSet<int>>(name, split, split, static (set, part, _) => set.Add(ConvertExt.SafeConvertToInt32(part)));
+        ReadGroups<HashSet<int>>(name, split, split, static (set, part, _) => set.Add(ConvertExt.SafeConvertToInt32(part)));
 
-    /// <summary>Groups by their place: "5,6|7" is 0: 5, 6 and 1: 7.</summary>
+    /// <summary>Numbers the groups by position: "5,6|7" becomes 0: 5, 6 and 1: 7.</summary>
     public static Dictionary<int, int[]> GetSystemParamIntDictByName(string name, char groups, char numbers) =>
-        Collect<Dictionary<int, int[]>>(name, groups, numbers, static (found, group, numbers) => found.Add(found.Count, Integers(group, numbers)));
+        ReadGroups<Dictionary<int, int[]>>(name, groups, numbers,
+            static (found, group, numbers) => found.Add(found.Count, ToIntegers(group, numbers)));
 
-    /// <summary>Groups by their first number; one that comes again is logged and left out.</summary>
+    /// <summary>Uses the first number of each group as its key. Repeated keys are logged and skipped.</summary>
     public static Dictionary<int, int[]> GetSystemParamIntDict1ByName(string name, char groups, char numbers) =>
-        Collect<Dictionary<int, int[]>>(name, groups, numbers, static (found, group, numbers) =>
+        ReadGroups<Dictionary<int, int[]>>(name, groups, numbers, static (found, group, numbers) =>
         {
-            var values = Integers(group, numbers);
+            var values = ToIntegers(group, numbers);
             if (!found.TryAdd(values[0], values))
                 EngineLog.Error($"the system parameters have \"{group}\" beside another group that begins with {values[0]}");
         });
 
-    /// <summary>The same with fractions; a repeated first number ends the reading.</summary>
+    /// <summary>Like <see cref="GetSystemParamIntDict1ByName"/> with decimal numbers, but a repeated key ends the parsing.</summary>
     public static Dictionary<int, double[]> GetSystemParamIntDoubleDictByName(string name, char groups, char numbers) =>
-        Collect<Dictionary<int, double[]>>(name, groups, numbers, static (found, group, numbers) =>
+        ReadGroups<Dictionary<int, double[]>>(name, groups, numbers, static (found, group, numbers) =>
         {
-            var values = Numbers(group, numbers);
+            var values = ToDoubles(group, numbers);
             found.Add((int)values[0], values);
         });
 
     public static Dictionary<int, int> GetSystemParamIntDict2ByName(string name, char split) =>
-        Collect<Dictionary<int, int>>(name, split, split, static (found, part, _) =>
+        ReadGroups<Dictionary<int, int>>(name, split, split, static (found, part, _) =>
         {
             var value = ConvertExt.SafeConvertToInt32(part);
             found[value] = value;
         });
 
-    /// <summary>The price factor of a star level; the last one serves for all above it.</summary>
+    /// <summary>Returns the price factor for a number of stars. The last factor also applies to more stars.</summary>
     public static float GetSaleStar(int star) => GetSystemParamFloatArrayByName("SaleStar", ',') is { Length: > 0 } factors
         ? factors[Math.Clamp(star, 0, factors.Length - 1)]
         : 1;
@@ -123,7 +124,7 @@ public static class ConfigSystemParam
 
     public static bool IsSpriteGotToMap(int mapType) => SystemParamContianKeyForIntArray("NpcActivityEnterMapType", mapType, ',');
 
-    /// <summary>Whether goods of a category can be consigned, and from which star on.</summary>
+    /// <summary>Whether items of a category can be sold on consignment, and from how many stars on.</summary>
     public static bool IsKeJiShou(int category, out int star)
     {
         if (_jishouDic == null)
@@ -136,7 +137,7 @@ public static class ConfigSystemParam
         return _jishouDic.TryGetValue(category, out star);
     }
 
-    /// <summary>Whether a category lies in one of the ranges ("0,29|40,45") of the parameter.</summary>
+    /// <summary>Whether the category lies in one of the parameter's ranges, such as "0,29|40,45".</summary>
     public static bool IsConfigByPZTypeCategoriys(string title, int category)
     {
         if (!PZTypeCategoriys.TryGetValue(title, out var ranges))
@@ -157,7 +158,8 @@ public static class ConfigSystemParam
         return ranges.Exists(range => range.Low <= category && category <= range.High);
     }
 
-    /// <summary>From pairs "a,b|c,d": the partner that holds the old id gives its first number for status 0, its second for 1.</summary>
+    /// <summary>Finds the pair of "a,b|c,d" that contains the old ID, and returns its first number for status 0 and its second for 1.
+    /// Returns the old ID if there is no such pair.</summary>
     public static int GetShenShouID(string pairs, int status, int oldId)
     {
         foreach (var pair in pairs.Split('|', StringSplitOptions.RemoveEmptyEntries))
@@ -169,28 +171,28 @@ public static class ConfigSystemParam
         return oldId;
     }
 
-    /// <summary>Forgets everything that was read: for tests, which bring parameters of their own.</summary>
+    /// <summary>Clears all cached values, for tests that set their own parameters.</summary>
     internal static void Reset()
     {
         _CacheStr.Clear();
-        Parsed.Clear();
+        ParsedValues.Clear();
         _SetCachingStringParams.Clear();
         PZTypeCategoriys.Clear();
         _jishouDic = null;
     }
 
-    /// <summary>The kept form, else the parsed text; a missing or empty text gives the default and is asked again next time.
-    /// Much of it is asked every frame, so a hit allocates nothing.</summary>
+    /// <summary>Returns the cached value, or parses the parameter. A missing or empty parameter returns <paramref name="missing"/> and is
+    /// not cached. A cache hit allocates nothing, because callers run in each frame.</summary>
     private static T Read<T>(string name, T missing, T failed, Func<string, char, T> parse, char split = ',')
     {
-        if (Parsed.TryGetValue((name, typeof(T)), out var known))
+        if (ParsedValues.TryGetValue((name, typeof(T)), out var known))
             return (T)known;
         if (GetSystemParamByName(name) is not { Length: > 0 } text)
             return missing;
         try
         {
             var value = parse(text.Trim(), split);
-            Parsed[(name, typeof(T))] = value!;
+            ParsedValues[(name, typeof(T))] = value!;
             return value;
         }
         catch (Exception error)
@@ -200,10 +202,11 @@ public static class ConfigSystemParam
         }
     }
 
-    /// <summary>The same for collections that grow group by group; a broken group ends them, and then they are not kept.</summary>
-    private static T Collect<T>(string name, char groups, char numbers, Action<T, string, char> add) where T : class, new()
+    /// <summary>Like <see cref="Read"/> for collections that are filled group by group. A group that cannot be parsed ends the parsing, and
+    /// the result is not cached.</summary>
+    private static T ReadGroups<T>(string name, char groups, char numbers, Action<T, string, char> add) where T : class, new()
     {
-        if (Parsed.TryGetValue((name, typeof(T)), out var known))
+        if (ParsedValues.TryGetValue((name, typeof(T)), out var known))
             return (T)known;
         var found = new T();
         if (GetSystemParamByName(name)?.Trim() is not { Length: > 0 } text)
@@ -212,7 +215,7 @@ public static class ConfigSystemParam
         {
             foreach (var group in text.Split(groups))
                 add(found, group, numbers);
-            Parsed[(name, typeof(T))] = found;
+            ParsedValues[(name, typeof(T))] = found;
         }
         catch (Exception error)
         {
@@ -222,11 +225,12 @@ public static class ConfigSystemParam
     }
 
     private static int ParseStrictly(string name) =>
-        int.Parse(GetSystemParamByName(name) ?? throw new FormatException($"there is no system parameter \"{name}\""), CultureInfo.InvariantCulture);
+        int.Parse(GetSystemParamByName(name)
+            ?? throw new FormatException($"there is no system parameter \"{name}\""), CultureInfo.InvariantCulture);
 
-    private static int[] Integers(string text, char split) => Array.ConvertAll(text.Split(split), ConvertExt.SafeConvertToInt32);
+    private static int[] ToIntegers(string text, char split) => Array.ConvertAll(text.Split(split), ConvertExt.SafeConvertToInt32);
 
-    private static double[] Numbers(string text, char split) => Array.ConvertAll(text.Split(split), ConvertExt.SafeConvertToDouble);
+    private static double[] ToDoubles(string text, char split) => Array.ConvertAll(text.Split(split), ConvertExt.SafeConvertToDouble);
 
     private static float ToFloat(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : 0;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The one instance of a table, made and registered at its first use.</summary>
+/// <summary>Base class for tables with a single instance, which is created on first use.</summary>
 public abstract class Configbase<T> where T : class, new()
 {
     private static T? _instance;

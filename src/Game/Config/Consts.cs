@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>The configuration bundles by file and by the name they are registered under.</summary>
+/// <summary>File names and registered names of the configuration bundles.</summary>
 public static class Consts
 {
     public const string LOGIN_RES_FILE = "LoginRes.awb";
@@ -20,9 +20,9 @@ public static class Consts
     public const string GAME_PROTORES_FILE = "GameProtoRes.awb";
     public const string GAME_PROTORES_NAME = "GameProtoRes";
 
-    /// <summary>Signs requests to the platform, which knows it too. Whoever starts the game sets it; it belongs in no log.</summary>
+    /// <summary>Secret for signing requests to the platform. Set at program start; never log it.</summary>
     public static string HTTP_MD5_KEY { get; set; } = "";
 
-    /// <summary>The same for the server of spoken messages.</summary>
+    /// <summary>Secret for signing requests to the voice message server. Set at program start; never log it.</summary>
     public static string VOICE_MD5_KEY { get; set; } = "";
 }

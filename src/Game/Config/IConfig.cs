@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Interface;
 
-/// <summary>A design table that the registry can drop.</summary>
+/// <summary>A table that <see cref="ConfigManager"/> can drop.</summary>
 public interface IConfig
 {
     ClearType XmlClearType { get; set; }
@@ -8,6 +8,6 @@ public interface IConfig
     /// <summary>Sets the clear level and registers the table.</summary>
     void InitConfig();
 
-    /// <summary>Leaves the registry and forgets the singleton; the next use reads the rows anew.</summary>
+    /// <summary>Unregisters the table and drops its instance. The next use loads it again.</summary>
     void ClearData();
 }

@@ -4,16 +4,16 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Reads the rows of list files. What writes them would first learn each kind of rows by heart: for one table that takes ten
-/// times as long as to read it.</summary>
+/// <summary>Decodes serialized tables by reflection. The serialization library would first compile a model for each row type, which takes
+/// ten times as long as reading one table.</summary>
 internal static class ListReader
 {
     private const int Rows = 1;
 
-    /// <summary>How long a field is that nobody knows.</summary>
-    private const int Varint = 0, EightBytes = 1, Prefixed = 2, FourBytes = 5;
+    /// <summary>Wire types of the serialized format.</summary>
+    private const int Varint = 0, Fixed64 = 1, LengthPrefixed = 2, Fixed32 = 5;
 
-    /// <exception cref="FormatException">This is no such list; other exceptions tell the same.</exception>
+    /// <exception cref="FormatException">The bytes are not a valid table. Damaged bytes can also cause other exceptions.</exception>
     public static List<T> Read<T>(ArraySegment<byte> list)
     {
         var rows = new List<T>();
@@ -28,7 +28,7 @@ internal static class ListReader
         {
             int number = 0, wireType = 0;
             ProtoUtil.GetTag(data, ref at, ref number, ref wireType, ref used);
-            if (number != Rows || wireType != Prefixed)
+            if (number != Rows || wireType != LengthPrefixed)
             {
                 Skip(data, wireType, ref at, ref used);
                 continue;
@@ -50,7 +50,8 @@ internal static class ListReader
         return used == list.Count ? rows : throw new FormatException("the list is cut off");
     }
 
-    /// <summary>Several values come one by one.</summary>
+    /// <summary>Reads one value. Repeated fields arrive one element at a time, so it returns the list read so far with the new
+    /// element.</summary>
     private static object Value(FieldInfo field, object row, byte[] data, int wireType, ref int at, ref int used)
     {
         var type = field.FieldType;
@@ -60,7 +61,7 @@ internal static class ListReader
             return ProtoUtil.StringMemberFromBytes(data, wireType, ref at, ref used);
         if (type == typeof(double))
             return ProtoUtil.DoubleMemberFromBytes(data, wireType, ref at, ref used);
-        if (type == typeof(float) && wireType == FourBytes)
+        if (type == typeof(float) && wireType == Fixed32)
         {
             Skip(data, wireType, ref at, ref used);
             return BinaryPrimitives.ReadSingleLittleEndian(data.AsSpan(at - sizeof(float)));
@@ -68,7 +69,8 @@ internal static class ListReader
         if (type == typeof(int[]))
             return (int[])[.. (int[]?)field.GetValue(row) ?? [], ProtoUtil.IntMemberFromBytes(data, wireType, ref at, ref used)];
         if (type == typeof(HashSet<int>))
-            return (HashSet<int>)[.. (HashSet<int>?)field.GetValue(row) ?? [], ProtoUtil.IntMemberFromBytes(data, wireType, ref at, ref used)];
+            return (HashSet<int>)[.. (HashSet<int>?)field.GetValue(row)
+                ?? [], ProtoUtil.IntMemberFromBytes(data, wireType, ref at, ref used)];
         if (type == typeof(string[]))
             return (string[])[.. (string[]?)field.GetValue(row) ?? [], ProtoUtil.StringMemberFromBytes(data, wireType, ref at, ref used)];
         throw new FormatException($"{field.DeclaringType!.Name}.{field.Name} cannot come in a list");
@@ -83,9 +85,9 @@ internal static class ListReader
         }
         var length = wireType switch
         {
-            EightBytes => sizeof(long),
-            Prefixed => ProtoUtil.IntFromBytes(data, ref at, ref used),
-            FourBytes => sizeof(int),
+            Fixed64 => sizeof(long),
+            LengthPrefixed => ProtoUtil.IntFromBytes(data, ref at, ref used),
+            Fixed32 => sizeof(int),
             _ => -1,
         };
         if (length < 0)

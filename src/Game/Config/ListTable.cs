@@ -2,10 +2,11 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>A table that is asked through its one instance and registered, so that it can be dropped and read anew.</summary>
-/// <typeparam name="T">The table itself.</typeparam>
-/// <typeparam name="TRow">Its rows.</typeparam>
-/// <typeparam name="TKey">What a row is found by.</typeparam>
+/// <summary>Base class for tables with a single instance that is registered in <see cref="ConfigManager"/>, so that it can be dropped and
+/// loaded again.</summary>
+/// <param name="T">The table class itself.</param>
+/// <param name="TRow">The row class.</param>
+/// <param name="TKey">Type of the key column.</param>
 public abstract class ListTable<T, TRow, TKey> : Configbase<T>, IConfig
     where T : ListTable<T, TRow, TKey>, new()
     where TRow : class, new()
@@ -15,8 +16,8 @@ public abstract class ListTable<T, TRow, TKey> : Configbase<T>, IConfig
 
     protected Table<TRow, TKey> Table { get; } = new();
 
-    /// <summary>The rows in the order of the file, or null when the table is missing.</summary>
-    protected List<TRow>? Rows => Table.IsThere ? Table.Rows : null;
+    /// <summary>All rows in file order, or null if the table is missing.</summary>
+    protected List<TRow>? Rows => Table.IsLoaded ? Table.Rows : null;
 
     protected Dictionary<TKey, TRow> RowsById => Table.ByKey;
 
@@ -32,7 +33,7 @@ public abstract class ListTable<T, TRow, TKey> : Configbase<T>, IConfig
         ClearInstance();
     }
 
-    /// <summary>The row of an id; a miss is logged under the name of the look-up that asked.</summary>
+    /// <summary>Returns the row with this ID, or logs an error with the caller's name and returns null.</summary>
     protected TRow? Find(TKey id, string key = "id", [CallerMemberName] string lookup = "")
     {
         if (Table.Find(id) is { } row)
@@ -42,7 +43,7 @@ public abstract class ListTable<T, TRow, TKey> : Configbase<T>, IConfig
     }
 }
 
-/// <summary>A registered table whose rows have numbers, or no key at all.</summary>
+/// <summary>A registered table with a numeric key, or without a key.</summary>
 public abstract class ListTable<T, TRow> : ListTable<T, TRow, int>
     where T : ListTable<T, TRow>, new()
     where TRow : class, new();

@@ -4,45 +4,45 @@ using ProtoBuf.Meta;
 
 namespace Dawnmere.Game;
 
-/// <summary>A row that can be filled from an element of its table's source.</summary>
+/// <summary>A row that can be loaded from an XML element.</summary>
 public interface IXmlVO
 {
     void Load(XElement element);
 }
 
-/// <summary>A list file, whatever its rows.</summary>
+/// <summary>A serialized table with rows of any type.</summary>
 public interface IProtBufList
 {
-    /// <summary>Takes the rows over; false when the bytes are no such list.</summary>
+    /// <summary>Replaces the rows with those in the bytes. Returns false if the bytes are not a valid table.</summary>
     bool Read(byte[] bytes);
 }
 
-/// <summary>All rows of one table as one record: the form in which list tables are shipped.</summary>
+/// <summary>All rows of a table as one serialized record.</summary>
 [ProtoContract(IgnoreUnknownSubTypes = true)]
 public class ProtBufList<T> : IProtBufList
 {
     [ProtoMember(1)] public List<T> lstContent = [];
 
-    /// <summary>The table's source; only the table tool sets it.</summary>
+    /// <summary>Path of the XML source. Only the table tool sets it.</summary>
     public string XMLPath { get; set; } = "";
 
-    /// <summary>Where the table tool wants the list file.</summary>
+    /// <summary>Path where the table tool writes the serialized table.</summary>
     public string TagProtoPath { get; set; } = "";
 
-    /// <summary>Name of the elements that are rows.</summary>
+    /// <summary>Name of the XML elements that are rows.</summary>
     public string XMLNode => TableAttribute.Of(typeof(T)).Row;
 
     public List<T> ListContent => lstContent;
 
     public static XElement? GetXML(string path) => File.Exists(path) ? XElement.Parse(File.ReadAllText(path)) : null;
 
-    /// <summary>Reads the rows from <see cref="XMLPath"/> and writes them to <see cref="TagProtoPath"/>.</summary>
+    /// <summary>Converts the XML file at <see cref="XMLPath"/> to a serialized table at <see cref="TagProtoPath"/>.</summary>
     public void CreateBytes() => File.WriteAllBytes(TagProtoPath, ToBytes(GetXML(XMLPath)));
 
-    /// <summary>The list file of a document; rows in groups count as well.</summary>
+    /// <summary>Serializes the rows of an XML document, including rows nested in groups.</summary>
     public byte[] ToBytes(XElement? root) => ToBytes(root, XMLNode);
 
-    /// <param name="row">Name of the elements that are rows; a further file of the same rows may call them otherwise.</param>
+    /// <param name="row">Name of the XML elements that are rows. A second file of the same row class may use another name.</param>
     public byte[] ToBytes(XElement? root, string row)
     {
         lstContent = [];
@@ -64,7 +64,8 @@ public class ProtBufList<T> : IProtBufList
             lstContent = ListReader.Read<T>(DataHelper.Unpack(bytes, 0, bytes.Length, DataHelper.MaxTableSize));
             return true;
         }
-        catch (Exception error) when (error is FormatException or ArgumentException or IndexOutOfRangeException or OverflowException or InvalidDataException)
+        catch (Exception error) when (error is FormatException or ArgumentException or IndexOutOfRangeException or OverflowException
+            or InvalidDataException)
         {
             OBDebug.LogException(error);
             return false;
@@ -72,7 +73,8 @@ public class ProtBufList<T> : IProtBufList
     }
 }
 
-/// <summary>Writes zeros as well: a field may begin with another value, which would stay otherwise. Columns that a row class inherits are written like its own.</summary>
+/// <summary>The serialization model of a row class. It also writes zeros, because a field's initial value would otherwise replace them on
+/// loading, and it includes inherited columns.</summary>
 file static class ListModel<T>
 {
     public static readonly RuntimeTypeModel Instance = Create();

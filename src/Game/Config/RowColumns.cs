@@ -5,10 +5,10 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The columns of a row class in the order of its fields.</summary>
+/// <summary>The columns of a row class, in field order.</summary>
 public sealed class RowColumns
 {
-    private static readonly ConcurrentDictionary<Type, RowColumns> Known = new();
+    private static readonly ConcurrentDictionary<Type, RowColumns> Cache = new();
 
     private readonly Lazy<Action<object, TrdGoodVOPairs>> _fromSlots;
 
@@ -20,42 +20,46 @@ public sealed class RowColumns
 
     public IReadOnlyList<Column> All { get; }
 
-    public static RowColumns Of(Type row) => Known.GetOrAdd(row, static row => new RowColumns(row));
+    public static RowColumns Of(Type row) => Cache.GetOrAdd(row, static row => new RowColumns(row));
 
     public void Fill(object row, XElement element)
     {
         foreach (var column in All)
-            if (!column.ByRow)
+            if (!column.IsReadByRow)
                 column.Field.SetValue(row, RowValues.Read(element.ParseStr(column.Name, out var cell) ? cell : null, column));
     }
 
-    /// <summary>What reads the key of a row.</summary>
-    public Func<object, TKey> Key<TKey>(string name)
+    /// <summary>Returns a function that reads the key column of a row.</summary>
+    public Func<object, TKey> KeyReader<TKey>(string name)
     {
         var column = All.FirstOrDefault(column => column.Name == name && column.Field.FieldType == typeof(TKey)) ??
             throw new InvalidOperationException($"no column \"{name}\" is {typeof(TKey).Name}");
         return row => (TKey)column.Field.GetValue(row)!;
     }
 
-    /// <summary>The large tables fill tens of thousands of rows in this way, so it is compiled once for each class.</summary>
+    /// <summary>Fills a row from the values of a delta-encoded record. Compiled once per class, because the largest tables have tens of
+    /// thousands of rows.</summary>
     public void Fill(object row, TrdGoodVOPairs slots) => _fromSlots.Value(row, slots);
 
-    /// <param name="fresh">A new row: what a column reads that the source leaves out stands there.</param>
+    /// <param name="fresh">A new row; its field values are the defaults for missing cells.</param>
     private static IEnumerable<Column> Fields(Type row, object? fresh)
     {
         foreach (var column in row.BaseType == typeof(object) || row.BaseType == null ? [] : Fields(row.BaseType, fresh))
             yield return column;
-        foreach (var field in row.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        foreach (var field in row.GetFields(OwnFields))
         {
             var column = field.GetCustomAttribute<ColumnAttribute>();
             if (column == null && !field.IsDefined(typeof(ProtoMemberAttribute)) && !field.IsDefined(typeof(BitAttribute)))
                 continue;
             column ??= new ColumnAttribute();
-            yield return new Column(field, column.Name ?? field.Name, column.Index, column.ByRow, RowValues.Missing(fresh == null ? null : field.GetValue(fresh), column.Missing));
+            var initial = fresh == null ? null : field.GetValue(fresh);
+            yield return new Column(field, column.Name ?? field.Name, column.Index, column.IsReadByRow,
+                RowValues.DefaultOf(initial, column.DefaultNumber));
         }
     }
 
-    /// <summary>One method that stores the slot of every column in its field.</summary>
+    /// <summary>Generates a method that copies each column's value into its field.</summary>
     private static Action<object, TrdGoodVOPairs> Compile(Type row, IEnumerable<Column> columns)
     {
         var method = new DynamicMethod("Fill" + row.Name, null, [typeof(object), typeof(TrdGoodVOPairs)], row.Module, skipVisibility: true);
@@ -72,7 +76,7 @@ public sealed class RowColumns
         return method.CreateDelegate<Action<object, TrdGoodVOPairs>>();
     }
 
-    /// <param name="ByRow">The row reads it itself.</param>
-    /// <param name="Missing">What it reads when the source leaves it out, or it is no number.</param>
-    public sealed record Column(FieldInfo Field, string Name, int Index, bool ByRow, object? Missing);
+    /// <param name="IsReadByRow">The row class parses this column itself.</param>
+    /// <param name="DefaultValue">Used if the cell is missing or, for numbers, cannot be parsed.</param>
+    public sealed record Column(FieldInfo Field, string Name, int Index, bool IsReadByRow, object? DefaultValue);
 }

@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>The rows of one table, read at the first question in whatever form they travel. A bad row is logged and passed over,
-/// of a repeated key the first counts, and a table that is missing is looked for again only when another bundle has come.</summary>
-/// <param name="file">Which of the files that <typeparamref name="TRow"/> declares; "" for the first.</param>
-/// <param name="forget">For what others keep of the table: it comes anew.</param>
+/// <summary>The rows of one table, loaded on first use, whatever their encoding. Rows that cannot be read are logged and skipped. Of a
+/// repeated key the first row counts. A missing table is searched again only after another bundle has been added.</summary>
+/// <param name="file">Which of the files declared by <typeparamref name="TRow"/>; "" for the first.</param>
+/// <param name="forget">Called when the rows are dropped, so that callers can drop what they derived from them.</param>
 public class Table<TRow, TKey>(string file = "", Action? forget = null)
     where TRow : class, new()
     where TKey : notnull
@@ -16,23 +16,23 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
     private readonly Dictionary<string, object> _derived = [];
     private Func<object, TKey>? _key;
     private bool _isFilled;
-    private int _missedAt = -1;
-    private int _age = Tables.Age;
+    private int _bundleCountAtMiss = -1;
+    private int _generation = Tables.Generation;
 
-    /// <summary>Whether the table was found, with rows or rightly without.</summary>
-    public bool IsThere
+    /// <summary>Loads the table if necessary, and returns whether it was found.</summary>
+    public bool IsLoaded
     {
         get
         {
-            if (_age != Tables.Age)
+            if (_generation != Tables.Generation)
                 Clear();
-            if (!_isFilled && _missedAt != AssetBundleManager.Added)
-                Read();
+            if (!_isFilled && _bundleCountAtMiss != AssetBundleManager.Added)
+                Reload();
             return _isFilled;
         }
     }
 
-    /// <summary>All rows in the order of the file.</summary>
+    /// <summary>All rows in file order.</summary>
     public List<TRow> Rows
     {
         get
@@ -51,35 +51,38 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         }
     }
 
-    /// <summary>The row of a key, or null without a word.</summary>
+    /// <summary>Returns the row with this key, or null. Nothing is logged.</summary>
     public TRow? Find(TKey key) => ByKey.GetValueOrDefault(key);
 
-    /// <summary>What follows from the rows, such as a look-up by another column: worked out at the first question, and again when the table comes
-    /// anew.</summary>
-    /// <param name="name">Of the member that asks; each has its own.</param>
-    public T Derived<T>(Func<List<TRow>, T> make, [CallerMemberName] string name = "") where T : class =>
-        Known<T>(name) ?? Keep(name, make(_rows));
+    /// <summary>Returns a value computed from the rows, such as a lookup by another column. It is cached until the table is loaded
+    /// again.</summary>
+    /// <param name="name">Cache key; by default the name of the calling member.</param>
+    public T GetDerived<T>(Func<List<TRow>, T> make, [CallerMemberName] string name = "") where T : class =>
+        FindDerived<T>(name) ?? StoreDerived(name, make(_rows));
 
-    /// <summary>The rows by another column. Of equal ones the first counts.</summary>
-    public Dictionary<TOther, TRow> By<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
-        Known<Dictionary<TOther, TRow>>(name) ?? Keep(name, _rows.DistinctBy(key).ToDictionary(key));
+    /// <summary>Returns the rows by another column. Of equal values the first row counts.</summary>
+    public Dictionary<TOther, TRow> IndexBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
+        FindDerived<Dictionary<TOther, TRow>>(name) ?? StoreDerived(name, _rows.DistinctBy(key).ToDictionary(key));
 
-    /// <summary>The same; of equal ones the last counts.</summary>
-    public Dictionary<TOther, TRow> LastBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
-        Known<Dictionary<TOther, TRow>>(name) ?? Keep(name, _rows.AsEnumerable().Reverse().DistinctBy(key).ToDictionary(key));
+    /// <summary>Returns the rows by another column. Of equal values the last row counts.</summary>
+    public Dictionary<TOther, TRow> IndexByLast<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "")
+        where TOther : notnull =>
+        FindDerived<Dictionary<TOther, TRow>>(name) ?? StoreDerived(name, _rows.AsEnumerable().Reverse().DistinctBy(key).ToDictionary(key));
 
-    /// <summary>All rows that have the same in a column.</summary>
-    public Dictionary<TOther, List<TRow>> ListsBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "") where TOther : notnull =>
-        Known<Dictionary<TOther, List<TRow>>>(name) ?? Keep(name, _rows.GroupBy(key).ToDictionary(static same => same.Key, static same => same.ToList()));
+    /// <summary>Groups the rows by the value of a column.</summary>
+    public Dictionary<TOther, List<TRow>> GroupBy<TOther>(Func<TRow, TOther> key, [CallerMemberName] string name = "")
+        where TOther : notnull =>
+        FindDerived<Dictionary<TOther, List<TRow>>>(name)
+            ?? StoreDerived(name, _rows.GroupBy(key).ToDictionary(static same => same.Key, static same => same.ToList()));
 
-    /// <summary>Reads the table now, for those who do not want to wait for it later.</summary>
-    public void Load() => _ = IsThere;
+    /// <summary>Loads the table now, so that its first use does not have to wait.</summary>
+    public void Load() => _ = IsLoaded;
 
-    /// <summary>Reads the table now, whether it was read before or not.</summary>
-    public void Read()
+    /// <summary>Loads the table, even if it is loaded already.</summary>
+    public void Reload()
     {
-        _missedAt = AssetBundleManager.Added;
-        switch (TableAttribute.FormOf(typeof(TRow)))
+        _bundleCountAtMiss = AssetBundleManager.Added;
+        switch (TableAttribute.EncodingOf(typeof(TRow)))
         {
             case TableEncoding.Document:
                 XmlTable.Load(_table.File, _table.BundleOf(TableEncoding.Document), Fill);
@@ -102,10 +105,10 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
                 throw new NotSupportedException($"{typeof(TRow).Name} is {form}, which its own table reads");
         }
         if (_isFilled && _table.IsOfProgram)
-            SafeInvoke.Run(AddOwn);
+            SafeInvoke.Run(AddRowsOfPackage);
     }
 
-    /// <summary>Fills the table from a document. One that is broken or without rows takes nothing away.</summary>
+    /// <summary>Fills the table from an XML document. An invalid document, or one without rows, leaves the current rows in place.</summary>
     public void Fill(string text)
     {
         List<XElement> rows;
@@ -122,7 +125,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         Fill(rows, ReadRow);
     }
 
-    /// <summary>Forgets the rows; the next question reads them anew.</summary>
+    /// <summary>Drops the rows. The next use loads them again.</summary>
     public void Clear()
     {
         _rows.Clear();
@@ -130,17 +133,17 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         _derived.Clear();
         forget?.Invoke();
         _isFilled = false;
-        _missedAt = -1;
-        _age = Tables.Age;
+        _bundleCountAtMiss = -1;
+        _generation = Tables.Generation;
     }
 
-    private T? Known<T>(string name) where T : class
+    private T? FindDerived<T>(string name) where T : class
     {
         Load();
         return (T?)_derived.GetValueOrDefault(name);
     }
 
-    private T Keep<T>(string name, T derived) where T : class
+    private T StoreDerived<T>(string name, T derived) where T : class
     {
         _derived[name] = derived;
         return derived;
@@ -150,7 +153,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
     {
         if (sources.Count == 0 && !_table.MayBeEmpty)
         {
-            XmlTable.ReportBroken(_table.BundleOf(TableAttribute.FormOf(typeof(TRow))), _table.File);
+            XmlTable.ReportBroken(_table.BundleOf(TableAttribute.EncodingOf(typeof(TRow))), _table.File);
             return;
         }
         Clear();
@@ -166,15 +169,17 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
             }
     }
 
-    private void AddOwn()
+    private void AddRowsOfPackage()
     {
-        var form = TableAttribute.FormOf(typeof(TRow));
+        var form = TableAttribute.EncodingOf(typeof(TRow));
         var path = Array.Find(Super.ConfigBundlePaths, bundle => bundle.Name == _table.BundleOf(form)).Path;
         if (DownloadedFiles.Find(path) == null || KyAssetBundleLoader.OpenPackaged(path) is not { } bundle)
             return;
         var rows = form == TableEncoding.List
             ? XmlVOManager.Load<ProtBufList<TRow>>(bundle.Load<TextAsset>(XmlVOPathManager.Instance.GetWholeProtoPath(_table.File + ".xml"))?.Bytes ?? [])?.ListContent
-            : bundle.Load<TextAsset>(_table.File) is { } asset ? XElement.Parse(asset.Text).ElementsList(_table.Row).ConvertAll(ReadRow) : null;
+            : bundle.Load<TextAsset>(_table.File) is { } asset
+            ? XElement.Parse(asset.Text).ElementsList(_table.Row).ConvertAll(ReadRow)
+            : null;
         foreach (var row in rows ?? [])
             if (!_byKey.ContainsKey(_key!(row)))
                 Add(row);
@@ -193,22 +198,22 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         _rows.Add(row);
         if (_table.Key.Length > 0 && !_table.Key.Contains(' '))
         {
-            var key = (_key ??= RowColumns.Of(typeof(TRow)).Key<TKey>(_table.Key))(row);
+            var key = (_key ??= RowColumns.Of(typeof(TRow)).KeyReader<TKey>(_table.Key))(row);
             if (!_byKey.TryAdd(key, row))
                 OBDebug.LogError($"{_table.File} has the {_table.Key} {key} twice");
         }
     }
 }
 
-/// <summary>A table whose rows have numbers.</summary>
+/// <summary>A table with a numeric key.</summary>
 public sealed class Table<TRow>(string file = "", Action? forget = null) : Table<TRow, int>(file, forget)
     where TRow : class, new();
 
-/// <summary>What all tables share.</summary>
+/// <summary>State shared by all tables.</summary>
 internal static class Tables
 {
-    public static int Age { get; private set; }
+    public static int Generation { get; private set; }
 
-    /// <summary>Every table is read anew at its next question.</summary>
-    public static void Forget() => Age++;
+    /// <summary>Makes every table load again on its next use.</summary>
+    public static void InvalidateAll() => Generation++;
 }

@@ -3,10 +3,10 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Declares the table whose rows a class describes. The client loads by it, the builder ships and checks by it.
-/// A class that describes several files says so for each.</summary>
+/// <summary>Declares the table file that a row class describes. The client loads the table by it, the builder packages and checks it. A
+/// class that describes several files has one attribute for each.</summary>
 /// <param name="file">Path below <c>content/tables</c>, without ".xml".</param>
-/// <param name="row">Name of the elements that are rows.</param>
+/// <param name="row">Name of the XML elements that are rows.</param>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 public sealed class TableAttribute(string file, string row) : Attribute
 {
@@ -14,22 +14,24 @@ public sealed class TableAttribute(string file, string row) : Attribute
 
     public string Row { get; } = row;
 
-    /// <summary>The column that names a row; several, joined by blanks, where only together they do; "" for none.</summary>
+    /// <summary>The key column. Several, separated by spaces, if only their combination is unique; "" for none.</summary>
     public string Key { get; init; } = "ID";
 
-    /// <summary>Further columns, joined by blanks, that only one row may have in common.</summary>
-    public string Once { get; init; } = "";
+    /// <summary>Further columns whose combination must be unique, separated by spaces.</summary>
+    public string UniqueColumns { get; init; } = "";
 
-    /// <summary>The column that rises by one from row to row. It may begin anew, from where it began and after as many rows.</summary>
-    public string Counts { get; init; } = "";
+    /// <summary>A column that must increase by 1 from row to row. It may start again from its first value, after equally many rows each
+    /// time.</summary>
+    public string ConsecutiveColumn { get; init; } = "";
 
-    /// <summary>The column that never falls from row to row, where look-ups rely on the order; several, joined by blanks, the weightiest first.</summary>
-    public string Ascends { get; init; } = "";
+    /// <summary>Columns by which the rows must be sorted in ascending order, separated by spaces, the most significant first. For lookups
+    /// that rely on the order.</summary>
+    public string SortedColumns { get; init; } = "";
 
-    /// <summary>The bundle it travels in, where it is not the usual one of its form.</summary>
+    /// <summary>The bundle that contains the table, if it is not the default one for its encoding.</summary>
     public string? Bundle { get; init; }
 
-    /// <summary>Without rows it is still a table, and no error.</summary>
+    /// <summary>A table without rows is valid.</summary>
     public bool MayBeEmpty { get; init; }
 
     /// <summary>The program asks for its rows by number. Those that a friend's realm of another day lacks are taken from the game's own package.</summary>
@@ -42,24 +44,24 @@ public sealed class TableAttribute(string file, string row) : Attribute
         _ => Consts.GAME_RES_NAME_VO,
     };
 
-    /// <summary>The declaration of a row class: that of a file, or with "" its first.</summary>
+    /// <summary>Returns the declaration of a row class for a file, or its first declaration for "".</summary>
     public static TableAttribute Of(Type row, string file = "") =>
         row.GetCustomAttributes<TableAttribute>().FirstOrDefault(table => file.Length == 0 || table.File == file) ??
         throw new InvalidOperationException($"{row.Name} declares no [Table] {file}");
 
-    /// <summary>How the rows travel, which follows from how their class is marked.</summary>
-    public static TableEncoding FormOf(Type row) =>
+    /// <summary>Returns how the rows are encoded, which follows from the attributes of their class.</summary>
+    public static TableEncoding EncodingOf(Type row) =>
         row.IsDefined(typeof(ProtoContractAttribute)) ? TableEncoding.List
         : row.GetFields().Any(static field => field.IsDefined(typeof(BitAttribute))) ? TableEncoding.Masked
         : row.IsSubclassOf(typeof(DeltaRow)) ? TableEncoding.Delta
         : TableEncoding.Document;
 }
 
-/// <summary>The forms in which tables travel.</summary>
+/// <summary>How the rows of a table are encoded in a bundle.</summary>
 public enum TableEncoding
 {
-    Document, // the file as it is written
-    List, // all rows as one record
-    Delta, // each row told against the one before it
-    Masked, // each row with a mask of what it says
+    Document, // the XML file as it is
+    List, // all rows as one serialized record
+    Delta, // each row stores its differences from the previous one
+    Masked, // each row starts with a bit mask of its fields
 }

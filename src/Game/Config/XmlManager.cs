@@ -3,16 +3,16 @@ using System.Text;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Finds configuration documents in the registered bundles, keeps the small ones parsed, and reads their attributes.</summary>
+/// <summary>Finds XML documents in the configuration bundles, caches the small ones, and reads their attributes.</summary>
 public static class XmlManager
 {
-    /// <summary>Parsed documents by bare file name, whatever bundle they came from. Everybody shares them: nobody changes them.</summary>
+    /// <summary>Parsed documents by file name without path, from all bundles. They are shared, so callers must not change them.</summary>
     public static readonly Dictionary<string, XElement> XmlInfo = [];
 
-    /// <summary>The largest tables: they are turned into rows once, so their trees are not kept.</summary>
+    /// <summary>The largest tables. They are converted to rows once, so their documents are not cached.</summary>
     public static readonly Dictionary<string, byte> NotCacheXMLDict = [];
 
-    /// <summary>"Config/Goods.Xml" is "Goods"; null for an empty name.</summary>
+    /// <summary>Returns the file name without folder and extension: "Goods" for "Config/Goods.Xml". Null for an empty name.</summary>
     public static string? GetOnlyFileName(string? fileName)
     {
         if (string.IsNullOrEmpty(fileName))
@@ -56,7 +56,7 @@ public static class XmlManager
 
     public static XElement? GetLoginResXml(string fileName) => GetResXml(Consts.LOGIN_RES_NAME, fileName);
 
-    /// <summary>A document of the map's own bundle, such as "Mask.xml".</summary>
+    /// <summary>Returns a document from the map's own bundle, such as "Mask.xml".</summary>
     public static XElement? GetGameMapXml(int mapPicCode, string fileName, Bundle? bundle)
     {
         var key = "MapConfig" + mapPicCode;
@@ -74,7 +74,8 @@ public static class XmlManager
         return null;
     }
 
-    /// <summary>What stands on a map: "npcs.xml", "Monsters.xml", "MapConfig.xml", "teleports.xml", "guangmu.xml".</summary>
+    /// <summary>Returns a document with the objects of a map: "npcs.xml", "Monsters.xml", "MapConfig.xml", "teleports.xml" or
+    /// "guangmu.xml".</summary>
     public static XElement? GetGameMapSettingsXml(int mapCode, string fileName)
     {
         var name = GetOnlyFileName(fileName);
@@ -105,7 +106,8 @@ public static class XmlManager
     public static XElement? GetXElement(XElement? element, string name, string attribute, string value) =>
         element?.DescendantsAndSelf(name).FirstOrDefault(found => found.Attribute(attribute)?.Value == value);
 
-    public static XElement? GetXElement(XElement? element, string name, string attribute1, string value1, string attribute2, string value2) =>
+    public static XElement? GetXElement(XElement? element, string name, string attribute1, string value1, string attribute2,
+        string value2) =>
         element?.DescendantsAndSelf(name).FirstOrDefault(
             found => found.Attribute(attribute1)?.Value == value1 && found.Attribute(attribute2)?.Value == value2);
 
@@ -132,13 +134,18 @@ public static class XmlManager
     public static string GetXElementAttributeStr(XElement? element, string attribute) => GetAttribute(element, attribute)?.Value ?? "";
 
     public static int GetXElementAttributeInt(XElement? element, string attribute) =>
-        int.TryParse(GetAttribute(element, attribute)?.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : -1;
+        int.TryParse(GetAttribute(element, attribute)?.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : -1;
 
-    public static long GetXElementAttributeLong(XElement? element, string attribute) => Read<long>(element, attribute, NumberStyles.Integer);
+    public static long GetXElementAttributeLong(XElement? element, string attribute) =>
+        Read<long>(element, attribute, NumberStyles.Integer);
 
-    public static double GetXElementAttributeDouble(XElement? element, string attribute) => Read<double>(element, attribute, NumberStyles.Float);
+    public static double GetXElementAttributeDouble(XElement? element, string attribute) =>
+        Read<double>(element, attribute, NumberStyles.Float);
 
-    public static float GetXElementAttributeFloat(XElement? element, string attribute) => Read<float>(element, attribute, NumberStyles.Float);
+    public static float GetXElementAttributeFloat(XElement? element, string attribute) =>
+        Read<float>(element, attribute, NumberStyles.Float);
 
     private static T Read<T>(XElement? element, string attribute, NumberStyles style) where T : System.Numerics.INumber<T>
     {
@@ -151,7 +158,7 @@ public static class XmlManager
         return -T.One;
     }
 
-    /// <summary>Parses and, with a key, keeps the document. A broken one gives null and is tried again next time.</summary>
+    /// <summary>Parses a document and, if a key is given, caches it. Returns null for invalid XML, which is not cached.</summary>
     private static XElement? Parse(string text, string? key)
     {
         try

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A row that fills itself from an element of its table's source, each column from the attribute of its name.</summary>
+/// <summary>A row that loads itself from an XML element: each column from the attribute with its name.</summary>
 public abstract class XmlRow : IXmlVO
 {
     public static T From<T>(XElement element) where T : XmlRow, new()
@@ -14,7 +14,7 @@ public abstract class XmlRow : IXmlVO
 
     public void Init(XElement? element) => CopyFrom(element);
 
-    /// <summary>No element leaves the row as it is.</summary>
+    /// <summary>Fills the row from an element. Null changes nothing.</summary>
     public void CopyFrom(XElement? element)
     {
         if (element == null)
@@ -23,19 +23,19 @@ public abstract class XmlRow : IXmlVO
         Complete(element);
     }
 
-    /// <summary>The same columns as a row of another class.</summary>
-    protected internal T To<T>() where T : XmlRow, new()
+    /// <summary>Copies the columns to a row of another class with the same columns.</summary>
+    protected internal T ConvertTo<T>() where T : XmlRow, new()
     {
         var row = new T();
         foreach (var column in RowColumns.Of(GetType()).All) column.Field.SetValue(row, column.Field.GetValue(this));
         return row;
     }
 
-    /// <summary>Works out what the columns imply, in whatever form they came.</summary>
+    /// <summary>Computes values that depend on several columns. Called for every encoding.</summary>
     protected internal virtual void Complete()
     {
     }
 
-    /// <summary>Reads what is no plain column. Only a document has it: rows that travel in another form come without.</summary>
+    /// <summary>Parses columns that need the XML element. Only called for tables that are packaged as XML.</summary>
     protected virtual void Complete(XElement element) => Complete();
 }

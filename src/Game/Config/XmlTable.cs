@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>What every table has in common that is read from a document in a bundle. All are read on the main thread.</summary>
+/// <summary>Loads tables that are packaged as XML. Only for the main thread.</summary>
 internal static class XmlTable
 {
     private const string DocumentReader = "GetResVOXml";
 
-    /// <summary>Takes the table's text out of its bundle and hands it on. Nothing thrown here reaches the caller.</summary>
+    /// <summary>Passes the text of a table to <paramref name="parse"/>. Logs all exceptions instead of throwing them.</summary>
     public static void Load(string file, string bundleName, Action<string> parse)
     {
         try
@@ -21,7 +21,8 @@ internal static class XmlTable
         }
     }
 
-    /// <summary>The table's file, or null with a line in the log, which begins with the name of the reader.</summary>
+    /// <summary>Returns the table's file, or logs an error and returns null.</summary>
+    /// <param name="reader">Name at the start of the log line.</param>
     public static TextAsset? FindAsset(string name, string bundleName, string reader = DocumentReader)
     {
         if (AssetBundleManager.GetAssetBundle(bundleName) is not { } bundle)
@@ -35,7 +36,7 @@ internal static class XmlTable
         return null;
     }
 
-    /// <summary>Tells that a table was found but cannot be used.</summary>
+    /// <summary>Logs that a table exists but cannot be used.</summary>
     public static void ReportBroken(string bundleName, string name, string reader = DocumentReader) =>
         OBDebug.LogError($"{reader}异常, 从缓存获取 {bundleName}后，解析: {name} 失败");
 }

@@ -1,10 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>Reads list tables out of their bundle.</summary>
+/// <summary>Loads serialized tables from their bundle.</summary>
 public static class XmlVOManager
 {
-    /// <summary>The rows of a table, or null when its list is missing or broken. Nothing is kept here: the tables keep their rows.</summary>
-    /// <param name="path">The name of a row class, or "" for <typeparamref name="T"/>.</param>
+    /// <summary>Returns the rows of a table, or null if it is missing or damaged. The result is not cached.</summary>
+    /// <param name="path">Name of a row class, or "" for <typeparamref name="T"/>.</param>
     public static List<T>? GetDataList<T>(string path) => ReadAsset<T>(GetRealPath<T>(path), path);
 
     public static string GetRealPath<T>(string path) => Asset(
@@ -22,7 +22,7 @@ public static class XmlVOManager
 
     public static string GetXmlName(string className) => className[..^2] + ".xml";
 
-    /// <summary>The bytes of a list file as the table tool left it in the project, or null.</summary>
+    /// <summary>Returns the serialized table that the table tool wrote into the project, or null.</summary>
     public static byte[]? GetFromLocal(string path)
     {
         var file = PathUtils.dataPath.Replace('\\', '/') + "/UIResources/NewConfig/Config/GameRes/ConfigBytes/" + path;

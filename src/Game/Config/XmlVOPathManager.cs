@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Dawnmere.Game;
 
-/// <summary>Which table file belongs to which row class.</summary>
+/// <summary>Maps row classes to their table files.</summary>
 public sealed class XmlVOPathManager
 {
     public const string ProtoPathFormet = "Assets/UIResources/Config/GameRes/Protobuff/local/{0}";
@@ -32,7 +32,7 @@ public sealed class XmlVOPathManager
         return _dicClassPaths.GetValueOrDefault(className);
     }
 
-    /// <summary>The one table file of a row class, or "".</summary>
+    /// <summary>Returns the table file of a row class, or "" if there is none.</summary>
     public string GetInstancePathByClassName(string className)
     {
         var files = GetXmlPathClassName(className);
@@ -52,8 +52,8 @@ public sealed class XmlVOPathManager
 
     public string GetWholeProtoPath(string file) => string.Format(ProtoPathFormet, GetProtoPathByXmlPath(file));
 
-    /// <summary>Only scripts ask by name, so the classes are not searched before. A further file of a class goes by its own name:
-    /// "Kf_AngelTempleAward" by "KfAngelTempleAwardVO".</summary>
+    /// <summary>Adds all declared tables. Called on first use, because only scripts look up tables by name. A second file of the same class
+    /// is registered under its own name: "Kf_AngelTempleAward" as "KfAngelTempleAwardVO".</summary>
     private void AddDeclared()
     {
         _isFilled = true;

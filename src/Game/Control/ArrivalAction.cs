@@ -1,41 +1,42 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the leader does where his way ends, a walk's or a route's. Whoever sends him says all of it at once; with a new way the old errand is gone.</summary>
-/// <param name="TargetID">The villager, the role, the kind of monster or the goods that it is about.</param>
-/// <param name="Quest">The quest that a talk is about.</param>
-/// <param name="Command">What a panel wants done.</param>
+/// <summary>What the leader does at the end of a walk or route, for example talk to an NPC. A new walk or route replaces the
+/// action.</summary>
+/// <param name="TargetID">Depends on the action: an NPC, a player, a kind of monster, or loot.</param>
+/// <param name="Quest">The quest for which the leader talks to the NPC.</param>
+/// <param name="Command">A panel's command that runs on arrival.</param>
 public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int Quest = 0, string Command = "")
 {
-    /// <summary>In centimetres: from how near somebody hears the leader, and what his hands reach.</summary>
-    public const int TalkRange = 450, GatherRange = 300;
+    /// <summary>Ranges for talking and for other interactions, in cm.</summary>
+    public const int TalkRange = 450, InteractionRange = 300;
 
-    /// <summary>In centimetres: where he works, so that he does not bend over bare ground.</summary>
-    private const int Beside = 150;
+    /// <summary>In cm. Gathering starts only this close, otherwise the leader would bend over bare ground.</summary>
+    private const int GatherRange = 150;
 
-    private const int Arrived = 1000173;
+    private const int ArrivedEvent = 1000173;
 
     public static ArrivalAction None { get; } = new(ExtActionTypes.EXTACTION_NONE);
 
-    /// <summary>Into the ring of a gate, which does not take him before he says so.</summary>
-    public static ArrivalAction BeforeGate { get; } = None with { StaysBefore = true };
+    /// <summary>Stops in the ring of a gate instead of entering it.</summary>
+    public static ArrivalAction StopAtGate { get; } = None with { StopsAtGate = true };
 
-    /// <summary>Lamps are villagers too: they are lit.</summary>
-    public static ArrivalAction TalkTo(int villager, int quest = 0) =>
-        new(ConfigNPCs.GetNPCVOByID(villager) is { IsGatherNPC: true } or { IsZhuoZiCaiJiNPC: true }
-            ? ExtActionTypes.EXTACTION_CAIJI : ExtActionTypes.EXTACTION_NPCDLG, villager, quest);
+    /// <summary>Returns how the leader deals with an NPC: by gathering if it is an object such as a lamp, else by talking.</summary>
+    public static ArrivalAction TalkTo(int npcID, int quest = 0) =>
+        new(ConfigNPCs.GetNPCVOByID(npcID) is { IsGatherNPC: true } or { IsZhuoZiCaiJiNPC: true }
+            ? ExtActionTypes.EXTACTION_CAIJI : ExtActionTypes.EXTACTION_NPCDLG, npcID, quest);
 
-    /// <summary>What a click on somebody wants of him; <see cref="None"/> when he is only looked at, or fought.</summary>
+    /// <summary>Returns the action for a click on a sprite; <see cref="None"/> if the click only selects or attacks it.</summary>
     public static ArrivalAction For(GSprite sprite) => sprite switch
     {
-        { SpriteType: GSpriteTypes.NPC } => TalkTo(sprite.RoleID - GScene.FirstNpc),
-        { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime } => new(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc),
+        { SpriteType: GSpriteTypes.NPC } => TalkTo(sprite.RoleID - GScene.FirstNpcID),
+        { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime } => new(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpcID),
         { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei } =>
             new(ExtActionTypes.EXTACTION_NPCDLG, sprite.ExtensionID),
         _ => None,
     };
 
-    /// <summary>Nothing comes of it: no quest asks for what grows there or for that lamp, others have won what the body has, or nobody speaks where a hero
-    /// fell. Nobody can choose it, and a click means the ground behind it.</summary>
+    /// <summary>Whether using this sprite does nothing: no quest needs the plant or lamp, other players have won the loot of the body, or
+    /// the grave has no text. Clicks ignore it and hit the ground behind it.</summary>
     public static bool HasNoEffect(GSprite sprite) => sprite switch
     {
         { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi } => !Global.IsQuestTarget(sprite.ExtensionID),
@@ -46,52 +47,56 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
         _ => false,
     };
 
-    /// <summary>From how near it is done at once; from farther away the leader goes nearer first.</summary>
-    public int Reach => Action switch
+    /// <summary>Range in cm in which the action starts at once. From farther away the leader walks there first.</summary>
+    public int Range => Action switch
     {
         ExtActionTypes.EXTACTION_NPCDLG => TalkRange,
-        ExtActionTypes.EXTACTION_GETGOODSPACK => GroundLoot.Reach,
-        ExtActionTypes.EXTACTION_CAIJI => Beside,
-        _ => GatherRange,
+        ExtActionTypes.EXTACTION_GETGOODSPACK => GroundLoot.PickUpRange,
+        ExtActionTypes.EXTACTION_CAIJI => GatherRange,
+        _ => InteractionRange,
     };
 
-    /// <summary>The way goes after somebody, and does not end while he moves on.</summary>
-    public bool Follows => Action == ExtActionTypes.EXACTION_FOLLOW;
+    /// <summary>Whether the leader follows another player. The route continues while that player moves.</summary>
+    public bool IsFollowing => Action == ExtActionTypes.EXACTION_FOLLOW;
 
-    /// <summary>The way ends in the ring of a gate, and does not lead through. An errand that is made of this one does something else there.</summary>
-    public bool StaysBefore { get => field && Action == ExtActionTypes.EXTACTION_NONE; private init; }
+    /// <summary>Whether the route ends in the ring of a gate without entering it. False once a copy of this action gets another
+    /// <see cref="Action"/>.</summary>
+    public bool StopsAtGate { get => field && Action == ExtActionTypes.EXTACTION_NONE; private init; }
 
-    /// <summary>Somebody stands where the way leads. However fast the leader comes, he does not end up inside him.</summary>
-    public bool IsWithSprite => Follows || Action == ExtActionTypes.EXTACTION_NPCDLG;
+    /// <summary>Whether the route ends next to a player or NPC, never inside it.</summary>
+    public bool StopsBesideSprite => IsFollowing || Action == ExtActionTypes.EXTACTION_NPCDLG;
 
-    /// <summary>He lights a lamp or picks what grows, and kneels before it, not in it.</summary>
+    /// <summary>Whether the leader gathers a plant or uses an object such as a lamp. He stops in front of it.</summary>
     public bool IsGathering => Action == ExtActionTypes.EXTACTION_CAIJI;
 
-    /// <summary>A talk and the like begin as soon as he is near enough. All else waits for the end of the way.</summary>
-    public bool IsTriedOnTheWay => Action is ExtActionTypes.EXTACTION_NPCDLG or ExtActionTypes.EXACTION_TARGETUI or ExtActionTypes.EXACTION_MapAutoFight;
+    /// <summary>Whether the action starts as soon as the leader is in range, like a talk. Other actions wait for the end of the
+    /// route.</summary>
+    public bool StartsInRange => Action is ExtActionTypes.EXTACTION_NPCDLG or ExtActionTypes.EXACTION_TARGETUI or ExtActionTypes.EXACTION_MapAutoFight;
 
-    /// <summary>False when he is not near enough yet.</summary>
-    public bool Do(GScene scene)
+    /// <summary>Runs the action. Returns false if it is not possible yet, because the leader is too far away.</summary>
+    public bool TryRun(GScene scene)
     {
         var data = Global.Data;
         switch (Action)
         {
             case ExtActionTypes.EXTACTION_NPCDLG:
-                return scene.Talk(this);
+                return scene.TryTalk(this);
             case ExtActionTypes.EXTACTION_KILLMONSTER when scene.AttackingSprite == null:
-                if (ObjectsManager.GetGSpriteByMinDistance(TargetID) is { } foe) scene.Targets.SetTarget(foe);
+                if (ObjectsManager.GetGSpriteByMinDistance(TargetID) is { } enemy) scene.Targets.SetTarget(enemy);
                 scene.StartAutoFight(TargetID, false);
                 break;
             case ExtActionTypes.EXTACTION_ATTACKENEMY or ExtActionTypes.EXACTION_MapAutoFight:
                 scene.StartAutoFight(-1, false);
                 break;
             case ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP:
-                (scene.EnablePickUp, data.StandBegainTick) = (false, Global.GetCorrectLocalTime());
+                scene.EnablePickUp = false;
+                data.StandBegainTick = Global.GetCorrectLocalTime();
                 break;
             case ExtActionTypes.EXTACTION_GETGOODSPACK:
-                // Somebody else may have it by now. Whose bag has filled on the way is told that where he stands.
-                return scene.Leader is { } leader && scene.Goods.PickUpInReach(leader, Looter.Hand) || scene.Goods.Find(TargetID) is not { } pack || !GroundLoot.HasRoom(pack);
-            case ExtActionTypes.EXTACTION_CAIJI when ObjectsManager.FindSprite(GScene.FirstNpc + TargetID) is { } very:
+                // Counts as done if the loot is gone or the bag has filled up on the way. Otherwise the player would be told that there is
+                // no path.
+                return scene.Leader is { } leader && scene.Goods.PickUpInReach(leader, Looter.Player) || scene.Goods.Find(TargetID) is not { } pack || !GroundLoot.HasRoom(pack);
+            case ExtActionTypes.EXTACTION_CAIJI when ObjectsManager.FindSprite(GScene.FirstNpcID + TargetID) is { } very:
                 scene.NotifyClicked(very);
                 break;
             case ExtActionTypes.EXTACTION_CAIJI or ExtActionTypes.EXTACTION_CAIJIMonster:
@@ -107,7 +112,7 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
                 data.RefreshYWCKData();
                 break;
             case ExtActionTypes.EXACTION_Event:
-                UIEventCenter.Instance.Execute(Arrived, []);
+                UIEventCenter.Instance.Execute(ArrivedEvent, []);
                 break;
         }
         return true;

@@ -1,91 +1,91 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the leader waits for: news of how it stands behind the gate, the player's answer whether he still goes in, or the passage to another place.
-/// Only for that the world stands still.</summary>
+/// <summary>Why the leader's route pauses: it waits for information about the dungeon behind a gate, for the player's answer whether to
+/// enter it, or for the next map.</summary>
 public enum TravelPause { None, DungeonInfo, PlayerAnswer, MapChange }
 
-/// <summary>
-/// Where the leader goes by himself, leg by leg and gate by gate, what for, and what he waits for. <see cref="GScene.CancelAutoFindRoad"/> ends
-/// a route, whatever the reason, and tells those who show it.
-/// </summary>
+/// <summary>Auto-travel of the leader: the legs of his route, the action at its end, and why it pauses.
+/// <see cref="GScene.CancelAutoFindRoad"/> ends a route and also updates the display.</summary>
 public sealed class AutoTravel
 {
-    /// <summary>At least one; null while he walks only within sight, or not at all.</summary>
+    /// <summary>Never empty. Null without a route, and during a short walk that was not interrupted.</summary>
     public List<RoadItem>? Legs { get; private set; }
 
     public RoadItem? Goal => Legs?[^1];
 
-    /// <summary>What he does where the way ends.</summary>
+    /// <summary>Runs at the end of the walk or route.</summary>
     public ArrivalAction ArrivalAction { get; internal set; } = ArrivalAction.None;
 
     public TravelPause Pause { get; private set; }
 
-    private object? _question;
+    private object? _openQuestion;
 
-    /// <summary>The server takes the leader on: he is on whatever leg begins where he arrives.</summary>
-    public bool Leaps { get; internal set; }
+    /// <summary>Whether a teleport is under way. The route then resumes with the leg that begins on the arrival map.</summary>
+    public bool IsTeleporting { get; internal set; }
 
-    /// <summary>Something has stopped him on a walk within sight, which became a leg by that. Whatever else the player wants takes its place.</summary>
-    public bool IsWalk { get; internal set; }
+    /// <summary>Whether the route is only a short walk that was interrupted and resumes later. Any other action of the player replaces
+    /// it.</summary>
+    public bool IsShortWalk { get; internal set; }
 
-    /// <summary>The leg that comes next, by its place in the list.</summary>
-    public int Next { get; internal set; }
+    /// <summary>Index of the next leg in <see cref="Legs"/>.</summary>
+    public int NextLegIndex { get; internal set; }
 
-    /// <summary>The leg that the leader walks; null until he sets out on it.</summary>
-    public RoadItem? Walked { get; private set; }
+    /// <summary>The leg that the leader is walking, or null if none has started.</summary>
+    public RoadItem? CurrentLeg { get; private set; }
 
-    /// <summary>Whatever he was about before gives way, and what he is asked about it goes. Only a passage to another place cannot be taken back.</summary>
-    public void Begin(ArrivalAction errand, List<RoadItem>? legs = null)
+    /// <summary>Replaces the current route and closes its open question. A map change that is under way continues.</summary>
+    public void Begin(ArrivalAction arrivalAction, List<RoadItem>? legs = null)
     {
         var isAsked = Pause == TravelPause.PlayerAnswer;
-        ArrivalAction = errand;
+        ArrivalAction = arrivalAction;
         Legs = legs;
-        Next = 0;
-        Walked = null;
-        Leaps = false;
-        IsWalk = false;
+        NextLegIndex = 0;
+        CurrentLeg = null;
+        IsTeleporting = false;
+        IsShortWalk = false;
         if (Pause != TravelPause.MapChange) Pause = TravelPause.None;
         if (isAsked) UIManager.Close(UIDefine.eMessageBox);
     }
 
     public void End() => Begin(ArrivalAction.None);
 
-    /// <summary>He waits, or with <see cref="TravelPause.None"/> goes on.</summary>
-    public void PauseFor(TravelPause why) => Pause = why;
+    /// <summary>Pauses the route, or resumes it with <see cref="TravelPause.None"/>.</summary>
+    public void PauseFor(TravelPause pause) => Pause = pause;
 
-    /// <summary>He waits for the player's answer.</summary>
-    /// <returns>Whether an answer is still one to this question: it may have gone, or another one stand in its place.</returns>
+    /// <summary>Pauses the route for a question to the player.</summary>
+    /// <returns>A function that tells whether this question is still open, so that a late answer is ignored.</returns>
     public Func<bool> AskPlayer()
     {
-        var question = new object();
+        var request = new object();
         Pause = TravelPause.PlayerAnswer;
-        _question = question;
-        return () => Pause == TravelPause.PlayerAnswer && _question == question;
+        _openQuestion = request;
+        return () => Pause == TravelPause.PlayerAnswer && _openQuestion == request;
     }
 
-    /// <summary>Takes the next leg that begins on this map; null when none leads on from here. A gate may take him while he is sent back to it,
-    /// or the server past all of them.</summary>
-    public RoadItem? SetOut(int map)
+    /// <summary>Starts the next leg that begins on this map, and returns it; null if there is none. Skips legs if a gate or the server has
+    /// taken the leader ahead.</summary>
+    public RoadItem? StartNextLeg(int map)
     {
-        if (Legs?.Skip(Next).FirstOrDefault(leg => leg.MapID == map) is not { } next)
+        if (Legs?.Skip(NextLegIndex).FirstOrDefault(leg => leg.MapID == map) is not { } next)
             return null;
-        Next = Legs.IndexOf(next) + 1;
-        return Walked = next;
+        NextLegIndex = Legs.IndexOf(next) + 1;
+        return CurrentLeg = next;
     }
 
-    /// <summary>Something has stopped the leader on his leg, or put him elsewhere: he begins it again. Who waits before a gate has walked it.</summary>
-    public void GoBack()
+    /// <summary>Lets the leader start his current leg again, because he was stopped or moved. While he waits at a gate the leg counts as
+    /// finished.</summary>
+    public void RestartLeg()
     {
-        if (Walked != null && Pause is not (TravelPause.DungeonInfo or TravelPause.PlayerAnswer)) Next = Legs!.IndexOf(Walked);
+        if (CurrentLeg != null && Pause is not (TravelPause.DungeonInfo or TravelPause.PlayerAnswer)) NextLegIndex = Legs!.IndexOf(CurrentLeg);
     }
 
-    /// <summary>Behind a gate the leg that led there is done, on whatever map it ends, and a leap that came too late.</summary>
-    public void Arrive() => (Walked, Pause, Leaps) = (null, TravelPause.None, false);
+    /// <summary>Called when the leader has arrived on a map. Ends the current leg, the pause and the teleport.</summary>
+    public void FinishLeg() => (CurrentLeg, Pause, IsTeleporting) = (null, TravelPause.None, false);
 
-    /// <summary>Only the gates of the route take the leader on, and one in which it ends, unless somebody waits for him there
-    /// or he has still to say whether he goes in. He walks past all others.</summary>
-    public bool Opens(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || EndsInside(leg, gate))) == true;
+    /// <summary>Whether this gate may take the leader, because the route leads through it or ends in it. He walks past all other
+    /// gates.</summary>
+    public bool UsesGate(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || EndsInGate(leg, gate))) == true;
 
-    private bool EndsInside(RoadItem leg, int gate) =>
-        leg == Goal && !ArrivalAction.Follows && !ArrivalAction.StaysBefore && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate;
+    private bool EndsInGate(RoadItem leg, int gate) =>
+        leg == Goal && !ArrivalAction.IsFollowing && !ArrivalAction.StopsAtGate && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate;
 }

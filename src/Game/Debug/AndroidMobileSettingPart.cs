@@ -5,16 +5,16 @@ using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Game;
 
-/// <summary>Quick checks of a build on the machine of somebody who tries it, and the log as it comes.</summary>
+/// <summary>Panel for testers: quick checks of a build, and its log.</summary>
 public sealed class AndroidMobileSettingPart : DefaultPanel
 {
-    private const int MostMessages = 255, TrialFrameRate = 40, Echoes = 3, EchoPause = 200;
-    private const string Remembered = "RemberLog";
+    private const int MaxMessages = 255, TestFrameRate = 40, PingCount = 3, PingInterval = 200;
+    private const string RefreshLogKey = "RemberLog";
 
     private static readonly List<ErrorLog> _logList = [];
 
-    /// <summary>The one that shows new messages; they are kept without it too.</summary>
-    private static AndroidMobileSettingPart? _open;
+    /// <summary>The panel that shows new messages. They are also kept without one.</summary>
+    private static AndroidMobileSettingPart? _openPanel;
 
     public GButton close = null!, BtnPause = null!, BtnClearLog = null!;
     public List<GButton> btnGrid = [];
@@ -24,29 +24,29 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
 
     private bool _isRefreshLog, _isOpenLogPanel;
 
-    /// <summary>Opens the log and begins to listen, for good.</summary>
+    /// <summary>Opens the log. From now on all messages are kept, also after the panel was closed.</summary>
     public void InitDebugHandler()
     {
-        _open = this;
-        OBDebug.LogCallBack -= Hear;
-        OBDebug.LogCallBack += Hear;
+        _openPanel = this;
+        OBDebug.LogCallBack -= OnLogged;
+        OBDebug.LogCallBack += OnLogged;
         LogPanel.SetActive(true);
-        _isRefreshLog = SettingsStore.GetInt(Remembered) == 1;
+        _isRefreshLog = SettingsStore.GetInt(RefreshLogKey) == 1;
         ShowPause();
         _isOpenLogPanel = true;
         OnRefreshLog();
     }
 
-    /// <summary>On whatever thread it is written.</summary>
-    private static void Hear(string text, string stack, LogType type) => GameLoop.Post(() => HandleLog(text, stack, type));
+    /// <summary>Can be called on any thread.</summary>
+    private static void OnLogged(string text, string stack, LogType type) => GameLoop.Post(() => HandleLog(text, stack, type));
 
     public static void HandleLog(string condition, string stackTrace, LogType type)
     {
         if (type is LogType.Assert or LogType.Warning)
             return;
         _logList.Add(new ErrorLog { Condition = condition, StackTrace = stackTrace, SVLogType = type });
-        if (_logList.Count > MostMessages) _logList.RemoveAt(0);
-        if (_open.Exists()) _open.OnRefreshLog();
+        if (_logList.Count > MaxMessages) _logList.RemoveAt(0);
+        if (_openPanel.Exists()) _openPanel.OnRefreshLog();
     }
 
     public void OnRefreshLog()
@@ -81,13 +81,13 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
                 ProfilerUtils.BeginRecord();
                 break;
             case 2:
-                GameTime.TargetFrameRate = TrialFrameRate;
+                GameTime.TargetFrameRate = TestFrameRate;
                 break;
             case 3:
                 SetContent($"{GC.GetTotalMemory(true) >> 20} MB");
                 break;
             case 4:
-                var console = GmTools.Put<Matrix.GameConsole>("Console");
+                var console = GmTools.GetOrCreate<Matrix.GameConsole>("Console");
                 console.IsGameConsole = !console.IsGameConsole;
                 break;
             case 5:
@@ -98,11 +98,11 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
                 StartTask(CheckFiles());
                 break;
             case 7:
-                Report(SystemInformation.GetSystemInfo());
+                AddReport(SystemInformation.GetSystemInfo());
                 break;
             case 8:
-                PingUtils.Ping(Global.GetXapParamByName("serverip", ""), line => GameLoop.Post(() => Report(line)),
-                    isAnswered => GameLoop.Post(() => SetContent(Global.GetLang(isAnswered ? "服务器回答了" : "没有回答，或系统不允许这样问"))), Echoes, EchoPause);
+                PingUtils.Ping(Global.GetXapParamByName("serverip", ""), line => GameLoop.Post(() => AddReport(line)),
+                    isAnswered => GameLoop.Post(() => SetContent(Global.GetLang(isAnswered ? "服务器回答了" : "没有回答，或系统不允许这样问"))), PingCount, PingInterval);
                 break;
         }
     }
@@ -119,7 +119,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
         BtnPause.OnClick = _ =>
         {
             _isRefreshLog = !_isRefreshLog;
-            SettingsStore.SetInt(Remembered, _isRefreshLog ? 1 : 0);
+            SettingsStore.SetInt(RefreshLogKey, _isRefreshLog ? 1 : 0);
             ShowPause();
             OnRefreshLog();
         };
@@ -132,25 +132,25 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
         _isOpenLogPanel = false;
     }
 
-    /// <summary>Asks the server for every file that it lists.</summary>
+    /// <summary>Requests every file in the server's list.</summary>
     private IEnumerator CheckFiles()
     {
         SetContent("…");
         var check = Host.GetOrAddComponent<CheckNetResource>();
         check.FailedFiles = "";
         yield return check.StartTask(check.CheckResource());
-        Report(check.FailedFiles);
+        AddReport(check.FailedFiles);
         SetContent($"{check.CurrLoadedCount} / {check.TotalCount}");
     }
 
-    /// <summary>Puts what a check has found into the list, each line by itself.</summary>
-    private void Report(string text)
+    /// <summary>Adds the result of a check to the list, line by line.</summary>
+    private void AddReport(string text)
     {
         foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) HandleLog(line, "", LogType.Log);
         if (this.Exists() && mLogWrap.IsActiveAndEnabled) ShowMessages();
     }
 
-    /// <summary>The newest first.</summary>
+    /// <summary>Newest first.</summary>
     private void ShowMessages() => mLogWrap.RefreshItemData(_logList.AsEnumerable().Reverse().ToList(), false);
 
     private void ShowPause() => BtnPause.Text = _isRefreshLog ? "Pause" : "Start";

@@ -1,16 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>A message of the log that was kept to be looked at.</summary>
+/// <summary>A message of the log.</summary>
 public class ErrorLog
 {
     public string Condition = "", StackTrace = "";
     public LogType SVLogType;
 }
 
-/// <summary>Shows a message of the log, in a colour that tells how bad it is.</summary>
+/// <summary>Shows a message of the log in the colour of its level.</summary>
 public class LogCell : XBaseCell
 {
-    private const int Longest = 800;
+    private const int MaxLength = 800;
 
     public UILabel LblLog = null!;
 
@@ -30,7 +30,7 @@ public class LogCell : XBaseCell
             LogType.Exception => "95d5ec",
             _ => "FF882D",
         };
-        LblLog.text = Colors.Bracket(colour, text.Length > Longest ? text[..Longest] : text);
+        LblLog.text = Colors.Bracket(colour, text.Length > MaxLength ? text[..MaxLength] : text);
         UITools.FitCollider(LblLog.Host);
     }
 }

@@ -1,7 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The panel of those who look after the realm: orders to the server and trials on this machine, row by row.
-/// It shuts at once for everybody else.</summary>
+/// <summary>Panel for game masters: rows with GM commands, and with changes on this machine. For other players it closes at once.</summary>
 public sealed partial class TestCodePart : DefaultPanel
 {
     public List<GButton> m_ListBtns = [];
@@ -24,13 +23,13 @@ public sealed partial class TestCodePart : DefaultPanel
     /// <summary>The page that is shown.</summary>
     [NotSerialized] public int m_IntPage;
 
-    /// <summary>Whether rows are shown in the player's language.</summary>
+    /// <summary>Whether the rows are shown in the player's language.</summary>
     public static bool SwitchLanguage = true;
 
     private bool _addList3Bool = true, _shuXingBool = true;
     private DispatcherTimer? _timer;
 
-    /// <summary>False closes the panel.</summary>
+    /// <summary>Set to false to close the panel.</summary>
     public bool showMenu
     {
         get;
@@ -47,7 +46,7 @@ public sealed partial class TestCodePart : DefaultPanel
 
     public static string SwitchGetLang(string lan) => SwitchLanguage ? Global.GetLang(lan) : lan;
 
-    /// <summary>Shows the page.</summary>
+    /// <summary>Shows the current page.</summary>
     public void NowPosition()
     {
         foreach (var (i, button) in m_ListBtns.Index())
@@ -72,27 +71,27 @@ public sealed partial class TestCodePart : DefaultPanel
 
     public void Timer_Tick(object sender, EventArgs e)
     {
-        ShowKnown();
-        _strTime = ClockText();
+        UpdateKnownRows();
+        _strTime = GetClockText();
         foreach (var (i, row) in _list1_3.Index())
             if (row.Split('|')[1] == ClockKey)
                 _btnlist1_3[i].Text = _strTime;
     }
 
-    /// <summary>Fills the table of the role's values, once the server has sent it.</summary>
+    /// <summary>Fills the table of the character's attributes when the server has sent them.</summary>
     public void AddLab3()
     {
         if (TestGUIData.Props_Titles.Count == 0 || TestGUIData.Props_VArray.Count == 0)
             return;
         _addList3Bool = false;
         var names = ExtPropIndexes.ExtPropIndexChineseNames;
-        // The upper end of a range has no name of its own.
+        // The maximum of a range has no name of its own.
         var rows = Enumerable.Range(0, Math.Min(names.Length, TestGUIData.Props_VArray[0].Length)).Where(row => names[row].Length > 0).ToList();
         Fill(0, "来源", rows.Select(row => names[row]));
         foreach (var (i, (title, values)) in TestGUIData.Props_Titles.Zip(TestGUIData.Props_VArray).Take(m_listShuXing.Count - 1).Index())
-            Fill(i + 1, title, rows.Select(row => Text(values, row)));
+            Fill(i + 1, title, rows.Select(row => FormatNumber(values, row)));
 
-        static string Text(double[] values, int row) => row >= values.Length ? ""
+        static string FormatNumber(double[] values, int row) => row >= values.Length ? ""
             : ExtPropIndexes.IsRangeType(row) && row + 1 < values.Length && values[row + 1] != values[row]
                 ? $"{Plain(values[row])} - {Plain(values[row + 1])}" : Plain(values[row]);
 
@@ -101,7 +100,7 @@ public sealed partial class TestCodePart : DefaultPanel
         void Fill(int column, string head, IEnumerable<string> lines)
         {
             m_listShuXing[column].Text = SwitchGetLang(head) + Environment.NewLine + string.Concat(lines.Select(static line => line + Environment.NewLine));
-            m_listShuXing[column].caret = 0; // so that the first lines are seen
+            m_listShuXing[column].caret = 0; // shows the first lines
         }
     }
 
@@ -112,12 +111,12 @@ public sealed partial class TestCodePart : DefaultPanel
         return seconds;
     }
 
-    /// <summary>Puts the model where the leader stands, and tells what it is drawn with.</summary>
+    /// <summary>Puts the model where the leader is, and shows the names of its shaders.</summary>
     public void LoadComplete(string bundleID, SceneObject? go)
     {
         if (!go.Exists())
             return;
-        GmTools.Keep(go);
+        GmTools.AddObject(go);
         if (Global.FindSprite("Leader")?.The3DGameObject is { } leader)
         {
             (go.Transform.LocalPosition, go.Transform.LocalRotation) = (leader.Transform.LocalPosition, leader.Transform.LocalRotation);
@@ -148,8 +147,8 @@ public sealed partial class TestCodePart : DefaultPanel
                 m_IntPage = i;
                 NowPosition();
             };
-        PlayZone.Order("-showprops " + RoleName);
-        PlayZone.Order(GmProtocol.ListRequest);
+        PlayZone.SendGmCommand("-showprops " + RoleName);
+        PlayZone.SendGmCommand(GmProtocol.ListRequest);
         BindChecks();
         StartTimer();
         m_BtnClose.OnClick = static _ => PlayZone.GlobalPlayZone?.CloseTestCodePartWindow();
@@ -173,7 +172,7 @@ public sealed partial class TestCodePart : DefaultPanel
         Bind(m_GeZiCheck, m_GeZiCheck.Check, static on =>
         {
             TestGUIData.ShowZhouWei = on;
-            if (!on) PlayZone.ClearMarks();
+            if (!on) PlayZone.ClearCellMarks();
         });
         Bind(m_ShuXingCheck, m_ShuXingCheck.Check, _ => ShowValues());
 
@@ -204,9 +203,9 @@ public sealed partial class TestCodePart : DefaultPanel
                 return;
             if (!SaverinUtils.CanMove(null, x, y))
             {
-                var here = ObjectsManager.SpriteList.Values.Where(one => GScene.CellOf(one.Coordinate) == new Point(x, y)).Select(static one => one.ShowName).ToList();
-                Super.HintMainText(string.Join(", ", here.Prepend(Global.GetLang("这里不能走"))));
-                foreach (var name in here) OBDebug.Log("不可以行走 | name  | " + name);
+                var blockingNames = ObjectsManager.SpriteList.Values.Where(one => GScene.CellOf(one.Coordinate) == new Point(x, y)).Select(static one => one.ShowName).ToList();
+                Super.HintMainText(string.Join(", ", blockingNames.Prepend(Global.GetLang("这里不能走"))));
+                foreach (var name in blockingNames) OBDebug.Log("不可以行走 | name  | " + name);
                 return;
             }
             Super.HintMainText(Global.GetLang("这里可以走"));
@@ -219,7 +218,7 @@ public sealed partial class TestCodePart : DefaultPanel
         M_Profiler.OnClick = static _ => ProfilerUtils.BeginRecord();
         m_SceneHierarchy.OnClick = static _ =>
         {
-            GmTools.Put<Matrix.GameHierarchy>("DataObject").Enabled = true;
+            GmTools.GetOrCreate<Matrix.GameHierarchy>("DataObject").Enabled = true;
         };
 
         m_Quality.OnClick = _ => Switch(nameof(QualityControlGUI));
@@ -228,7 +227,7 @@ public sealed partial class TestCodePart : DefaultPanel
         void Switch(string tool)
         {
             showMenu = false;
-            GmTool.Switch(tool);
+            GmToolWindow.Toggle(tool);
         }
 
         void Load(string folder, TextBox name)

@@ -2,53 +2,54 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Smaller questions and calls that go to the scripts from all over the game. An unset slot is skipped.</summary>
+/// <summary>Small functions that the scripts implement for the whole game. A missing one is skipped.</summary>
 public class CommonFacade
 {
-    /// <summary>How often something can still be gathered from, by its row.</summary>
+    /// <summary>Returns how often an object can still be gathered, by its id.</summary>
     public static Func<int, int>? GetCaiCount;
 
-    /// <summary>The leader has come to another cell.</summary>
+    /// <summary>Called when the leader reaches another cell.</summary>
     public static Action<int, int>? SpriteChangeCoordinateProperty;
 
     public static Action? UIEventCenterLogic_InitListener;
     public static Action? UIEventCenterLogic_ClearListener;
 
-    /// <summary>The leader has walked long enough to mount.</summary>
+    /// <summary>Called when the leader has walked long enough to mount.</summary>
     public static DispatcherTimerEventHandler? ChatBoxMini_RefreshHorseBtnActivehandler;
 
-    /// <summary>An effect for a monster, by its row; asked for two kinds.</summary>
+    /// <summary>Returns one of two effects for a monster, by its id.</summary>
     public static Func<int, bool, int>? GetEffectID;
 }
 
-/// <summary>What the scripts' main screen knows.</summary>
+/// <summary>Functions of the scripts' home screen.</summary>
 public class HomeUIFacade
 {
-    /// <summary>The skill that automatic play is to use, -1 to leave it the choice.</summary>
+    /// <summary>Returns the skill that the auto-fight must use; -1 if it can choose.</summary>
     public static Func<int>? AutoLieHuoSkill;
 
     public static Action? CtrlBarChangeLockRoleBtn;
 
-    /// <summary>Whether this map allows mounts; without an answer it does.</summary>
+    /// <summary>Returns whether the current map allows mounts. Without the function it does.</summary>
     public static Func<bool>? ChatBoxMini_IsShowHorseBtnInThisMap;
 }
 
-/// <summary>Texts that only the scripts have.</summary>
+/// <summary>Texts from the scripts.</summary>
 public class SuperFacade
 {
     public static Func<int, string>? GetWeekChineseNum;
 }
 
-/// <summary>Rules that the scripts decide.</summary>
+/// <summary>Rules that the scripts implement.</summary>
 public class GlobalFacade
 {
-    /// <summary>Uses an item of a kind; whether it did.</summary>
+    /// <summary>Uses an item, and returns whether that has worked.</summary>
     public static Func<int, bool>? UsingGoodsByID;
 
-    /// <summary>Whether an item can be used: its kind, whether to say why not, whether the occupation counts.</summary>
+    /// <summary>Returns whether an item can be used. Arguments: the item, whether to tell the player why not, whether the occupation
+    /// counts.</summary>
     public static Func<int, bool, bool, bool>? CanUseGoods;
 
-    /// <summary>Tells why the login failed: the button's text, the message, seconds, whether it is a ban.</summary>
+    /// <summary>Shows why the login has failed. Arguments: text of the button, message, seconds, whether the player is banned.</summary>
     public static Action<string, string, int, bool>? ShowLoginYiChang;
 
     public static Action<DPSelectedItemEventHandler>? ZuDuiFuBenTeam;
@@ -56,13 +57,13 @@ public class GlobalFacade
     public static Func<int, string>? GetMoneyNameByType;
 }
 
-/// <summary>The combat power of equipment.</summary>
+/// <summary>Combat power of equipment.</summary>
 public class ZhanLiMgrFacade
 {
     public static Func<GoodsData, RoleData?, int>? GetZhanLiByGoodsData;
 }
 
-/// <summary>Red dots that only the scripts can work out.</summary>
+/// <summary>Red dots that only the scripts can update.</summary>
 public class CheckActivityTipStateManagerFacade
 {
     public static Action? UpdateWorldBossAwardTiShiStatus;

@@ -4,57 +4,57 @@ using System.Runtime.Loader;
 
 namespace Framework.Hotfix;
 
-/// <summary>A module of scripts that runs, reached by the names of its types and methods. What it does not have answers nothing;
-/// its errors reach the caller.</summary>
+/// <summary>A loaded module of scripts. Its types and methods are used by their names. If one does not exist, the result is null. Errors
+/// are passed to the caller.</summary>
 public sealed class HotfixApp
 {
-    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags DeclaredMembers = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private readonly Dictionary<(string Type, string Method, int Arguments), MethodInfo?> _methods = [];
-    private readonly Dictionary<MethodInfo, Func<object, object?[], object?>> _exact = [];
+    private readonly Dictionary<MethodInfo, Func<object, object?[], object?>> _nonVirtualCalls = [];
     private Assembly? _module;
 
     internal Assembly? Module => _module;
 
-    /// <summary>Loads a module beside the program. It sees the program's public types and those of the framework, nothing else.</summary>
+    /// <summary>Loads a module. It can use the public types of the program and of the framework.</summary>
     public void InitApp(byte[] module, byte[]? symbols = null) => InitApp(new AssemblyLoadContext("scripts")
         .LoadFromStream(new MemoryStream(module), symbols == null ? null : new MemoryStream(symbols)));
 
-    /// <summary>Takes a module that is loaded already.</summary>
+    /// <summary>Uses a module that is already loaded.</summary>
     public void InitApp(Assembly module)
     {
         _module = ComponentTypes.Module = module;
         _methods.Clear();
     }
 
-    /// <summary>Makes an object of a type, with the constructor that takes so many arguments. A handle comes in every case.</summary>
+    /// <summary>Creates an object with the constructor that has this many parameters. Always returns a handle.</summary>
     public HotfixObject Instantiate(string type, params object?[] args) => new(this, type) { Object = Create(type, args) };
 
     public T? Instantiate<T>(string type, params object?[] args) where T : class => (T?)Create(type, args);
 
     public object? Invoke(HotfixObject handle, string method, params object?[] args) =>
-        handle.Object is { } target && Find(handle.TypeName, method, args.Length) is { } found ? Run(found, target, args) : null;
+        handle.Object is { } target && FindMethod(handle.TypeName, method, args.Length) is { } found ? InvokeMethod(found, target, args) : null;
 
     public object? InvokeParent(HotfixObject handle, string method) => Invoke(handle, method);
 
-    /// <summary>Runs the method just as the named base class has it, whatever the object's own class made of it.</summary>
+    /// <summary>Calls the method as the named base class implements it, also if the object's class overrides it.</summary>
     public object? InvokeParent(HotfixObject handle, string parent, string method, params object?[] args)
     {
-        if (handle.Object is not { } target || Find(parent, method, args.Length) is not { } found)
+        if (handle.Object is not { } target || FindMethod(parent, method, args.Length) is not { } found)
             return null;
         if (!found.IsVirtual)
-            return Run(found, target, args);
-        if (!_exact.TryGetValue(found, out var call))
-            _exact[found] = call = CallExactly(found);
+            return InvokeMethod(found, target, args);
+        if (!_nonVirtualCalls.TryGetValue(found, out var call))
+            _nonVirtualCalls[found] = call = CreateNonVirtualCall(found);
         return call(target, args);
     }
 
     public object? InvokeStatic(string type, string method, params object?[] args) =>
-        Find(type, method, args.Length) is { IsStatic: true } found ? Run(found, null, args) : null;
+        FindMethod(type, method, args.Length) is { IsStatic: true } found ? InvokeMethod(found, null, args) : null;
 
     public Type[] GetTypes() => _module?.GetTypes() ?? [];
 
-    /// <summary>By full name. "Base`1&lt;Some.Type&gt;" is a generic class of the module for one of its types.</summary>
+    /// <summary>Finds a type by its full name. "Base`1&lt;Some.Type&gt;" is a generic class of the module with one type argument.</summary>
     public Type? GetType(string name)
     {
         if (_module == null)
@@ -65,22 +65,22 @@ public sealed class HotfixApp
         return _module.GetType(name.Replace('/', '+'));
     }
 
-    private object? Create(string type, object?[] args) => GetType(type) is not { IsAbstract: false } found ? null : found.GetConstructors(Own & ~BindingFlags.Static)
+    private object? Create(string type, object?[] args) => GetType(type) is not { IsAbstract: false } found ? null : found.GetConstructors(DeclaredMembers & ~BindingFlags.Static)
         .FirstOrDefault(constructor => constructor.GetParameters().Length == args.Length)?.Invoke(BindingFlags.DoNotWrapExceptions, null, args, null);
 
-    private static object? Run(MethodInfo method, object? target, object?[] args) => method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, args, null);
+    private static object? InvokeMethod(MethodInfo method, object? target, object?[] args) => method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, args, null);
 
-    private MethodInfo? Find(string type, string method, int arguments)
+    private MethodInfo? FindMethod(string type, string method, int arguments)
     {
         if (_methods.TryGetValue((type, method, arguments), out var known))
             return known;
         MethodInfo? found = null;
-        for (var at = GetType(type); at != null && found == null; at = at.BaseType)
-            found = at.GetMethods(Own).FirstOrDefault(candidate => candidate.Name == method && candidate.GetParameters().Length == arguments);
+        for (var current = GetType(type); current != null && found == null; current = current.BaseType)
+            found = current.GetMethods(DeclaredMembers).FirstOrDefault(candidate => candidate.Name == method && candidate.GetParameters().Length == arguments);
         return _methods[(type, method, arguments)] = found;
     }
 
-    private static Func<object, object?[], object?> CallExactly(MethodInfo method)
+    private static Func<object, object?[], object?> CreateNonVirtualCall(MethodInfo method)
     {
         var call = new DynamicMethod(method.Name, typeof(object), [typeof(object), typeof(object[])], method.Module, skipVisibility: true);
         var code = call.GetILGenerator();

@@ -1,12 +1,12 @@
 namespace Framework.Hotfix;
 
-/// <summary>How scripts run.</summary>
+/// <summary>How the scripts are run.</summary>
 public enum HotfixType { None, HotfixApp_Reflect, HotfixApp_Interpreter }
 
-/// <summary>Owns the module of scripts and passes calls on to it. Without a module nobody answers.</summary>
+/// <summary>Owns the module of scripts and passes calls to it. Without a module there are no answers.</summary>
 public sealed class HotfixManager
 {
-    private const string Main = "Hotfix.Main.MainGame";
+    private const string MainType = "Hotfix.Main.MainGame";
 
     private static HotfixManager? _instance;
 
@@ -14,10 +14,10 @@ public sealed class HotfixManager
 
     public HotfixApp? GemApp { get; private set; }
 
-    /// <summary>The scripts have begun.</summary>
+    /// <summary>Whether the scripts were started.</summary>
     public bool hasInit { get; private set; }
 
-    /// <summary>Both ways are one here: the runtime's own.</summary>
+    /// <summary>Both kinds run in the same way here.</summary>
     public HotfixType hotfixType { get; init; } = HotfixType.HotfixApp_Interpreter;
 
     public void Initialize()
@@ -26,32 +26,32 @@ public sealed class HotfixManager
         if (hotfixType != HotfixType.None) GemApp = new HotfixApp();
     }
 
-    /// <summary>The module itself.</summary>
+    /// <summary>The assembly of the module.</summary>
     public System.Reflection.Assembly? GetAppDomain() => GemApp?.Module;
 
     public void InitApp(byte[] module, byte[]? symbols = null) => GemApp?.InitApp(module, symbols);
 
-    /// <summary>Lets the scripts begin, once. Their panels join those of the program, or take their places.</summary>
+    /// <summary>Starts the scripts, once. Their panels are added to those of the program, or replace them.</summary>
     public void InitHotfixUI()
     {
         if (hasInit || GemApp == null)
             return;
-        if (InvokeStatic(Main, "Init") is { } panels)
+        if (InvokeStatic(MainType, "Init") is { } panels)
             foreach (var (id, panel) in ((UIDataSetting)panels).UIDatas)
                 UIManager.Instance.Setting.Add(id, panel);
         hasInit = true;
     }
 
-    /// <summary>The scripts say which commands of the server they hear.</summary>
+    /// <summary>Lets the scripts add handlers for the server's commands.</summary>
     public void InitNetwork() => InvokeStatic("Hotfix.Net.PlayZone_Network", "InitNetCommandCallbacks");
 
-    /// <summary>The scripts make their screens.</summary>
-    public void InitUI() => InvokeStatic(Main, "InitUI");
+    /// <summary>Lets the scripts create their screens.</summary>
+    public void InitUI() => InvokeStatic(MainType, "InitUI");
 
-    /// <summary>The scripts forget what belonged to a role.</summary>
-    public void ClearStaticData() => InvokeStatic(Main, "ClearStaticData");
+    /// <summary>Lets the scripts drop the data of the last character.</summary>
+    public void ClearStaticData() => InvokeStatic(MainType, "ClearStaticData");
 
-    public void Quit() => InvokeStatic(Main, "Quit");
+    public void Quit() => InvokeStatic(MainType, "Quit");
 
     public HotfixObject? Instantiate(string type, params object?[] args) => GemApp?.Instantiate(type, args);
 
@@ -65,7 +65,7 @@ public sealed class HotfixManager
 
     public Type[]? GetTypes() => GemApp?.GetTypes();
 
-    /// <summary>The next use begins anew, with no module.</summary>
+    /// <summary>Drops the module. The next use starts without one.</summary>
     public static void Clear()
     {
         if (_instance != null) _instance.GemApp = null;

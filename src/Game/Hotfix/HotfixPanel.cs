@@ -1,6 +1,6 @@
 namespace Framework.Hotfix;
 
-/// <summary>A panel that a script implements. A class of the scripts may also extend it: then its own methods run.</summary>
+/// <summary>A panel that a script implements. A class of the scripts can also derive from it and override its methods.</summary>
 public class HotfixPanel : DefaultPanel
 {
     public string mHotfixName = "";
@@ -8,10 +8,10 @@ public class HotfixPanel : DefaultPanel
     public List<ArrayObjectType> mArrayObjects = [];
     public List<ValueType> ValueObjects = [];
 
-    /// <summary>The script hears of each frame.</summary>
+    /// <summary>Whether the script is called each frame.</summary>
     public bool mNeedUpdate;
 
-    /// <summary>For the scripts, which raise it and hear it.</summary>
+    /// <summary>Raised and handled by the scripts.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
     private readonly ScriptHost _script = new();
@@ -20,7 +20,7 @@ public class HotfixPanel : DefaultPanel
 
     public object? GetScriptObject() => _script.Handle?.Object;
 
-    public void InitHotfixMB() => _script.CreateOrComplain(mHotfixName, Host, mObjects, mArrayObjects, ValueObjects, this);
+    public void InitHotfixMB() => _script.CreateOrLogError(mHotfixName, Host, mObjects, mArrayObjects, ValueObjects, this);
 
     public override void OnEnter(object?[] args)
     {
@@ -33,7 +33,7 @@ public class HotfixPanel : DefaultPanel
     public override void OnExit()
     {
         base.OnExit();
-        _script.Tell("OnExit_Proxy");
+        _script.SendEvent("OnExit_Proxy");
     }
 
     protected override void OnCreated()
@@ -42,21 +42,21 @@ public class HotfixPanel : DefaultPanel
         base.OnCreated();
     }
 
-    protected override void OnEnabled() => _script.Tell("OnEnable_Proxy");
+    protected override void OnEnabled() => _script.SendEvent("OnEnable_Proxy");
 
-    protected override void OnStarted() => _script.Tell("Start_Proxy");
+    protected override void OnStarted() => _script.SendEvent("Start_Proxy");
 
     protected override void OnUpdate()
     {
-        if (mNeedUpdate) _script.Tell("Update_Proxy");
+        if (mNeedUpdate) _script.SendEvent("Update_Proxy");
     }
 
-    protected override void OnDisabled() => _script.Tell("OnDisable_Proxy");
+    protected override void OnDisabled() => _script.SendEvent("OnDisable_Proxy");
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        _script.Tell("OnDestroy_Proxy");
+        _script.SendEvent("OnDestroy_Proxy");
         _script.Release();
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the scripts do for the screen of the world. They fill the slots; an unset one does nothing.</summary>
+/// <summary>Functions that the scripts implement for the world screen. A missing one does nothing.</summary>
 public class PlayZoneFacade
 {
     public static Action? ClosSkipWindow;

@@ -1,6 +1,6 @@
 namespace Framework.Hotfix;
 
-/// <summary>A thing of the template that a script gets by name, with a type name for the script's own use.</summary>
+/// <summary>An object of the template that a script receives by name. The type name is for the script's own use.</summary>
 [SerializableRecord]
 public class NamedObject
 {
@@ -15,7 +15,7 @@ public class ArrayObjectType
     public List<NamedObject> ArrayObjects = [];
 }
 
-/// <summary>A value by name; the script knows what it stands for.</summary>
+/// <summary>A value that a script receives by name.</summary>
 [SerializableRecord]
 public class ValueType
 {

@@ -1,17 +1,17 @@
 namespace Dawnmere.Game;
 
-/// <summary>Finds the scripts that this start runs: those that an update brought, when they are whole, signed and not older than
-/// the package's, else the package's own.</summary>
+/// <summary>Selects the module of scripts: the downloaded one if it is complete, signed, and not older than the packaged one. Otherwise the
+/// packaged one.</summary>
 public static class ScriptModuleLoader
 {
-    public const string Name = "ParrowHotfixModule.awb";
+    public const string ModuleName = "ParrowHotfixModule.awb";
 
-    /// <summary>The second module, whose methods can stand in for those of the program.</summary>
-    public const string Patches = "XHotFixModule.awb";
+    /// <summary>Second module. Its methods can replace methods of the program.</summary>
+    public const string PatchModuleName = "XHotFixModule.awb";
 
-    public static byte[]? Load() => Load(Name);
+    public static byte[]? Load() => Load(ModuleName);
 
-    /// <summary>The assembly, or null when the game has none that may run.</summary>
+    /// <summary>Returns the assembly, or null if no valid one exists.</summary>
     public static byte[]? Load(string name)
     {
         var packaged = Read(name, PathUtils.SteamingAssetsBundlePath(name));
@@ -21,11 +21,11 @@ public static class ScriptModuleLoader
             return packaged?.Code;
         if (packaged == null || downloaded.Made >= packaged.Made)
             return downloaded.Code;
-        Refuse(copy, "it is older than the one that came with the game");
+        LogRefusal(copy, "it is older than the one that came with the game");
         return packaged.Code;
     }
 
-    /// <summary>What a download is checked by, before anything else.</summary>
+    /// <summary>Compares a download with the list of files before anything else is checked.</summary>
     private static bool IsListed(string name, byte[] file) => DownloadedFiles.World.Find(name) is { } form && form.IsSame(FileFingerprint.Of(file));
 
     private static SignedModule? Read(string name, string path, Func<byte[], bool>? isWhole = null)
@@ -34,18 +34,18 @@ public static class ScriptModuleLoader
         {
             var file = File.ReadAllBytes(path);
             if (isWhole?.Invoke(file) == false)
-                Refuse(path, "it is not the file that was listed");
+                LogRefusal(path, "it is not the file that was listed");
             else if (SignedModule.Read(Program.Unwrap(file), name) is { } module)
                 return module;
             else
-                Refuse(path, "its signature is not right");
+                LogRefusal(path, "its signature is not right");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Refuse(path, error.Message);
+            LogRefusal(path, error.Message);
         }
         return null;
     }
 
-    private static void Refuse(string path, string reason) => OBDebug.LogError($"热更DLL文件加载失败: {path}: {reason}");
+    private static void LogRefusal(string path, string reason) => OBDebug.LogError($"热更DLL文件加载失败: {path}: {reason}");
 }

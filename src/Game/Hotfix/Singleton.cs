@@ -2,18 +2,18 @@ using System.Reflection;
 
 namespace Framework.Hotfix;
 
-/// <summary>For the scripts: the one object of a class that keeps its constructor to itself.</summary>
+/// <summary>Used by the scripts: the only object of a class whose constructor is private.</summary>
 public class Singleton<T> where T : class
 {
-    private static readonly Lock Gate = new();
+    private static readonly Lock CreationLock = new();
     private static T? _instance;
 
-    /// <summary>Null, with a line in the log, when it cannot be made; the next use tries again.</summary>
+    /// <summary>Null, with an error in the log, if the object cannot be created. The next access tries again.</summary>
     public static T? Instance
     {
         get
         {
-            lock (Gate)
+            lock (CreationLock)
                 return _instance ??= Create();
         }
     }

@@ -3,8 +3,14 @@ namespace Dawnmere.Game;
 /// <summary>Explains one state that is on the player's role: its name, what it does, and how long it lasts.</summary>
 public sealed class GBuffTips : DefaultPanel
 {
-    private const int FromGoods = 6, LongUntilNextDay = 7, WorldLevel = 18, Equality = 19;
-    private const int Margin = 80, Gap = 20, Minute = 60, Hour = 3600;
+    private const int ItemBuff = 6;
+    private const int DailyBuff = 7;
+    private const int WorldLevelBuff = 18;
+    private const int EqualityBuff = 19;
+    private const int Margin = 80;
+    private const int Gap = 20;
+    private const int SecondsPerMinute = 60;
+    private const int SecondsPerHour = 3600;
 
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
@@ -41,15 +47,15 @@ public sealed class GBuffTips : DefaultPanel
             return;
         (txtTitle.Text, txtResult.Text) = Describe(state);
         var left = Math.Max((state.BufferSecs * 1000.0 - (Global.GetCorrectLocalTime() - state.StartTime)) / 1000, 0);
-        if (bufferID is WorldLevel or LongUntilNextDay) txtShengyuTime.Text = Global.GetLang("永久");
+        if (bufferID is WorldLevelBuff or DailyBuff) txtShengyuTime.Text = Global.GetLang("永久");
         else ShowTime(left);
     }
 
     /// <summary>Its time does not run by itself: whoever shows it beside a clock tells what that says.</summary>
     /// <param name="left">In seconds.</param>
     public void ShowTime(double left) => txtShengyuTime.Text = left == 0 ? ""
-        : left < Hour ? string.Format(Global.GetLang("剩余时间：{0}分钟{1}秒"), (int)left / Minute, (int)left % Minute)
-        : string.Format(Global.GetLang("剩余时间：{0}小时{1}分钟{2}秒"), (int)left / Hour, (int)left % Hour / Minute, (int)left % Minute);
+        : left < SecondsPerHour ? string.Format(Global.GetLang("剩余时间：{0}分钟{1}秒"), (int)left / SecondsPerMinute, (int)left % SecondsPerMinute)
+        : string.Format(Global.GetLang("剩余时间：{0}小时{1}分钟{2}秒"), (int)left / SecondsPerHour, (int)left % SecondsPerHour / SecondsPerMinute, (int)left % SecondsPerMinute);
 
     /// <summary>The ground takes the size of the texts.</summary>
     public void SetPropsPanel()
@@ -62,23 +68,23 @@ public sealed class GBuffTips : DefaultPanel
     private static (string Title, string Text) Describe(BufferData state) => state.BufferID switch
     {
         // The table knows what these do in its realm: here 14 raises defence alone.
-        11 or 12 or 14 or 24 when Told(state.BufferID) is { Text.Length: > 0 } words => words,
+        11 or 12 or 14 or 24 when FindBuffTexts(state.BufferID) is { Text.Length: > 0 } words => words,
         11 => (Global.GetLang("守护之魂"), Global.GetLang("吸收一定比例的伤害,持续一段时间")),
         12 => (Global.GetLang("生命之光"), Global.GetLang("提升人物一定比例的生命上限,持续一段时间")),
         14 => (Global.GetLang("战神之力"), Global.GetLang("提升人物的攻击防御值,持续一段时间")),
         24 => (Global.GetLang("沉默"), Global.GetLang("沉默期间，角色无法施放任何技能，只可进行普通攻击")),
-        WorldLevel when Goods(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("WorldLevelGoodsIDs"))) is { } goods =>
+        WorldLevelBuff when FindItemTexts(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("WorldLevelGoodsIDs"))) is { } goods =>
             (goods.Title, $"{goods.Text}{state.BufferVal}%"),
-        Equality when Goods(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("PingBanBuff")?.Split(',')[0])) is { } goods => goods,
-        FromGoods when Goods((int)(state.BufferVal - (int)state.BufferVal >> 32)) is { } goods => goods,
-        not FromGoods when Goods((int)state.BufferVal) is { } goods => goods,
+        EqualityBuff when FindItemTexts(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("PingBanBuff")?.Split(',')[0])) is { } goods => goods,
+        ItemBuff when FindItemTexts((int)(state.BufferVal - (int)state.BufferVal >> 32)) is { } goods => goods,
+        not ItemBuff when FindItemTexts((int)state.BufferVal) is { } goods => goods,
         // What comes from a skill and not from goods has its words in the table of states.
-        _ => Told(state.BufferID) ?? ("", ""),
+        _ => FindBuffTexts(state.BufferID) ?? ("", ""),
     };
 
-    private static (string Title, string Text)? Told(int state) =>
+    private static (string Title, string Text)? FindBuffTexts(int state) =>
         ConfigBuffer.Instance.GetBufferVODataById(state) is { } row ? (Global.GetLang(row.Name), Global.GetLang(row.Desc)) : null;
 
-    private static (string Title, string Text)? Goods(int id) =>
+    private static (string Title, string Text)? FindItemTexts(int id) =>
         ConfigGoods.GetGoodsXmlNodeByID(id) is { } row ? (Global.GetLang(row.Title), Global.GetLang(row.Description)) : null;
 }

@@ -10,124 +10,132 @@ public class LabelPlacement : Behaviour
     public enum LabelPriority { Values, Hint, Headline, Speech }
 
     /// <summary>In units: half of the leader's name. How far he himself reaches, as a part of his height on the picture.</summary>
-    private static readonly Vector2 OwnName = new(80, 28), OwnBody = new(0.33f, 0.5f);
+    private static readonly Vector2 HeroNameSize = new(80, 28);
+    private static readonly Vector2 HeroBodyShare = new(0.33f, 0.5f);
 
     /// <summary>How much more they matter than ground that glows, of which a part is enough.</summary>
-    private const float Hero = 20, Words = 10, Opponent = 5;
+    private const float HeroCost = 20;
+    private const float LabelCost = 10;
+    private const float BossCost = 5;
 
     /// <summary>After a common foe or a villager soon comes another one. Words take their place beside him, and do not leave it for the next.</summary>
-    private const float Another = Slack * 0.9f;
+    private const float CommonEnemyCost = Tolerance * 0.9f;
 
     /// <summary>In units: how far words look for a place, the steps in which they do, and how far they would go to leave the middle of ground that glows.
     /// A great boss lights all of it around him: they stay with him.</summary>
-    private const float Farthest = 800, Stride = 20, FromGlow = 500;
+    private const float MaxDistance = 800;
+    private const float SearchStep = 20;
+    private const float DistanceCost = 500;
 
-    private const int Sides = 16;
+    private const int SearchDirections = 16;
 
     /// <summary>Words that belong to nobody stay in the middle if they can: so much nearer seems to them what is above or below.</summary>
-    private const float Upright = 0.4f;
+    private const float HorizontalScale = 0.4f;
 
     /// <summary>Whom the camera shows takes so much of the circle around him on the picture.</summary>
-    private static readonly Vector2 Body = new(0.85f, 0.7f);
+    private static readonly Vector2 OpponentShare = new(0.85f, 0.7f);
 
     /// <summary>Who reads is not disturbed for less.</summary>
-    private const float Slack = 0.3f;
+    private const float Tolerance = 0.3f;
 
     /// <summary>What comes to where they stand is on its way: they leave it so much more room that they need not go again at once.</summary>
-    private const float Spare = 1.5f;
+    private const float MoveMargin = 1.5f;
 
     /// <summary>Seconds in which words come, and until which they have been read. In between a hint makes way for ground that glows and for greater words
     /// only: hero and foe wander over the picture with the camera.</summary>
-    private const double Coming = 0.25, Read = 3;
+    private const double AppearTime = 0.25;
+    private const double ReadTime = 3;
 
-    private const float Pace = 8;
+    private const float SlideSpeed = 8;
 
     private static readonly List<LabelPlacement> All = [];
-    private protected static readonly List<(Vector2 Middle, Vector2 Reach, float Worth)> Seen = [];
+    private protected static readonly List<(Vector2 Middle, Vector2 Reach, float Worth)> Obstacles = [];
 
     /// <summary>Where the hero was last seen on the picture of a camera. After a close look at somebody he is there again, and words that come before keep it free.</summary>
-    private static (Camera Eye, Vector2 Head, Vector2 Feet)? _hero;
+    private static (Camera Eye, Vector2 Head, Vector2 Feet)? _lastHeroPosition;
 
-    public LabelPriority Rank;
+    public LabelPriority Priority;
 
     /// <summary>It is as large as the words. Without it somebody else asks for their place.</summary>
-    public UIWidget? Ground;
+    public UIWidget? Background;
 
-    private Vector3? _home;
+    private Vector3? _ownPosition;
 
     /// <summary>How far it is to step aside, and how far it has.</summary>
-    private Vector2? _goal, _aside;
+    private Vector2? _targetOffset;
+    private Vector2? _offset;
 
     /// <summary>When they came, or would have come if they had always stood here.</summary>
-    private double _since;
+    private double _shownAt;
 
-    private (Vector2 Middle, Vector2 Reach) _taken;
-    private int _takenIn;
+    private (Vector2 Middle, Vector2 Reach) _reservedArea;
+    private int _reservedFrame;
 
-    private bool IsComing => GameTime.RealTime < _since + Coming;
+    private bool IsAppearing => GameTime.RealTime < _shownAt + AppearTime;
 
     /// <summary>The place near to one where a sign leaves free what must be seen; above it if it can be. The farther one is, the less another one may cover.</summary>
     /// <param name="seen">Ovals: middle and reach, in units, and how much each matters.</param>
     /// <param name="across">How far it looks to the sides for each unit that it looks up and down.</param>
     /// <param name="spare">How much larger than they are it takes them to be.</param>
-    internal static Vector2 Clear(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float across = 1, float spare = 1)
+    internal static Vector2 FindFreePlace(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float across = 1,
+        float spare = 1)
     {
-        var from = PlayerCamera.Clear(at, size);
+        var from = PlayerCamera.AvoidHud(at, size);
         var best = at;
         var least = float.MaxValue;
-        for (var far = 0f; far <= Farthest && far / FromGlow < least; far += Stride)
-            for (var i = 0; i < (far == 0 ? 1 : Sides); i++)
+        for (var far = 0f; far <= MaxDistance && far / DistanceCost < least; far += SearchStep)
+            for (var i = 0; i < (far == 0 ? 1 : SearchDirections); i++)
             {
-                var (x, y) = MathF.SinCos((i % 2 == 0 ? -i : i + 1) * MathF.PI / Sides);
-                var place = PlayerCamera.Clear(from + new Vector2(x * across, y) * far, size);
-                if (Covered(place, size, seen, spare) + far / FromGlow is var cost && cost < least) (best, least) = (place, cost);
+                var (x, y) = MathF.SinCos((i % 2 == 0 ? -i : i + 1) * MathF.PI / SearchDirections);
+                var place = PlayerCamera.AvoidHud(from + new Vector2(x * across, y) * far, size);
+                if (ComputeCost(place, size, seen, spare) + far / DistanceCost is var cost && cost < least) (best, least) = (place, cost);
             }
         return best;
     }
 
     /// <summary>How far words have to step aside now. They may ask once a frame.</summary>
     /// <param name="at">The middle of their lower edge, in units from the middle of the screen.</param>
-    internal Vector2 Aside(Vector2 at, Vector2 size)
+    internal Vector2 UpdateOffset(Vector2 at, Vector2 size)
     {
         if (Global.MainCamera.OrNull() is not { } eye)
             return default;
-        if (_takenIn < GameTime.Frame - 1) (_goal, _aside, _since) = (null, null, GameTime.RealTime);
-        var goal = Choose(eye, at, size);
-        _goal = goal;
-        _aside = IsComing ? goal : Vector2.Lerp(goal, _aside ?? goal, MathF.Exp(-Pace * GameTime.RealDelta));
-        _taken = (at + goal + new Vector2(0, size.Y / 2), size / 2);
-        _takenIn = GameTime.Frame;
-        return _aside.Value;
+        if (_reservedFrame < GameTime.Frame - 1) (_targetOffset, _offset, _shownAt) = (null, null, GameTime.RealTime);
+        var goal = ChooseOffset(eye, at, size);
+        _targetOffset = goal;
+        _offset = IsAppearing ? goal : Vector2.Lerp(goal, _offset ?? goal, MathF.Exp(-SlideSpeed * GameTime.RealDelta));
+        _reservedArea = (at + goal + new Vector2(0, size.Y / 2), size / 2);
+        _reservedFrame = GameTime.Frame;
+        return _offset.Value;
     }
 
     /// <summary>How far they are to step aside. Where words are read they stay, unless they cover too much there.</summary>
-    private protected virtual Vector2 Choose(Camera eye, Vector2 at, Vector2 size)
+    private protected virtual Vector2 ChooseOffset(Camera eye, Vector2 at, Vector2 size)
     {
-        var isRead = Rank == LabelPriority.Hint && !IsComing && GameTime.RealTime < _since + Read;
-        Look(eye, !isRead);
+        var isRead = Priority == LabelPriority.Hint && !IsAppearing && GameTime.RealTime < _shownAt + ReadTime;
+        CollectObstacles(eye, !isRead);
         // They would go over the buttons in the window of his defeat. Their own place is above it.
         if (Global.Data.GameScene?.Leader is { VLife: <= 0 })
         {
-            Seen.Clear();
-            _goal = Vector2.Zero;
+            Obstacles.Clear();
+            _targetOffset = Vector2.Zero;
         }
         // With another line they are higher, and the first would go up over the frame of the foe.
-        if (_goal is { } kept) _goal = PlayerCamera.Clear(at + kept, size) - at;
-        var covered = _goal is { } old ? Covered(at + old, size, Seen) : float.MaxValue;
-        if (_goal is { } near && covered <= Slack)
+        if (_targetOffset is { } kept) _targetOffset = PlayerCamera.AvoidHud(at + kept, size) - at;
+        var covered = _targetOffset is { } old ? ComputeCost(at + old, size, Obstacles) : float.MaxValue;
+        if (_targetOffset is { } near && covered <= Tolerance)
             return near;
-        if (isRead) Look(eye, true);
-        if (!IsComing) _since = GameTime.RealTime - Coming;
-        var best = Clear(at, size, Seen, Upright, _goal == null ? 1 : Spare);
-        if (_goal is { } enough && Covered(best, size, Seen) >= covered - Slack)
+        if (isRead) CollectObstacles(eye, true);
+        if (!IsAppearing) _shownAt = GameTime.RealTime - AppearTime;
+        var best = FindFreePlace(at, size, Obstacles, HorizontalScale, _targetOffset == null ? 1 : MoveMargin);
+        if (_targetOffset is { } enough && ComputeCost(best, size, Obstacles) >= covered - Tolerance)
             return enough;
-        if (_aside is { } from && PassesHero(at + from, best, size)) _aside = best - at;
+        if (_offset is { } from && CrossesHero(at + from, best, size)) _offset = best - at;
         return best - at;
     }
 
     /// <summary>Words that have a place of their own stand there in this frame. Others make way for them.</summary>
     /// <param name="middle">In units from the middle of the screen.</param>
-    public void Keep(Vector2 middle, Vector2 size) => (_taken, _takenIn) = ((middle, size / 2), GameTime.Frame);
+    public void Reserve(Vector2 middle, Vector2 size) => (_reservedArea, _reservedFrame) = ((middle, size / 2), GameTime.Frame);
 
     protected override void OnEnabled() => All.Add(this);
 
@@ -135,72 +143,78 @@ public class LabelPlacement : Behaviour
 
     protected override void OnLateUpdate()
     {
-        if (Ground == null)
+        if (Background == null)
             return;
-        var home = _home ??= Transform.LocalPosition;
-        Transform.LocalPosition = home + new Vector3(Aside(new(home.X, home.Y - Ground.height / 2f), new(Ground.width, Ground.height)), 0);
+        var home = _ownPosition ??= Transform.LocalPosition;
+        Transform.LocalPosition = home + new Vector3(UpdateOffset(new(home.X, home.Y - Background.height / 2f), new(Background.width, Background.height)), 0);
     }
 
-    private static float Covered(Vector2 place, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float spare = 1)
+    private static float ComputeCost(Vector2 place, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float spare = 1)
     {
         var sum = 0f;
         var half = new Vector2(size.X / 2, 0);
         foreach (var (middle, reach, worth) in seen)
-            sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half, place + half with { Y = size.Y }) - middle) / (reach * spare)).Length());
+            sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half,
+                place + half with { Y = size.Y }) - middle) / (reach * spare)).Length());
         return sum;
     }
 
     /// <summary>Words that slid there would go over the hero: they are there at once instead.</summary>
-    private static bool PassesHero(Vector2 from, Vector2 to, Vector2 size)
+    private static bool CrossesHero(Vector2 from, Vector2 to, Vector2 size)
     {
-        var most = Covered(from, size, Seen) + Hero / 2;
+        var most = ComputeCost(from, size, Obstacles) + HeroCost / 2;
         for (var part = 0.1f; part < 1; part += 0.1f)
-            if (Covered(Vector2.Lerp(from, to, part), size, Seen) > most) return true;
+            if (ComputeCost(Vector2.Lerp(from, to, part), size, Obstacles) > most) return true;
         return false;
     }
 
     /// <summary>The one that his quest wants lit: it catches just when he is told that he is done.</summary>
-    private static GSprite? Lamp() => Super.GetMainTaskVO() is { TargetType1: GScene.GatheringTask } quest ? ObjectsManager.FindSprite(GScene.FirstNpc + quest.TargetNPC1) : null;
+    private static GSprite? FindQuestLamp() =>
+        Super.GetMainTaskVO() is { TargetType1: GScene.GatheringTask } quest
+            ? ObjectsManager.FindSprite(GScene.FirstNpcID + quest.TargetNPC1) : null;
 
     /// <summary>Finds on the picture what must be seen.</summary>
     /// <param name="withBodies">Hero and foe, too.</param>
-    private void Look(Camera eye, bool withBodies)
+    private void CollectObstacles(Camera eye, bool withBodies)
     {
         // Where the fight ends the camera goes back at once to stand behind him, and he comes to the middle: words that took their place before crossed the picture as he did.
-        Look(eye, withBodies, withBodies ? Body : null, IsFollowed(eye) && eye.OpponentSphere.Radius <= 0 ? At(eye, eye.Subject!.Value) : default);
-        if (withBodies && Rank == LabelPriority.Hint && Lamp() is { } lamp && PlayerCamera.Around(lamp) is (var flame, var wide)) Add(eye, flame, Body * wide, Opponent);
+        CollectObstacles(eye, withBodies, withBodies ? OpponentShare : null, FollowsLeader(eye) && eye.OpponentSphere.Radius <= 0
+            ? ToScreenUnits(eye, eye.Subject!.Value) : default);
+        if (withBodies && Priority == LabelPriority.Hint && FindQuestLamp() is { } lamp && PlayerCamera.GetBodySphere(lamp) is (var flame, var wide))
+            AddObstacle(eye, flame, OpponentShare * wide, BossCost);
         foreach (var other in All)
-            if (other.Rank > Rank && other._takenIn >= GameTime.Frame - 1) Seen.Add((other._taken.Middle, other._taken.Reach, Words));
+            if (other.Priority > Priority && other._reservedFrame >= GameTime.Frame - 1) Obstacles.Add((other._reservedArea.Middle, other._reservedArea.Reach, LabelCost));
     }
 
     /// <param name="foe">How much of him stays free, as a part of the circle around him.</param>
     /// <param name="step">How far the picture is about to go.</param>
-    private protected static void Look(Camera eye, bool withHero, Vector2? foe, Vector2 step = default)
+    private protected static void CollectObstacles(Camera eye, bool withHero, Vector2? foe, Vector2 step = default)
     {
-        Seen.Clear();
-        var isFollowed = IsFollowed(eye);
+        Obstacles.Clear();
+        var isFollowed = FollowsLeader(eye);
         if (isFollowed)
-            _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader
-                ? (eye, At(eye, place.Position + Vector3.UnitY * Nameplates.HeightOf(leader)) - step, At(eye, place.Position) - step) : null;
-        if (withHero && _hero is var (seenBy, head, feet) && seenBy == eye)
+            _lastHeroPosition = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader
+                ? (eye, ToScreenUnits(eye, place.Position + Vector3.UnitY * Nameplates.GetHeight(leader)) - step, ToScreenUnits(eye, place.Position) - step)
+                : null;
+        if (withHero && _lastHeroPosition is var (seenBy, head, feet) && seenBy == eye)
         {
-            Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));
-            Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
+            Obstacles.Add((head + new Vector2(0, HeroNameSize.Y / 3), HeroNameSize, HeroCost));
+            Obstacles.Add(((head + feet) / 2, HeroBodyShare * Vector2.Distance(head, feet), HeroCost));
         }
-        foreach (var (middle, radius) in eye.KeptVisible) Add(eye, middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
+        foreach (var (middle, radius) in eye.KeptVisible) AddObstacle(eye, middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
         if (foe is { } part && isFollowed && eye.OpponentSphere is (var body, > 0 and var reach))
-            Add(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true } ? Opponent : Another);
+            AddObstacle(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true } ? BossCost : CommonEnemyCost);
     }
 
-    private protected static bool IsFollowed(Camera eye) => eye is { Subject: not null, Face: null };
+    private protected static bool FollowsLeader(Camera eye) => eye is { Subject: not null, CloseUpTarget: null };
 
-    private static void Add(Camera eye, Vector3 middle, Vector2 reach, float worth)
+    private static void AddObstacle(Camera eye, Vector3 middle, Vector2 reach, float worth)
     {
-        var at = At(eye, middle);
-        var beside = At(eye, middle + Vector3.Transform(Vector3.UnitX, eye.Transform.Rotation));
-        Seen.Add((at, reach * (beside.X - at.X), worth));
+        var at = ToScreenUnits(eye, middle);
+        var beside = ToScreenUnits(eye, middle + Vector3.Transform(Vector3.UnitX, eye.Transform.Rotation));
+        Obstacles.Add((at, reach * (beside.X - at.X), worth));
     }
 
-    private static Vector2 At(Camera eye, Vector3 there) => eye.WorldToScreen(there) is var pixel
+    private static Vector2 ToScreenUnits(Camera eye, Vector3 there) => eye.WorldToScreen(there) is var pixel
         ? (new Vector2(pixel.X, pixel.Y) - new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2) / BatchesUtil.PixelsPerUnit : default;
 }

@@ -13,7 +13,8 @@ public enum HongBaoType
 /// player types, and send what he confirms.</summary>
 public class SendRedEnvelopPart : DefaultPanel
 {
-    public UILabel LblTitle = null!, LblHongBaoCount = null!, LblHongBaoNumberTitle = null!, LblDesc = null!, LblHongBaoZongeTitle = null!, LblHongBaoZonge = null!;
+    public UILabel LblTitle = null!, LblHongBaoCount = null!, LblHongBaoNumberTitle = null!, LblDesc = null!, LblHongBaoZongeTitle = null!,
+        LblHongBaoZonge = null!;
     public GButton BtnPutong = null!, BtnPinShouQi = null!, BtnGet = null!, BtnClose = null!;
     public UILabel LblHongBaoCountNum = null!, LblHongBaoNumber = null!;
     public TextBox IptDesc = null!;
@@ -31,13 +32,13 @@ public class SendRedEnvelopPart : DefaultPanel
             _type = value;
             BtnPutong.isEnabled = IsLucky;
             BtnPinShouQi.isEnabled = !IsLucky;
-            LblHongBaoNumberTitle.text = Caption(IsLucky ? 600031 : 600027);
+            LblHongBaoNumberTitle.text = GetCaption(IsLucky ? 600031 : 600027);
             Amount = IsLucky ? Total : Count > 0 ? Total / Count : 0;
             Total = IsLucky ? Amount : (long)Amount * Count;
         }
     }
 
-    private static string UsualWish => Global.GetLang(ConfigRedEnvelop.RedPacketsMessage);
+    private static string DefaultMessage => Global.GetLang(ConfigRedEnvelop.RedPacketsMessage);
 
     protected bool IsLucky => _type == HongBaoType.PinShouQiHB;
 
@@ -51,7 +52,7 @@ public class SendRedEnvelopPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         InitTemplateText();
-        Begin();
+        Reset();
     }
 
     public void InitTemplateText()
@@ -59,15 +60,15 @@ public class SendRedEnvelopPart : DefaultPanel
         LblTitle.text = LangVO.GetContent(600003);
         BtnPutong.Text = LangVO.GetContent(600011);
         BtnPinShouQi.Text = LangVO.GetContent(600012);
-        LblHongBaoZongeTitle.text = Caption(600031);
+        LblHongBaoZongeTitle.text = GetCaption(600031);
         LblDesc.text = SHColor.B + LangVO.GetContent(600014);
-        LblHongBaoCount.text = Caption(600013);
+        LblHongBaoCount.text = GetCaption(600013);
     }
 
     /// <summary>The fewest envelopes with the least in them.</summary>
     public void InitValue()
     {
-        (Count, Amount, IptDesc.Text) = (ConfigRedEnvelop.MinCount, ConfigRedEnvelop.MinMoneyNumber, UsualWish);
+        (Count, Amount, IptDesc.Text) = (ConfigRedEnvelop.MinCount, ConfigRedEnvelop.MinMoneyNumber, DefaultMessage);
         Total = (long)ConfigRedEnvelop.MinCount * ConfigRedEnvelop.MinMoneyNumber;
     }
 
@@ -105,7 +106,7 @@ public class SendRedEnvelopPart : DefaultPanel
         else if (Sent != null)
         {
             // The ready-made one, also of whoever has written none, everybody reads in his own language.
-            WordsFilterMgr.ExecWordsFilter(IptDesc.Text == UsualWish ? "" : IptDesc.Text, (_, wish) =>
+            WordsFilterMgr.ExecWordsFilter(IptDesc.Text == DefaultMessage ? "" : IptDesc.Text, (_, wish) =>
                 Sent(new FaHongBaoData
                 {
                     roleID = role.RoleID,
@@ -125,7 +126,7 @@ public class SendRedEnvelopPart : DefaultPanel
         // Who comes to write has a wish of his own.
         IptDesc.GotFocus += (_, _) =>
         {
-            if (IptDesc.Text == UsualWish) IptDesc.SelectAll();
+            if (IptDesc.Text == DefaultMessage) IptDesc.SelectAll();
         };
     }
 
@@ -139,11 +140,12 @@ public class SendRedEnvelopPart : DefaultPanel
 
     private static int Read(UILabel label) => Global.SafeConvertToInt32(label.text.Replace(",", ""));
 
-    private static string Caption(int text) => LangVO.GetContent(text) + ":";
+    private static string GetCaption(int text) => LangVO.GetContent(text) + ":";
 
-    private static void Hint(int text, params object?[] values) => Super.HintMainText(StringUtil.substitute(LangVO.GetContent(text), values), 10, 3);
+    private static void Hint(int text, params object?[] values) =>
+        Super.HintMainText(StringUtil.substitute(LangVO.GetContent(text), values), 10, 3);
 
-    private void Begin()
+    private void Reset()
     {
         InitValue();
         HBType = HongBaoType.PuTongHB;

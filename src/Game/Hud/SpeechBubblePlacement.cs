@@ -6,13 +6,13 @@ namespace Dawnmere.Game;
 public sealed class SpeechBubblePlacement : LabelPlacement
 {
     /// <summary>His words come nearer to him than others do: only his face stays free.</summary>
-    private static readonly Vector2 Talker = new(0.5f, 0.42f);
+    private static readonly Vector2 SpeakerShare = new(0.5f, 0.42f);
 
-    public SpeechBubblePlacement() => Rank = LabelPriority.Speech;
+    public SpeechBubblePlacement() => Priority = LabelPriority.Speech;
 
-    private protected override Vector2 Choose(Camera eye, Vector2 at, Vector2 size)
+    private protected override Vector2 ChooseOffset(Camera eye, Vector2 at, Vector2 size)
     {
-        Look(eye, IsFollowed(eye), Talker);
-        return Clear(at, size, Seen) - at;
+        CollectObstacles(eye, FollowsLeader(eye), SpeakerShare);
+        return FindFreePlace(at, size, Obstacles) - at;
     }
 }

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 public sealed partial class SystemSettingPart : DefaultPanel
 {
     /// <summary>The last choice is the first quality.</summary>
-    private const int Best = (int)KyQualitySetting.Low;
+    private const int MaxQualityIndex = (int)KyQualitySetting.Low;
 
     private static readonly string[] Languages = ["en", "zh"];
 
@@ -13,8 +13,8 @@ public sealed partial class SystemSettingPart : DefaultPanel
 
     public UISlider Sound = null!, Music = null!;
     public UILabel SoundValue = null!, MusicValue = null!;
-    public OptionPicker Quality = null!, Tongue = null!;
-    public GCheckBox Names = null!, Stick = null!, FillScreen = null!;
+    public OptionPicker Quality = null!, LanguagePicker = null!;
+    public GCheckBox ShowNames = null!, ShowStick = null!, FillScreen = null!;
     public GButton CloseBtn = null!, DoneBtn = null!, LogOutBtn = null!, QuitBtn = null!;
 
     private static bool IsPlaying => Global.Data.GameScene != null;
@@ -33,7 +33,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
         {
             Global.SVSaveAutoFightSettings();
             // What lies on the ground already counts as it was chosen now.
-            Global.Data.GameScene!.Goods.Sort();
+            Global.Data.GameScene!.Goods.Refresh();
         }
         SettingsStore.Save();
     }
@@ -42,18 +42,18 @@ public sealed partial class SystemSettingPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (FillScreen.Check != Preferences.FillScreen) FillScreen.Check = Preferences.FillScreen;
+        if (FillScreen.Check != Preferences.IsFullScreen) FillScreen.Check = Preferences.IsFullScreen;
     }
 
     protected override void InitializeComponent()
     {
         Sound.value = Preferences.SoundVolume;
         Music.value = Preferences.MusicVolume;
-        Quality.Index = Best - Preferences.Quality;
-        Tongue.Index = Math.Max(0, Array.IndexOf(Languages, Global.Language));
-        Names.Check = Preferences.ShowNames;
-        Stick.Check = Preferences.ShowStick;
-        FillScreen.Check = Preferences.FillScreen;
+        Quality.Index = MaxQualityIndex - Preferences.Quality;
+        LanguagePicker.Index = Math.Max(0, Array.IndexOf(Languages, Global.Language));
+        ShowNames.Check = Preferences.ShowNames;
+        ShowStick.Check = Preferences.ShowJoystick;
+        FillScreen.Check = Preferences.IsFullScreen;
 
         Bind(Sound, SoundValue, static value => Preferences.SoundVolume = value);
         Bind(Music, MusicValue, static value => Preferences.MusicVolume = value);
@@ -63,13 +63,14 @@ public sealed partial class SystemSettingPart : DefaultPanel
             if (!pressed)
                 KyAudioManager.Instance.PlaySound(KyAudioConst.ClickButton1);
         };
-        Quality.Changed = static choice => Preferences.Quality = Best - choice;
-        Tongue.Changed = static choice => Preferences.Language = Languages[choice];
-        Names.CheckChanged = (_, _) => Preferences.ShowNames = Names.Check;
-        Stick.CheckChanged = (_, _) => Preferences.ShowStick = Stick.Check;
-        FillScreen.CheckChanged = (_, _) => Preferences.FillScreen = FillScreen.Check;
+        Quality.Changed = static choice => Preferences.Quality = MaxQualityIndex - choice;
+        LanguagePicker.Changed = static choice => Preferences.Language = Languages[choice];
+        ShowNames.CheckChanged = (_, _) => Preferences.ShowNames = ShowNames.Check;
+        ShowStick.CheckChanged = (_, _) => Preferences.ShowJoystick = ShowStick.Check;
+        FillScreen.CheckChanged = (_, _) => Preferences.IsFullScreen = FillScreen.Check;
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
-        LogOutBtn.OnClick = static _ => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>
+        LogOutBtn.OnClick = static _ =>
+            UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>
         {
             if (answer == MyMessageBoxPart.Ok) PlayZone.ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None);
         });

@@ -16,10 +16,10 @@ public class UIPopViewData
     public float Times { get; set; }
 
     /// <summary>What it says at this moment, null when it is over: for words whose end is not known yet.</summary>
-    public Func<string?>? Words { get; set; }
+    public Func<string?>? CurrentText { get; set; }
 
     /// <summary>One of the signs over heads, above the words or in their place.</summary>
-    public string? Picture { get; set; }
+    public string? Icon { get; set; }
 
     // What lies behind the words.
     public string? BakSprite_AtlasName { get; set; }

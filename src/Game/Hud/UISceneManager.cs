@@ -12,7 +12,7 @@ public sealed class UISceneManager : Behaviour
     private const float WideAspect = 14 / 9f;
 
     /// <summary>Models are as many times as large here as in the world.</summary>
-    private const float Enlarged = 10;
+    private const float ModelScale = 10;
 
     public Camera? UISceneCamera;
     public SceneObject? UIShadowCaster;
@@ -23,8 +23,10 @@ public sealed class UISceneManager : Behaviour
 
     [NotSerialized] public Vector3 CenterPosition, camNormalPos;
     [NotSerialized] public Quaternion CenterRotation = Quaternion.Identity, camNormalRot = Quaternion.Identity;
-    [NotSerialized] public Vector3 LeftPosition = new(-5.5f, -25.1f, 17.4f), TopPosition = new(-5, -24.5f, 20), SwitchOccPos = new(0, -25.1f, 17.4f);
-    [NotSerialized] public Quaternion LeftRotation = Quaternion.Identity, TopRotation = Quaternion.Identity, SwitchOccRotation = Quaternion.Identity;
+    [NotSerialized] public Vector3 LeftPosition = new(-5.5f, -25.1f, 17.4f), TopPosition = new(-5, -24.5f, 20),
+        SwitchOccPos = new(0, -25.1f, 17.4f);
+    [NotSerialized] public Quaternion LeftRotation = Quaternion.Identity, TopRotation = Quaternion.Identity,
+        SwitchOccRotation = Quaternion.Identity;
 
     /// <summary>Null before the game begins and after <see cref="Close"/>.</summary>
     public static UISceneManager? Instance { get => field.OrNull(); private set; }
@@ -40,31 +42,31 @@ public sealed class UISceneManager : Behaviour
         eye.Transform.LocalEulerAngles = new Vector3(4.7f, 0, 0);
         var models = new SceneObject("Models", scene);
         models.Transform.LocalPosition = new Vector3(6, -25.1f, 17.4f);
-        models.Transform.LocalScale = new Vector3(Enlarged);
+        models.Transform.LocalScale = new Vector3(ModelScale);
         var shadow = new SceneObject("Shadow", scene);
         var manager = scene.AddComponent(new UISceneManager { UISceneCamera = eye, ModelRoot = models, UIShadowCaster = shadow });
         shadow.AddComponent<UIShadowCaster>();
-        manager.Switch(false);
+        manager.SetVisible(false);
         return manager;
     }
 
     /// <summary>Shows the scene with its models at a place; the titles over heads and the joystick make way.</summary>
     public void Show(UIScenePivot pivot)
     {
-        Switch(true);
+        SetVisible(true);
         switch (pivot)
         {
             case UIScenePivot.Center:
-                Place(CenterPosition, CenterRotation);
+                PlaceModels(CenterPosition, CenterRotation);
                 break;
             case UIScenePivot.Left:
-                Place(LeftPosition, LeftRotation);
+                PlaceModels(LeftPosition, LeftRotation);
                 break;
             case UIScenePivot.Top:
-                Place(TopPosition, TopRotation);
+                PlaceModels(TopPosition, TopRotation);
                 break;
             case UIScenePivot.SwitchOcc:
-                Place(SwitchOccPos, SwitchOccRotation);
+                PlaceModels(SwitchOccPos, SwitchOccRotation);
                 break;
         }
         Global.Joystick.OrNull()?.Host.SetActive(false);
@@ -74,9 +76,9 @@ public sealed class UISceneManager : Behaviour
     /// <summary>Hides the scene and destroys its models.</summary>
     public void Hide()
     {
-        Switch(false);
+        SetVisible(false);
         ClearModel();
-        GiveBackScreen();
+        RestoreHud();
     }
 
     /// <summary>How many models are shown; those just destroyed count until the frame ends.</summary>
@@ -87,7 +89,7 @@ public sealed class UISceneManager : Behaviour
     public void Close()
     {
         Instance = null;
-        GiveBackScreen();
+        RestoreHud();
     }
 
     public bool IsActivieScenenCamera() => UISceneCamera.Exists() && UISceneCamera.Host.ActiveSelf;
@@ -111,19 +113,19 @@ public sealed class UISceneManager : Behaviour
             (CenterPosition, CenterRotation) = (ModelRoot.Transform.LocalPosition, ModelRoot.Transform.LocalRotation);
     }
 
-    private void Switch(bool shown)
+    private void SetVisible(bool shown)
     {
         EngineUtils.SetActive(UISceneCamera.OrNull()?.Host, shown);
         EngineUtils.SetActive(UIShadowCaster, shown);
     }
 
-    private void Place(in Vector3 position, in Quaternion rotation)
+    private void PlaceModels(in Vector3 position, in Quaternion rotation)
     {
         if (ModelRoot.Exists())
             (ModelRoot.Transform.LocalPosition, ModelRoot.Transform.LocalRotation) = (position, rotation);
     }
 
-    private static void GiveBackScreen()
+    private static void RestoreHud()
     {
         UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
         Global.Joystick.OrNull()?.Host.SetActive(true);

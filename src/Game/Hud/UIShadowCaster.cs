@@ -5,12 +5,12 @@ namespace Dawnmere.Game;
 /// <summary>Lays a soft dark spot under the models of the window scene. It stands in for a shadow thrown on the ground.</summary>
 public class UIShadowCaster : Behaviour
 {
-    private const int Pixels = 64;
+    private const int TextureSize = 64;
 
     /// <summary>How dark the spot is in its middle, from 0 to 1.</summary>
     public float shadowStrength = 0.5f;
 
-    private static Texture2D? _spot;
+    private static Texture2D? _spotTexture;
 
     private readonly Material _material = new("Artist/Tint Particle");
     private readonly Mesh _mesh = new();
@@ -22,14 +22,14 @@ public class UIShadowCaster : Behaviour
     public void SetCameraSize(float size)
     {
         var half = size * 0.6f;
-        _mesh.SetSquare(new Vector3(-half, 0, -half), new Vector3(half * 2, 0, 0), new Vector3(0, 0, half * 2));
+        _mesh.SetQuad(new Vector3(-half, 0, -half), new Vector3(half * 2, 0, 0), new Vector3(0, 0, half * 2));
     }
 
     public void SetShadowStrength(float value) => _material.SetColor("_Color", new Color(0, 0, 0, value));
 
     protected override void OnCreated()
     {
-        _material.MainTexture = _spot ??= Draw();
+        _material.MainTexture = _spotTexture ??= DrawSpot();
         SetCameraSize(Size);
         SetShadowStrength(shadowStrength);
         Host.AddComponent(new MeshRenderer { Mesh = _mesh, SharedMaterial = _material, CastsShadows = false });
@@ -48,12 +48,12 @@ public class UIShadowCaster : Behaviour
         Destroy(_mesh);
     }
 
-    private static Texture2D Draw()
+    private static Texture2D DrawSpot()
     {
-        var picture = new Texture2D(Pixels, Pixels) { Name = "shadow spot" };
-        for (var i = 0; i < Pixels * Pixels; i++)
+        var picture = new Texture2D(TextureSize, TextureSize) { Name = "shadow spot" };
+        for (var i = 0; i < TextureSize * TextureSize; i++)
         {
-            var at = new Vector2(i % Pixels + 0.5f, i / Pixels + 0.5f) / (Pixels / 2f) - Vector2.One;
+            var at = new Vector2(i % TextureSize + 0.5f, i / TextureSize + 0.5f) / (TextureSize / 2f) - Vector2.One;
             var inside = Math.Clamp(1 - at.Length(), 0, 1);
             picture.Pixels.AsSpan(i * 4, 3).Fill(255);
             picture.Pixels[i * 4 + 3] = (byte)(255 * inside * inside * (3 - 2 * inside));

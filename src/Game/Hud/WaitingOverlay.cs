@@ -9,7 +9,8 @@ public sealed class WaitingOverlay : BaseComponent
     /// <summary>Null, with a line in the log, when the package has no template for it.</summary>
     public static WaitingOverlay? Open(Action skipped)
     {
-        if (UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Common/Waiting") is not SceneObject made)
+        if (UIRoot.list is not [var root, ..]
+            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Common/Waiting") is not SceneObject made)
             return null;
         made.Transform.SetParent(root.Transform, keepWorld: false);
         var overlay = made.GetComponent<WaitingOverlay>()!;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Says for which age the game is meant. The opener gives the title and the address of the text.</summary>
+/// <summary>Shows a text from the web, such as the age rating or an agreement. Arguments: its title and its address.</summary>
 public class AgeTip : DefaultPanel
 {
     public UIGrid? grid;
@@ -26,7 +26,7 @@ public class AgeTip : DefaultPanel
         yield return LoadAgeTipXml(url);
     }
 
-    /// <summary>Shows the text as it comes. When none does, what the template says is seen, and not before that.</summary>
+    /// <summary>Loads the text. If that fails, the template's own text appears, but not before.</summary>
     public IEnumerator LoadAgeTipXml(string url)
     {
         if (lblContent.Exists()) lblContent.alpha = 0;

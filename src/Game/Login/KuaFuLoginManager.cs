@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Remembers where the next login takes place when a role visits another server, and the way back.</summary>
+/// <summary>Stores where the next login takes place when a character visits another server, and the way back.</summary>
 public static class KuaFuLoginManager
 {
     private const string NoClientInfo = "0";
@@ -9,10 +9,10 @@ public static class KuaFuLoginManager
 
     public static KuaFuServerLoginData? KuaFuServerLoginDataKuaFu { get; private set; }
 
-    /// <summary>The server at home. Its role is set while one is away, and on the way back.</summary>
+    /// <summary>The home server. Its character is set during a visit and on the way back.</summary>
     public static KuaFuServerLoginData KuaFuServerLoginDataOriginal { get; } = new();
 
-    /// <summary>The next login is that of another server, which has told how to come in; false when it is the one at home.</summary>
+    /// <summary>Makes another server the target of the next login. Returns false if it is the home server.</summary>
     public static bool ChangeToKuaFuServer(KuaFuServerLoginData? data)
     {
         if (data == null)
@@ -30,7 +30,7 @@ public static class KuaFuLoginManager
         KuaFuServerLoginData = KuaFuServerLoginDataKuaFu = null;
     }
 
-    /// <summary>The role is in a world again. At home that ends the journey.</summary>
+    /// <summary>Called when the character is in a world again. If that is at home, the visit is over.</summary>
     public static void OnChangeServerComplete()
     {
         if (KuaFuServerLoginData != KuaFuServerLoginDataOriginal)
@@ -39,7 +39,7 @@ public static class KuaFuLoginManager
         KuaFuServerLoginDataKuaFu = null;
     }
 
-    /// <summary>Whether a role enters without being chosen; then the session knows which.</summary>
+    /// <summary>Returns whether a character enters without being selected. The session gets his id then.</summary>
     public static bool DirectLogin()
     {
         if (KuaFuServerLoginData is not { RoleId: >= 1 } target)
@@ -50,14 +50,14 @@ public static class KuaFuLoginManager
 
     public static bool LoginKuaFuServer(out string ip, out int port)
     {
-        (ip, port) = Away is { } server ? (server.ServerIp ?? "", server.ServerPort) : ("", 0);
-        return Away != null;
+        (ip, port) = VisitedServer is { } server ? (server.ServerIp ?? "", server.ServerPort) : ("", 0);
+        return VisitedServer != null;
     }
 
-    /// <summary>What proves the player to the other server's login; the values stay as they are while one is at home.</summary>
+    /// <summary>Replaces the login data by those for the visited server. At home they stay unchanged, and it returns false.</summary>
     public static bool IsKuaFuLoginMode1(ref string? uid, ref string? name, ref string? lastTime, ref string? isadult, ref string? token)
     {
-        if (Away?.WebLoginToken is not { } pass)
+        if (VisitedServer?.WebLoginToken is not { } pass)
             return false;
         uid = pass.UserID ?? "";
         name = pass.UserName ?? "";
@@ -67,10 +67,10 @@ public static class KuaFuLoginManager
         return true;
     }
 
-    /// <summary>Adds to a login what the visited server wants to know.</summary>
+    /// <summary>Adds what the visited server needs to a login.</summary>
     public static CS_CMD_LOGIN_ON GetKuaFuLoginString(CS_CMD_LOGIN_ON login)
     {
-        var server = Away;
+        var server = VisitedServer;
         login.RoleId = server?.RoleId ?? 0;
         login.GameId = server?.GameId ?? 0;
         login.GameType = server?.GameType ?? 0;
@@ -88,6 +88,6 @@ public static class KuaFuLoginManager
         if (KuaFuServerLoginData is { } target) target.WebLoginToken = pass;
     }
 
-    private static KuaFuServerLoginData? Away =>
+    private static KuaFuServerLoginData? VisitedServer =>
         KuaFuServerLoginData is { RoleId: >= 1 } target && target == KuaFuServerLoginDataKuaFu ? target : null;
 }

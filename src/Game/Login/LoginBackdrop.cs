@@ -1,26 +1,26 @@
 namespace Dawnmere.Game;
 
-/// <summary>A picture in place of the login's scene: it fades when that is there.</summary>
+/// <summary>An image in place of the login scene. It fades out when the scene is loaded.</summary>
 public sealed class LoginBackdrop : Behaviour
 {
-    private const float Seconds = 0.5f;
+    private const float FadeTime = 0.5f;
 
-    /// <summary>The scene's first frames may take longer than all of the fading, which would be a cut.</summary>
-    private const float LongestStep = 0.07f;
+    /// <summary>In seconds. The first frames of the scene may take longer than the whole fade, which would then be a cut.</summary>
+    private const float MaxFadeStep = 0.07f;
 
-    private UITexture? _picture;
+    private UITexture? _image;
 
     protected override void OnStarted()
     {
-        _picture = GetComponent<UITexture>();
-        // Whoever comes back from his heroes has the scene before him all the time.
-        if (_picture != null && RoleSceneMgr.Instance.SceneObj.Exists()) _picture.alpha = 0;
+        _image = GetComponent<UITexture>();
+        // After the character selection the scene is already loaded.
+        if (_image != null && RoleSceneMgr.Instance.SceneObj.Exists()) _image.alpha = 0;
     }
 
     protected override void OnUpdate()
     {
-        if (_picture == null || _picture.alpha <= 0 || !RoleSceneMgr.Instance.SceneObj.Exists())
+        if (_image == null || _image.alpha <= 0 || !RoleSceneMgr.Instance.SceneObj.Exists())
             return;
-        _picture.alpha = Math.Max(0, _picture.alpha - Math.Min(GameTime.RealDelta, LongestStep) / Seconds);
+        _image.alpha = Math.Max(0, _image.alpha - Math.Min(GameTime.RealDelta, MaxFadeStep) / FadeTime);
     }
 }

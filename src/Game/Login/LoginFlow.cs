@@ -3,22 +3,22 @@ using System.Diagnostics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The way from the login to the world. Whatever is asked on it is answered within some seconds; else the player stands at the login
-/// again and has heard why.</summary>
+/// <summary>The way from the login to the world. Every request has a timeout. If one fails, the player returns to the login and reads
+/// why.</summary>
 public static class LoginFlow
 {
-    private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(0.1);
+    private static readonly TimeSpan MaxCountedFrameTime = TimeSpan.FromSeconds(0.1);
 
-    private static FrameCoroutine? _limit;
+    private static FrameCoroutine? _timeoutTask;
 
-    /// <summary>Ends before the player may put the sign of waiting away himself.</summary>
-    public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(14);
+    /// <summary>Ends before the waiting overlay lets the player skip it.</summary>
+    public static TimeSpan ResponseTimeout { get; set; } = TimeSpan.FromSeconds(14);
 
-    /// <summary>The server that finds out who somebody is, until it has answered.</summary>
+    /// <summary>Connection to the login server, until it has answered.</summary>
     public static TCPClient? LoginServer { get; private set; }
 
-    /// <summary>Whom the account has played last on this machine, 0 for nobody.</summary>
-    public static int LastRole
+    /// <summary>Id of the character that the account has played last on this machine; 0 if none.</summary>
+    public static int LastRoleId
     {
         get => LocalStorage.GetIntValue(LastRoleKey);
         private set => LocalStorage.SetInt(LastRoleKey, value);
@@ -26,46 +26,46 @@ public static class LoginFlow
 
     private static string LastRoleKey => "lastRole" + GameInstance.Game.CurrentSession.UserID;
 
-    /// <summary>Something is asked: until it is answered, nothing else can be done.</summary>
-    public static void Ask(string hint)
+    /// <summary>Shows an overlay that blocks the input until <see cref="EndRequest"/>, and starts the timeout.</summary>
+    public static void BeginRequest(string hint)
     {
         Super.ShowNetWaiting(hint);
-        _limit?.Stop();
-        _limit = MainGame._current!.StartTask(Wait());
+        _timeoutTask?.Stop();
+        _timeoutTask = MainGame._current!.StartTask(WaitForTimeout());
     }
 
-    public static void Answered()
+    public static void EndRequest()
     {
-        _limit?.Stop();
-        _limit = null;
+        _timeoutTask?.Stop();
+        _timeoutTask = null;
         Super.HideNetWaiting();
     }
 
-    /// <summary>The one way back.</summary>
-    public static void Fail(string why)
+    /// <summary>Returns to the login and tells the player why.</summary>
+    public static void Fail(string reason)
     {
-        Leave();
-        if (Super.roleManager == null && UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate)) gate.LookAgain();
+        CancelRequest();
+        if (Super.roleManager == null && UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate)) gate.ReloadServers();
         Super.OnExitRoleManagerEnterLogin();
-        HostStatus.RunWhenAvailable(() => PlatformUserLogin.Tell(why, Focus), Focus);
+        HostStatus.RunWhenAvailable(() => PlatformUserLogin.ShowMessage(reason, Focus), Focus);
 
         static void Focus() => Super.UserLoginInstance?.Focus();
     }
 
-    /// <summary>Whatever was asked is wanted no more.</summary>
-    public static void Leave()
+    /// <summary>Cancels the current request.</summary>
+    public static void CancelRequest()
     {
-        HangUp();
-        Answered();
+        DisconnectLoginServer();
+        EndRequest();
     }
 
-    /// <summary>Tells the login server who comes. It answers once.</summary>
-    public static void AskLoginServer<T>(string ip, int port, TCPLoginServerCmds command, object login, Action<T?> answered) where T : class
+    /// <summary>Connects to the login server and sends a login, which it answers once.</summary>
+    public static void AskLoginServer<T>(string ip, int port, TCPLoginServerCmds command, object login, Action<T?> onAnswer) where T : class
     {
-        HangUp();
-        Ask(Global.GetLang("正在连接用户服务器..."));
+        DisconnectLoginServer();
+        BeginRequest(Global.GetLang("正在连接用户服务器..."));
         var server = LoginServer = new TCPClient();
-        // It speaks on the thread that reads.
+        // Events arrive on the thread that reads.
         server.SocketConnect += (_, e) => GameLoop.Post(() =>
         {
             if (server == LoginServer) Hear(e);
@@ -90,15 +90,15 @@ public static class LoginFlow
                     Fail(Global.GetLang("与游戏用户服务器的连接被断开"));
                     break;
                 case NetSocketTypes.SOCKT_CMD:
-                    Leave();
-                    answered(e.GetObject<T>());
+                    CancelRequest();
+                    onAnswer(e.GetObject<T>());
                     break;
             }
         }
     }
 
-    /// <summary>What the platform has said of the player, as the login server wants to see it.</summary>
-    public static CS_CMD_LOGIN_ON2 Ticket()
+    /// <summary>Creates a login from what the platform has sent about the player.</summary>
+    public static CS_CMD_LOGIN_ON2 CreateLoginRequest()
     {
         return new CS_CMD_LOGIN_ON2
         {
@@ -111,35 +111,36 @@ public static class LoginFlow
             SystemInfo = ZPWXJava.GetSystermInfo(),
         };
 
-        // Fields of the protocol are parted at colons.
+        // Colons separate the fields of the protocol.
         static string Param(string key) => Global.GetXapParamByName(key, "").Replace(":", "");
     }
 
-    /// <summary>Into the world with the hero that the session knows.</summary>
-    public static void EnterLand()
+    /// <summary>Enters the world with the character of the session.</summary>
+    public static void EnterWorld()
     {
-        Ask(Global.GetLang("正在进入游戏..."));
-        LastRole = GameInstance.Game.CurrentSession.RoleID;
+        BeginRequest(Global.GetLang("正在进入游戏..."));
+        LastRoleId = GameInstance.Game.CurrentSession.RoleID;
         Super.PreParseConfigs();
-        if (!GameInstance.Game.InitPlayGame()) Fail(LangVO.GetContent(PlatformUserLogin.NoConnection));
+        if (!GameInstance.Game.InitPlayGame()) Fail(LangVO.GetContent(PlatformUserLogin.NoConnectionTextId));
     }
 
-    private static void HangUp()
+    private static void DisconnectLoginServer()
     {
-        var old = LoginServer;
+        var server = LoginServer;
         LoginServer = null;
-        old?.Disconnect();
+        server?.Disconnect();
     }
 
-    /// <summary>By the clock on the wall: servers know no other. While the game itself is busy it hears nobody, which is not their silence.</summary>
-    private static IEnumerator Wait()
+    /// <summary>Measures real time, like the servers. A long frame counts only in part, because the game cannot receive an answer during
+    /// it.</summary>
+    private static IEnumerator WaitForTimeout()
     {
         var clock = Stopwatch.StartNew();
-        for (var silence = TimeSpan.Zero; silence < Patience;)
+        for (var silence = TimeSpan.Zero; silence < ResponseTimeout;)
         {
             clock.Restart();
             yield return null;
-            silence += clock.Elapsed < LongestFrame ? clock.Elapsed : LongestFrame;
+            silence += clock.Elapsed < MaxCountedFrameTime ? clock.Elapsed : MaxCountedFrameTime;
         }
         Fail(Global.GetLang("服务器没有回应，请再试一次"));
     }

@@ -4,14 +4,14 @@ using System.Text.Json;
 
 namespace Dawnmere.Game;
 
-/// <summary>Has the platform check whom the shop has logged in. What it answers is shown to the login server: number, name and a token that
-/// no log may see.</summary>
+/// <summary>Lets the platform check the account that has logged in at the shop. The answer goes to the login server: id, name, and a token
+/// that must never be logged.</summary>
 public static class PlatformAccountVerify
 {
-    private const int MostRequests = 5, AnswerSeconds = 3, ShortestUid = 6;
-    private const string Unreadable = "-999", ErrorCount = "loginErrorCount", ErrorTime = "loginErrortime";
+    private const int MaxAttempts = 5, ResponseTimeout = 3, MinUidLength = 6;
+    private const string UnreadableUid = "-999", ErrorCountKey = "loginErrorCount", ErrorTimeKey = "loginErrortime";
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    private static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true };
 
     private static string _lastSession = "";
     private static int _requestCount;
@@ -26,22 +26,22 @@ public static class PlatformAccountVerify
         if (strSession.Length == 0)
             return;
         Super.ShowNetWaiting(Global.GetLang("正在进行帐号验证..."));
-        var session = Complete(strSession, withChannel: true);
-        Post(session, Answered);
-        TakeOwnValues(session);
+        var session = AddStoreFields(strSession, withChannel: true);
+        PostSession(session, OnAnswer);
+        StoreChannelValues(session);
     }
 
-    /// <summary>The same player once more, for a fresh token. The action follows in any case.</summary>
+    /// <summary>Checks the same account again to get a fresh token. The action runs in any case.</summary>
     public static void GetPlatFormUID(Action? callBack)
     {
         _callBack = callBack;
-        Post(Complete(_lastSession, withChannel: false), static answer =>
+        PostSession(AddStoreFields(_lastSession, withChannel: false), static answer =>
         {
             if (string.IsNullOrEmpty(answer.error))
             {
                 _requestCount = 0;
-                if (answer.bytes is { Length: > 0 } body && (ReadAnswer(body) ?? Decode<ServerVerifySIDData>(body)) is { strPlatformUserID.Length: >= ShortestUid } data)
-                    Keep(data.strPlatformUserID, data.strAccountName, data.lTime, data.strCM, data.strToken);
+                if (answer.bytes is { Length: > 0 } body && (ReadAnswer(body) ?? Decode<ServerVerifySIDData>(body)) is { strPlatformUserID.Length: >= MinUidLength } data)
+                    StoreLoginParameters(data.strPlatformUserID, data.strAccountName, data.lTime, data.strCM, data.strToken);
             }
             var next = _callBack;
             _callBack = null;
@@ -49,7 +49,7 @@ public static class PlatformAccountVerify
         });
     }
 
-    /// <summary>Tells the shop who plays now.</summary>
+    /// <summary>Tells the shop which player has logged in.</summary>
     public static void LoginEventDataCollect()
     {
         var account = PlatSDKMgr.Has(ChannelFeature.SocialSession) ? PlatSDKMgr.tdmArgs switch { "WX" => 1, "QQ" => 2, _ => 0 }
@@ -57,8 +57,8 @@ public static class PlatformAccountVerify
         StoreSdk.Call("trackUser", Global.Data.UserID, Global.Data.ServerData.LastServer?.strServerName ?? "", account);
     }
 
-    /// <summary>An object of JSON; null for any other text.</summary>
-    internal static Dictionary<string, object?>? Read(string text)
+    /// <summary>Reads a JSON object; null for any other text.</summary>
+    internal static Dictionary<string, object?>? ParseJsonObject(string text)
     {
         try
         {
@@ -70,16 +70,16 @@ public static class PlatformAccountVerify
         }
     }
 
-    private static Dictionary<string, object?> Complete(string text, bool withChannel)
+    private static Dictionary<string, object?> AddStoreFields(string text, bool withChannel)
     {
-        var session = Read(text) ?? [];
+        var session = ParseJsonObject(text) ?? [];
         session.TryAdd("strPlatName", PlatSDKMgr.PlatName);
         session.TryAdd("strAppId", PlatSDKMgr.GetGameId);
         if (withChannel) session.TryAdd("strChannelId", PlatSDKMgr.GetChannelId);
         return session;
     }
 
-    private static void Post(Dictionary<string, object?> session, HttpRespondHandler answered)
+    private static void PostSession(Dictionary<string, object?> session, HttpRespondHandler onAnswer)
     {
         var sid = OBJson.jsonEncode(session)!;
         var time = Global.GetTimeStamp();
@@ -89,31 +89,32 @@ public static class PlatformAccountVerify
             lTime = time,
             strMD5 = PlatSDKMgr.Sign(Consts.HTTP_MD5_KEY, sid, time.ToString(CultureInfo.InvariantCulture)),
         };
-        if (!IsSafe(PlatSDKMgr.GetPlatVerifyURL()))
+        if (!IsSecureAddress(PlatSDKMgr.GetPlatVerifyURL()))
         {
             OBDebug.LogError("there is no safe address to check accounts at");
-            answered(new HttpRespond { text = "", bytes = Encoding.UTF8.GetBytes("{") });
+            onAnswer(new HttpRespond { text = "", bytes = Encoding.UTF8.GetBytes("{") });
             return;
         }
-        HttpHelper.HttpPost(PlatSDKMgr.GetPlatVerifyURL(), null, JsonSerializer.SerializeToUtf8Bytes(request, Fields), answered, AnswerSeconds);
+        HttpHelper.HttpPost(PlatSDKMgr.GetPlatVerifyURL(), null, JsonSerializer.SerializeToUtf8Bytes(request, JsonOptions), onAnswer, ResponseTimeout);
     }
 
-    /// <summary>A session goes out encrypted or stays on this machine, unless the player trusts the server.</summary>
-    internal static bool IsSafe(string address) =>
+    /// <summary>Whether a session may be sent there: the connection is encrypted, stays on this machine, or the player trusts the
+    /// server.</summary>
+    internal static bool IsSecureAddress(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var url) && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback || url.Host == UserLogin.TrustedServer);
 
-    private static void Answered(HttpRespond answer)
+    private static void OnAnswer(HttpRespond answer)
     {
         ZPWXJava.VrelReport(5, PlatSDKMgr._uid, default);
         if (PlatSDKMgr.Has(ChannelFeature.TokenLogin))
         {
-            TakeToken(answer);
+            ReadToken(answer);
             return;
         }
         if (!string.IsNullOrEmpty(answer.error) || answer.bytes is not { Length: > 0 } body)
         {
-            // Whoever was silent for so long would be so again.
-            if (answer.error != HttpHelper.Late && _requestCount < MostRequests)
+            // After a timeout, another attempt would only time out, too.
+            if (answer.error != HttpHelper.TimeoutError && _requestCount < MaxAttempts)
             {
                 GetPlatformUID(_lastSession);
                 return;
@@ -121,32 +122,32 @@ public static class PlatformAccountVerify
             OBDebug.LogError("账号验证 网络连接错误 error=", answer.error ?? "");
             CountFailure();
             Super.HideNetWaiting();
-            PlatformUserLogin.Tell(LangVO.GetContent(PlatformUserLogin.NoConnection));
+            PlatformUserLogin.ShowMessage(LangVO.GetContent(PlatformUserLogin.NoConnectionTextId));
             return;
         }
-        var uid = Unreadable;
+        var uid = UnreadableUid;
         if (ReadAnswer(body) is { strPlatformUserID.Length: > 0 } data)
         {
             uid = data.strPlatformUserID;
-            Keep(uid, data.strAccountName, data.lTime, data.strCM, data.strToken);
+            StoreLoginParameters(uid, data.strAccountName, data.lTime, data.strCM, data.strToken);
             Global.CustomServiceQQ = data.QQ ?? "";
             PlatSDKMgr.FangChenMi();
             PlatSDKMgr.TencentNotice(1);
-            AnswerShop(data);
+            ReplyToStore(data);
         }
         _requestCount = 0;
-        if (uid.Length < ShortestUid) CountFailure();
-        else SettingsStore.SetInt(ErrorCount, 0);
+        if (uid.Length < MinUidLength) CountFailure();
+        else SettingsStore.SetInt(ErrorCountKey, 0);
         PlatSDKMgr.PlatVerifyResult(uid);
     }
 
-    private static void TakeToken(HttpRespond answer)
+    private static void ReadToken(HttpRespond answer)
     {
-        var uid = Unreadable;
+        var uid = UnreadableUid;
         if (string.IsNullOrEmpty(answer.error) && answer.bytes is { Length: > 0 } body && Decode<ServerVerifySIDDataToken>(body) is { } data)
         {
             uid = data.strPlatformUserID;
-            Keep(uid, data.strAccountName, data.lTime, data.strCM, data.strToken);
+            StoreLoginParameters(uid, data.strAccountName, data.lTime, data.strCM, data.strToken);
             PlatSDKMgr._platToken = data.strPlatformToken;
             Global.CustomServiceQQ = data.QQ;
         }
@@ -169,7 +170,7 @@ public static class PlatformAccountVerify
     {
         try
         {
-            return JsonSerializer.Deserialize<ServerVerifySIDData>(body, Fields);
+            return JsonSerializer.Deserialize<ServerVerifySIDData>(body, JsonOptions);
         }
         catch (JsonException)
         {
@@ -177,8 +178,8 @@ public static class PlatformAccountVerify
         }
     }
 
-    /// <summary>A platform may leave out what it does not know.</summary>
-    private static void Keep(string uid, string? name, long time, string? adult, string? token)
+    /// <summary>The platform may leave out values that it does not know.</summary>
+    private static void StoreLoginParameters(string uid, string? name, long time, string? adult, string? token)
     {
         var values = Global.RootParams;
         (values["uid"], values["n"], values["t"]) = (uid, name ?? "", time.ToString(CultureInfo.InvariantCulture));
@@ -187,12 +188,12 @@ public static class PlatformAccountVerify
 
     private static void CountFailure()
     {
-        SettingsStore.SetInt(ErrorCount, SettingsStore.GetInt(ErrorCount) + 1);
-        SettingsStore.SetString(ErrorTime, DateTime.Now.ToString("yyMMdd hh:mm:ss", CultureInfo.InvariantCulture));
+        SettingsStore.SetInt(ErrorCountKey, SettingsStore.GetInt(ErrorCountKey) + 1);
+        SettingsStore.SetString(ErrorTimeKey, DateTime.Now.ToString("yyMMdd hh:mm:ss", CultureInfo.InvariantCulture));
     }
 
-    /// <summary>What some shops tell of a player beside the session.</summary>
-    private static void TakeOwnValues(Dictionary<string, object?> session)
+    /// <summary>Stores what some shops send about a player in addition to the session.</summary>
+    private static void StoreChannelValues(Dictionary<string, object?> session)
     {
         if (PlatSDKMgr.Has(ChannelFeature.PhoneSession))
         {
@@ -207,8 +208,8 @@ public static class PlatformAccountVerify
         if (PlatSDKMgr.Has(ChannelFeature.OverseasGroup) && session.GetValueOrDefault("pfid") is "0231") PlatSDKMgr.isFacebookLogin = true;
     }
 
-    /// <summary>What some shops want to hear of the answer. Behind the account's name stands what is meant for them.</summary>
-    private static void AnswerShop(ServerVerifySIDData data)
+    /// <summary>Passes the answer on to the shops that need it. What is meant for them follows the account name.</summary>
+    private static void ReplyToStore(ServerVerifySIDData data)
     {
         if (PlatSDKMgr.Has(ChannelFeature.ReauthorisesRefused) && data.strPlatformUserID == PlatSDKMgr.NoAccount)
             AndroidSDKPlugin.ZYReGetAuth();

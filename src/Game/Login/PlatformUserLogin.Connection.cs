@@ -3,31 +3,31 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// Through the gate: the login server hears who comes, and answers once.
+// Login on the selected server.
 public partial class PlatformUserLogin
 {
-    internal const int NoConnection = 210041;
+    internal const int NoConnectionTextId = 210041;
 
-    private const int RefusalTexts = 1009, ForgedTicket = -30002, OldTicket = -30003;
+    private const int RefusalTextId = 1009, ForgedTokenCode = -30002, ExpiredTokenCode = -30003;
 
     public CS_CMD_LOGIN_ON2 Login_on2 { get; private set; } = new();
 
     public TCPClient? tcpClient => LoginFlow.LoginServer;
 
-    /// <summary>False while the gate opens.</summary>
+    /// <summary>False while the game leaves this page.</summary>
     public bool TimeDel { get; private set; } = true;
 
     private void HandleEnterGameBtnClick()
     {
         if (IsShowAgreements && !AgreementCheckBox.Check)
         {
-            Tell(Global.GetLang("请先阅读并勾选协议"));
+            ShowMessage(Global.GetLang("请先阅读并勾选协议"));
             return;
         }
         if (!TimeDel)
             return;
         if (!UIGlobal.CloseGameMusic) KyAudioManager.Instance.PlaySound("button_login");
-        if (!HasAccount)
+        if (!IsLoggedIn)
         {
             PlatSDKMgr.Login();
             return;
@@ -41,7 +41,7 @@ public partial class PlatformUserLogin
         if (CurServerInfoVO is not { nStatus: not (Maintenance or ToBeOpened) } server)
         {
             RequestRecommendAndLastSeverData();
-            if (CurServerInfoVO is { nStatus: ToBeOpened } closed) Tell(Opening(closed));
+            if (CurServerInfoVO is { nStatus: ToBeOpened } closed) ShowMessage(GetOpeningText(closed));
             return;
         }
         var port = server.nServerPort.ToString(CultureInfo.InvariantCulture);
@@ -49,27 +49,27 @@ public partial class PlatformUserLogin
         Global.Data.ServerData.LastServer = server;
         LocalStorage.SetString(LastServerKey, server.nServerID.ToString(CultureInfo.InvariantCulture));
         RecordSelectServerID = server.nServerID;
-        // From now on he waits for this one alone.
+        // The server lists are no longer needed.
         m_RequestRecommendAndLastSeverData?.Stop();
-        // What is still on its way would lie before his heroes.
-        _news?.Stop();
+        // News that are still loading would cover the character selection.
+        _newsTask?.Stop();
         UIManager.Close(UIDefine.eGonggaoPart);
         LoginFlow.AskLoginServer<SC_CMD_LOGIN_ON2>(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort(),
-            TCPLoginServerCmds.CMD_LOGIN_ON2, Login_on2 = LoginFlow.Ticket(), Take);
+            TCPLoginServerCmds.CMD_LOGIN_ON2, Login_on2 = LoginFlow.CreateLoginRequest(), OnLoginAnswer);
     }
 
-    private void Take(SC_CMD_LOGIN_ON2? answer)
+    private void OnLoginAnswer(SC_CMD_LOGIN_ON2? answer)
     {
         if (answer is not { result: >= 0, UserToken.Length: > 0 })
         {
             var result = answer?.result ?? -1;
-            // He is told to log in anew: the page for that lies behind the words.
-            if (result is ForgedTicket or OldTicket)
+            // The player has to log in again. The page for that opens behind the message.
+            if (result is ForgedTokenCode or ExpiredTokenCode)
             {
                 PlatSDKMgr.ReLogin();
-                ShowAccountSign();
+                UpdateAccountButton();
             }
-            LoginFlow.Fail(StringUtil.substitute(ResultVO.TextFor(RefusalTexts, result), result));
+            LoginFlow.Fail(StringUtil.substitute(ResultVO.TextFor(RefusalTextId, result), result));
             return;
         }
         var session = GameInstance.Game.CurrentSession;

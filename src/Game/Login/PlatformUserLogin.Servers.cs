@@ -5,34 +5,35 @@ using System.Text.Json.Serialization;
 
 namespace Dawnmere.Game;
 
-// Which servers there are, and where the player was last.
+// Lists of servers, and the server that the player has used last.
 public partial class PlatformUserLogin
 {
     internal const string LastServerKey = "NewLastServerInfoID";
 
     private const int RecentServers = 5;
-    private const string LastServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID", NoClientInfo = "0";
+    private const string RecentServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID", NoClientInfo = "0";
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, Converters = { new OptionalStringConverter() } };
+    private static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true, Converters = { new OptionalStringConverter() } };
 
-    /// <summary>What is asked for again when the player wants to.</summary>
-    private Action? _failed;
+    /// <summary>Requests to repeat if the player wants to retry.</summary>
+    private Action? _failedRequests;
 
-    /// <summary>The number that the platform knows the player by; none while nobody is logged in.</summary>
-    internal static string Uid => Global.GetXapParamByName("uid", PlatSDKMgr.NoAccount).Replace(":", "");
+    /// <summary>Id of the account at the platform; <see cref="PlatSDKMgr.NoAccount"/> before the login.</summary>
+    internal static string AccountId => Global.GetXapParamByName("uid", PlatSDKMgr.NoAccount).Replace(":", "");
 
-    private static bool HasAccount => Uid is not ("" or PlatSDKMgr.NoAccount);
+    private static bool IsLoggedIn => AccountId is not ("" or PlatSDKMgr.NoAccount);
 
-    /// <summary>Asks the service of servers something; the names say which list is meant.</summary>
-    internal static WebRequest AskServers(string list) => WebRequest.Post(Global.ServerListURL + list, JsonSerializer.SerializeToUtf8Bytes(
-        new ClientServerListData { AreaId = Global.AreaId, PtId = Global.PtId, strUID = Uid, AppLevelUpVerCode = Global.AppLevelUpVerCode, ServerIds = "" }, Fields));
+    /// <summary>Requests a list from the server service.</summary>
+    /// <param name="list">Name of the list.</param>
+    internal static WebRequest RequestServerList(string list) => WebRequest.Post(Global.ServerListURL + list, JsonSerializer.SerializeToUtf8Bytes(
+        new ClientServerListData { AreaId = Global.AreaId, PtId = Global.PtId, strUID = AccountId, AppLevelUpVerCode = Global.AppLevelUpVerCode, ServerIds = "" }, JsonOptions));
 
-    /// <summary>Null for an answer that is none.</summary>
-    internal static T? ReadServers<T>(string text) where T : class
+    /// <summary>Returns null if the answer is invalid.</summary>
+    internal static T? ParseServerList<T>(string text) where T : class
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(text, Fields);
+            return JsonSerializer.Deserialize<T>(text, JsonOptions);
         }
         catch (JsonException)
         {
@@ -40,27 +41,27 @@ public partial class PlatformUserLogin
         }
     }
 
-    /// <summary>What is told while none of the servers is open.</summary>
-    private BuffServerListData? _allRest;
+    /// <summary>Maintenance message while all servers are closed, else null.</summary>
+    private BuffServerListData? _globalMaintenance;
 
-    /// <summary>Every server with its state.</summary>
+    /// <summary>Loads all servers with their status.</summary>
     public IEnumerator RequestAllServersData()
     {
         Super.ShowNetWaiting();
-        using var request = AskServers("serverList");
+        using var request = RequestServerList("serverList");
         yield return request;
         Super.HideNetWaiting();
         mAllServerDataReqeust = null;
         if (request.Error != null)
         {
-            AskAgain("勇士,您的网络已断开连接,(GetServerList)请检查您的网络是否正常！", InitAllServersData);
+            OfferRetry("勇士,您的网络已断开连接,(GetServerList)请检查您的网络是否正常！", InitAllServersData);
             yield break;
         }
         var data = Global.Data.ServerData;
-        if (ReadServers<BuffServerListData>(request.Text) is { } answer)
+        if (ParseServerList<BuffServerListData>(request.Text) is { } answer)
         {
-            _allRest = answer.IsAllPause ? answer : null;
-            if (_allRest != null)
+            _globalMaintenance = answer.IsAllPause ? answer : null;
+            if (_globalMaintenance != null)
             {
                 ShowWeiHuWindows(answer);
                 yield break;
@@ -73,33 +74,33 @@ public partial class PlatformUserLogin
         foreach (var server in data.ServerInfos ?? [])
             foreach (var known in (BuffServerInfo?[])[.. data.RecommendServerInfos ?? [], .. data.RecordServerInfos ?? [], data.LastServer, data.RecommendServer])
                 if (known?.nServerID == server.nServerID) known.nStatus = server.nStatus;
-        // The server that is chosen may have closed meanwhile.
+        // The selected server may have closed meanwhile.
         ShowServer();
     }
 
-    /// <summary>The servers on which the account has played, and those that are worth choosing.</summary>
+    /// <summary>Loads the servers on which the account has characters, and the recommended ones.</summary>
     public IEnumerator RequestRecommendAndLastServerData(bool isRefreshUI)
     {
-        if (!HasAccount)
+        if (!IsLoggedIn)
         {
             Super.HideNetWaiting();
             yield break;
         }
         Super.ShowNetWaiting();
-        using var request = AskServers("myServerList");
+        using var request = RequestServerList("myServerList");
         yield return request;
         Super.HideNetWaiting();
         if (request.Error != null)
         {
-            AskAgain("勇士,您的网络已断开连接,(GetUserServerList)请检查您的网络是否正常！", RequestRecommendAndLastSeverData);
+            OfferRetry("勇士,您的网络已断开连接,(GetUserServerList)请检查您的网络是否正常！", RequestRecommendAndLastSeverData);
             yield break;
         }
         var data = Global.Data.ServerData;
-        if (ReadServers<BuffServerListDataEx>(request.Text) is not { RecommendListServerData: [var best, ..] } answer)
+        if (ParseServerList<BuffServerListDataEx>(request.Text) is not { RecommendListServerData: [var best, ..] } answer)
         {
             OBDebug.LogError("没有找到远程的ServerList.xml");
             data.ClientInfo = NoClientInfo;
-            if (CurServerInfoVO == null) AskAgain("现在没有开放的服务器，请稍后再试", RequestRecommendAndLastSeverData);
+            if (CurServerInfoVO == null) OfferRetry("现在没有开放的服务器，请稍后再试", RequestRecommendAndLastSeverData);
             yield break;
         }
         answer.ListServerData ??= [];
@@ -109,15 +110,15 @@ public partial class PlatformUserLogin
         data.RecommendServer = best;
         var last = LocalStorage.GetString(LastServerKey);
         data.LastServer = answer.ListServerData.Find(server => server.nServerID.ToString(CultureInfo.InvariantCulture) == last) ?? answer.ListServerData.FirstOrDefault() ?? best;
-        TakeRoles(answer.LoginServerRoleInfo);
+        StoreRoles(answer.LoginServerRoleInfo);
         data.ClientInfo = answer.ClientInfo is { Length: > 0 } info ? info : NoClientInfo;
         if (isRefreshUI)
-            UpdateSelectedServerInfo(_wish == null ? null
-            : answer.RecommendListServerData.Concat(answer.ListServerData).FirstOrDefault(server => server.nServerID == _wish.nServerID) ?? _wish);
-        _wish = null;
+            UpdateSelectedServerInfo(_pendingServer == null ? null
+            : answer.RecommendListServerData.Concat(answer.ListServerData).FirstOrDefault(server => server.nServerID == _pendingServer.nServerID) ?? _pendingServer);
+        _pendingServer = null;
     }
 
-    /// <summary>A list of servers with one moved to its front; five at most.</summary>
+    /// <summary>Moves a server to the front of a list and keeps at most five.</summary>
     public static string GetOrderServerIDs(string serverIDs, BuffServerInfo infoVo)
     {
         var ids = serverIDs.Split(',').ToList();
@@ -125,36 +126,36 @@ public partial class PlatformUserLogin
         return string.Join(',', ids.Prepend(infoVo.nServerID.ToString(CultureInfo.InvariantCulture)).Take(RecentServers));
     }
 
-    /// <summary>Several players on one machine each have a last server of their own.</summary>
+    /// <summary>Stores the last server for each account, because several players may use this machine.</summary>
     public static IEnumerator GetLocalLastSeverData()
     {
-        var uid = Uid;
-        if (!HasAccount)
+        var uid = AccountId;
+        if (!IsLoggedIn)
             yield break;
         if (LocalStorage.GetIntValue(uid + ClearedKey) == 0)
         {
-            LocalStorage.SetString(LastServersKey, "");
+            LocalStorage.SetString(RecentServersKey, "");
             LocalStorage.SetInt(uid + ClearedKey, 1);
         }
-        var last = LocalStorage.GetString(uid) is { Length: > 0 } own ? own : LocalStorage.GetString(LastServersKey);
+        var last = LocalStorage.GetString(uid) is { Length: > 0 } own ? own : LocalStorage.GetString(RecentServersKey);
         if (last.Length == 0)
             yield break;
         LocalStorage.SetString(uid, last);
-        LocalStorage.SetString(LastServersKey, last);
+        LocalStorage.SetString(RecentServersKey, last);
     }
 
     public void RecordLoginServerIDs(bool isCreateRole)
     {
     }
 
-    private static void TakeRoles(string? text)
+    private static void StoreRoles(string? text)
     {
         if (string.IsNullOrEmpty(text))
         {
             OBDebug.Log("没有最近登录的数据！");
             return;
         }
-        if (ReadServers<ClientLoginServerAllRoleInfo>(text)?.roleData is not { } servers)
+        if (ParseServerList<ClientLoginServerAllRoleInfo>(text)?.roleData is not { } servers)
             return;
         var roles = Global.Data.ServerData.ServerRoleInfos = [];
         foreach (var server in servers)
@@ -166,30 +167,31 @@ public partial class PlatformUserLogin
         }
     }
 
-    /// <summary>Without servers there is nothing to choose, but they may only be starting anew. One question is enough, whatever failed.</summary>
-    private void AskAgain(string reason, Action request)
+    /// <summary>Offers to retry. There may be no servers because they are restarting. Several failed requests lead to one
+    /// question.</summary>
+    private void OfferRetry(string reason, Action request)
     {
-        var isAsked = _failed != null;
-        _failed += request;
+        var isAsked = _failedRequests != null;
+        _failedRequests += request;
         if (isAsked)
             return;
-        // That the line is lost was told when the player was sent back here.
-        if (!HostStatus.IsTold) UIManager.Close(UIDefine.eMessageBox);
-        HostStatus.RunWhenAvailable(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), (answer, _) =>
+        // The player already knows about the lost connection, which has sent him back here.
+        if (!HostStatus.IsNoticeShown) UIManager.Close(UIDefine.eMessageBox);
+        HostStatus.RunWhenAvailable(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(DialogTextColor, Global.GetLang(reason)), (answer, _) =>
         {
-            // A box may end in many ways: only the player's own word ends the game.
+            // The box can also close for other reasons, so the game only ends after a question.
             if (answer == MyMessageBoxPart.Ok) Retry();
             else if (this.Exists()) UserLogin.AskToQuit(Retry);
         }, "", Global.GetLang("退出"), Global.GetLang("重试")), Retry);
 
         void Retry()
         {
-            (var again, _failed) = (_failed, null);
+            (var again, _failedRequests) = (_failedRequests, null);
             if (this.Exists()) again!();
         }
     }
 
-    /// <summary>A service may leave out what it does not know of a server.</summary>
+    /// <summary>Reads null as "". The service may leave out what it does not know about a server.</summary>
     private sealed class OptionalStringConverter : JsonConverter<string>
     {
         public override bool HandleNull => true;

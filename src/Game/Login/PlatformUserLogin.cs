@@ -4,21 +4,21 @@ using System.Text.RegularExpressions;
 
 namespace Dawnmere.Game;
 
-/// <summary>The page before the gate: the server on which the player goes on, what is new, and the button that leads in.</summary>
+/// <summary>Page before entering the game: the selected server, the news, and the button to enter.</summary>
 public partial class PlatformUserLogin : DefaultPanel
 {
-    internal const string PlainColor = "3A1D12";
+    internal const string DialogTextColor = "3A1D12";
 
-    /// <summary>So many letters of an account's name stand on a button.</summary>
-    internal const int LongestName = 8;
+    /// <summary>Letters of an account name on a button.</summary>
+    internal const int MaxNameLength = 8;
 
-    private const int ZoneCycle = 10000, Maintenance = 7, ToBeOpened = 8, LongText = 619457, CleanTitle = 1604, CleanText = 1605;
+    private const int ServerNumberRange = 10000, Maintenance = 7, ToBeOpened = 8, OpeningTextId = 619457, DeleteFilesTitleTextId = 1604, DeleteFilesTextId = 1605;
     private const string AgreementKey = "AGREEMENT_CHECK_STATUS", NewsDayKey = "NoticeDay";
 
-    /// <summary>What the shop offers at its own door.</summary>
+    /// <summary>Whether the shop offers to switch accounts. <see cref="s_Logout"/> is for logging out.</summary>
     public static bool IsShowSwitchAccount, s_Logout;
 
-    /// <summary>The server of the last login, -1 before the first.</summary>
+    /// <summary>Id of the last selected server; -1 before the first one.</summary>
     public static int RecordSelectServerID = -1;
 
     public SceneObject RootObj = null!, WeiHuContainer = null!, AgreementArea = null!;
@@ -32,25 +32,25 @@ public partial class PlatformUserLogin : DefaultPanel
     public GButton? AppPublishNum;
     public ShowNetImage PlatformLogo = null!;
 
-    /// <summary>Chosen while the lists were still on their way; they do not change it.</summary>
-    private BuffServerInfo? _wish;
+    /// <summary>A server that was selected while the lists were loading. They must not replace it.</summary>
+    private BuffServerInfo? _pendingServer;
 
-    private FrameCoroutine? _news;
+    private FrameCoroutine? _newsTask;
 
     public bool CanShowGongGao { get; private set; }
 
-    /// <summary>The player has to agree to something before he may go on.</summary>
+    /// <summary>Whether the player must accept agreements before he can enter.</summary>
     public bool IsShowAgreements { get; private set; }
 
-    /// <summary>The server that is chosen.</summary>
+    /// <summary>The selected server.</summary>
     public BuffServerInfo? CurServerInfoVO { get; private set; }
 
     public FrameCoroutine? mAllServerDataReqeust { get; private set; }
 
     public FrameCoroutine? m_RequestRecommendAndLastSeverData { get; private set; }
 
-    /// <summary>Not while something lies before it.</summary>
-    public override bool TakesEnter => base.TakesEnter && UIManager.Instance.IsDepthTop(this);
+    /// <summary>Only while no other panel is in front of it.</summary>
+    public override bool HandlesEnter => base.HandlesEnter && UIManager.Instance.IsDepthTop(this);
 
     public override void OnEnter(object?[] args)
     {
@@ -62,11 +62,11 @@ public partial class PlatformUserLogin : DefaultPanel
         RegisterUIEvent(EventType.LoginResult, OnLoginSuccessed);
         CanShowGongGao = args[0] is true;
         if (args is [_, true, ..]) StartTask(ShowAccount());
-        // Who comes back has still chosen his server, also without a hero there.
-        else if (HasAccount) _wish = Global.Data.ServerData.LastServer;
+        // Keeps the selected server when the player comes back, also if he has no character there.
+        else if (IsLoggedIn) _pendingServer = Global.Data.ServerData.LastServer;
         RootObj.SetActive(true);
-        Look();
-        if (CanShowGongGao) _news = StartTask(ShowNews());
+        LoadRecommendedServers();
+        if (CanShowGongGao) _newsTask = StartTask(ShowNews());
         InitAgreements();
     }
 
@@ -78,18 +78,18 @@ public partial class PlatformUserLogin : DefaultPanel
         m_RequestRecommendAndLastSeverData = StartTask(RequestRecommendAndLastServerData(true));
     }
 
-    /// <summary>The chosen server did not let the player in: it may have moved or closed.</summary>
-    internal void LookAgain()
+    /// <summary>Loads the servers again after the selected one has refused the login. It may have moved or closed.</summary>
+    internal void ReloadServers()
     {
-        // Whoever logs in next may be somebody else.
-        if (!HasAccount)
+        // Another account may log in next.
+        if (!IsLoggedIn)
             return;
-        _wish = CurServerInfoVO;
-        Look();
+        _pendingServer = CurServerInfoVO;
+        LoadRecommendedServers();
     }
 
-    /// <summary>Nobody has to wait for this: whoever is back at the gate may have something to read first.</summary>
-    private void Look()
+    /// <summary>Loads the lists without an overlay, because the player may have a message to read first.</summary>
+    private void LoadRecommendedServers()
     {
         RequestRecommendAndLastSeverData();
         Super.HideNetWaiting();
@@ -97,17 +97,17 @@ public partial class PlatformUserLogin : DefaultPanel
 
     public void InitAllServersData() => mAllServerDataReqeust = StartTask(RequestAllServersData());
 
-    /// <summary>Chooses a server; without one the last, else the best.</summary>
+    /// <summary>Selects a server. Null selects the last one, or else the recommended one.</summary>
     public void UpdateSelectedServerInfo(BuffServerInfo? serverVO)
     {
-        if (m_RequestRecommendAndLastSeverData is { IsDone: false }) _wish = serverVO;
+        if (m_RequestRecommendAndLastSeverData is { IsDone: false }) _pendingServer = serverVO;
         CurServerInfoVO = serverVO ?? Global.Data.ServerData.LastServer ?? Global.Data.ServerData.RecommendServer ?? CurServerInfoVO;
         ShowServer();
     }
 
-    public void UpdateSelectedServerStateIcon(int state) => ShowLamp(PINGSignSp, state);
+    public void UpdateSelectedServerStateIcon(int state) => ShowStatusLamp(PINGSignSp, state);
 
-    /// <summary>All servers are closed for a while.</summary>
+    /// <summary>Shows that all servers are closed for maintenance.</summary>
     public void ShowWeiHuWindows(BuffServerListData data)
     {
         WeiHuContainer.SetActive(true);
@@ -119,19 +119,19 @@ public partial class PlatformUserLogin : DefaultPanel
         if (UIManager.Instance.Execute<XuanFuPart>(null) || mAllServerDataReqeust is { IsDone: false })
             return;
         InitAllServersData();
-        StartTask(ShowListWhenThere());
+        StartTask(ShowServerListWhenLoaded());
     }
 
-    /// <summary>A server may have opened since the player came to the gate.</summary>
-    private IEnumerator ShowListWhenThere()
+    /// <summary>Waits for the new list, because a server may have opened since the last one was loaded.</summary>
+    private IEnumerator ShowServerListWhenLoaded()
     {
-        yield return new WaitUntil(() => _failed == null && mAllServerDataReqeust is null or { IsDone: true });
+        yield return new WaitUntil(() => _failedRequests == null && mAllServerDataReqeust is null or { IsDone: true });
         UIManager.Instance.OpenUI(UIDefine.eXuanFuPart, Global.Data.ServerData);
     }
 
     public void HandleSelectServerBtnClick()
     {
-        if (HasAccount) ShowSelectServerWindow();
+        if (IsLoggedIn) ShowSelectServerWindow();
         else PlatSDKMgr.Login();
     }
 
@@ -141,36 +141,37 @@ public partial class PlatformUserLogin : DefaultPanel
         else RootObj.SetActive(true);
     }
 
-    /// <summary>Green with room, amber when many play, red when closed; other states change nothing.</summary>
-    internal static void ShowLamp(UISprite lamp, int state)
+    /// <summary>Green with room, amber if busy, red if closed. Other values change nothing.</summary>
+    internal static void ShowStatusLamp(UISprite lamp, int state)
     {
         if (state is >= 1 and <= 8) lamp.spriteName = state switch { <= 4 => "xf_deng_03", <= 6 => "xf_deng_02", _ => "xf_deng_01" };
     }
 
-    /// <summary>Without the colours that a service may have put into it.</summary>
-    internal static string NameOf(BuffServerInfo server) => Global.GetLang(Tags().Replace(server.strServerName, ""));
+    /// <summary>Returns the server's name without the colours that the service may have added.</summary>
+    internal static string GetPlainName(BuffServerInfo server) => Global.GetLang(ColourTagRegex().Replace(server.strServerName, ""));
 
-    internal static string Opening(BuffServerInfo server) => string.Format(LangVO.GetContent(LongText), server.strStartTime.Replace('-', '.'));
+    internal static string GetOpeningText(BuffServerInfo server) => string.Format(LangVO.GetContent(OpeningTextId), server.strStartTime.Replace('-', '.'));
 
-    /// <param name="read">Follows when the player has read it.</param>
-    internal static void Tell(string text, Action? read = null) =>
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, text), (_, _) => read?.Invoke());
+    /// <summary>Shows a message.</summary>
+    /// <param name="read">Runs when the player has closed it.</param>
+    internal static void ShowMessage(string text, Action? read = null) =>
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(DialogTextColor, text), (_, _) => read?.Invoke());
 
     [GeneratedRegex(@"\[[^\]]*\]")]
-    private static partial Regex Tags();
+    private static partial Regex ColourTagRegex();
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
         ChangeMusicBG.OnClick = static _ => Preferences.SwitchMusic(Preferences.MusicVolume == 0);
         ChangeMusicBG.Host.AddComponent<KeepsTextFocus>();
-        ShowAccountSign();
+        UpdateAccountButton();
         ChangeIDBtn.OnClick = _ =>
         {
             PlatSDKMgr.ReLogin();
-            // He begins with his name. The page has that of the other one ready.
+            // The next player begins with his name. The page still shows the last one.
             UIManager.Instance.Execute<UserLogin>(static page => page?.UserName.Focus());
-            ShowAccountSign();
+            UpdateAccountButton();
         };
         LoginOutBtn.Host.SetActive(s_Logout);
         LoginOutBtn.OnClick = static _ => PlatSDKMgr.LoginOut("");
@@ -181,7 +182,7 @@ public partial class PlatformUserLogin : DefaultPanel
             else Super.HintMainText(Global.GetLang("暂未开启"));
         };
         ShiLingBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"), Global.ReadXmlConfigStr(Global.NetVersionXML, "Info", "AgeTipUrl"));
-        ClearResBtn.OnClick = static _ => AskToClean();
+        ClearResBtn.OnClick = static _ => AskToDeleteDownloads();
         SpriteChangeServer.OnClick = _ => HandleSelectServerBtnClick();
         OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         QuitBtn.OnClick = static _ => UserLogin.AskToQuit();
@@ -189,14 +190,14 @@ public partial class PlatformUserLogin : DefaultPanel
         Global.LanguageChanged += ShowTexts;
     }
 
-    /// <summary>Whoever is back here talks in no scene any more.</summary>
+    /// <summary>Leaves the voice chat, because the player is in no scene here.</summary>
     protected override void OnEnabled()
     {
         base.OnEnabled();
         UIEventCenter.Instance.Execute(EventType.OBVoice_ExitRealTimeScene);
     }
 
-    /// <summary>The options change it, too.</summary>
+    /// <summary>The options can also switch the music.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -205,30 +206,30 @@ public partial class PlatformUserLogin : DefaultPanel
 
     private void ShowServer()
     {
-        if (_allRest != null) ShowWeiHuWindows(_allRest);
+        if (_globalMaintenance != null) ShowWeiHuWindows(_globalMaintenance);
         if (CurServerInfoVO is not { } server)
             return;
-        ShowAccountSign();
-        TextServerRegion.text = string.Format(Global.GetLang("{0}区"), server.nServerID % ZoneCycle);
-        TextServerName.text = NameOf(server);
+        UpdateAccountButton();
+        TextServerRegion.text = string.Format(Global.GetLang("{0}区"), server.nServerID % ServerNumberRange);
+        TextServerName.text = GetPlainName(server);
         UpdateSelectedServerStateIcon(server.nStatus);
-        if (_allRest != null)
+        if (_globalMaintenance != null)
             return;
         WeiHuContainer.SetActive(server.nStatus == Maintenance);
         if (server.nStatus == Maintenance) ShowMaintenance(server.strMaintainTxt, server.strMaintainStarTime, server.strMaintainTerminalTime);
     }
 
-    /// <summary>While somebody logs in there is nothing to switch.</summary>
-    private void ShowAccountSign()
+    /// <summary>Hides the button for switching accounts until the player has logged in.</summary>
+    private void UpdateAccountButton()
     {
-        ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && HasAccount);
-        ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"), TextSanitizer.ForShortLabel(Global.GetXapParamByName("n", ""), LongestName));
+        ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && IsLoggedIn);
+        ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"), TextSanitizer.ForShortLabel(Global.GetXapParamByName("n", ""), MaxNameLength));
     }
 
     private void ShowTexts()
     {
         TextChangeServerHint.text = Global.GetLang("换区");
-        // The lists come a moment after the login.
+        // The lists arrive shortly after the login.
         TextServerRegion.text = TextServerName.text = "";
         textBanQuan.text = Global.GetLang(UIGlobalPlat.GetKyBanQuan());
         TextPiZhunHao.text = Global.GetLang(UIGlobalPlat.GetKyBanHao());
@@ -256,10 +257,10 @@ public partial class PlatformUserLogin : DefaultPanel
         PlatSDKMgr.Login();
     }
 
-    /// <summary>The announcements open by themselves when the control file asks for it, after the first login of the day.</summary>
+    /// <summary>Opens the news after the first login of the day, if the control file asks for it.</summary>
     private static IEnumerator ShowNews()
     {
-        yield return new WaitUntil(static () => HasAccount);
+        yield return new WaitUntil(static () => IsLoggedIn);
         var today = Global.GetCorrectDateTime().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         if (LocalStorage.GetString(NewsDayKey) == today)
             yield break;
@@ -300,14 +301,14 @@ public partial class PlatformUserLogin : DefaultPanel
         static void Link(GButton link, string title, string page) => link.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang(title), page);
     }
 
-    /// <summary>Takes away everything that was downloaded; settings and orders lie elsewhere.</summary>
-    private static void AskToClean() =>
+    /// <summary>Deletes all downloaded files if the player agrees. Settings and orders are stored elsewhere.</summary>
+    private static void AskToDeleteDownloads() =>
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"),
-            Colors.Bracket(PlainColor, $"{LangVO.GetContent(CleanTitle)}\n\n{LangVO.GetContent(CleanText)}"), static (answer, _) =>
+            Colors.Bracket(DialogTextColor, $"{LangVO.GetContent(DeleteFilesTitleTextId)}\n\n{LangVO.GetContent(DeleteFilesTextId)}"), static (answer, _) =>
         {
             if (answer != MyMessageBoxPart.Ok)
                 return;
             DownloadedFiles.DeleteAll();
-            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang("请退出游戏重新进入下载资源")), static (_, _) => Device.Quit());
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(DialogTextColor, Global.GetLang("请退出游戏重新进入下载资源")), static (_, _) => Device.Quit());
         });
 }

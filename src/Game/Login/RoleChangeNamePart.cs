@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Gives a role another name, and tells what that costs.</summary>
+/// <summary>Gives a character another name, and shows what that costs.</summary>
 public sealed class RoleChangeNamePart : DefaultPanel
 {
-    private const int Prompt = 193;
+    private const int PromptTextId = 193;
 
     public TextBox NameTxt = null!;
     public GButton ChangeBtn = null!, CloseBtn = null!;
@@ -23,7 +23,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         if (args is [int roleID, int tokens, int type, ..]) Set(roleID, tokens, type);
-        AskFor(NameTxt);
+        FocusInput(NameTxt);
     }
 
     public void Set(int roleID, int tokenCount, int enterType)
@@ -37,7 +37,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
         lbl_MoneyCount.Host.SetActive(isKnown);
         if (!isKnown)
         {
-            // Nothing stands beside it.
+            // Without a price the button is alone in its row.
             ChangeBtn.Transform.LocalPosition = ChangeBtn.Transform.LocalPosition with { X = 0 };
             return;
         }
@@ -48,32 +48,32 @@ public sealed class RoleChangeNamePart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        NameTxt.placeholder = LangVO.GetContent(Prompt);
-        NameTxt.TextChanged += (_, _) => RoleCreator.ShowRule(NameRule, NameTxt.Text);
-        RoleCreator.ShowRule(NameRule, "");
-        ChangeBtn.OnClick = _ => Change(NameTxt.Text);
+        NameTxt.placeholder = LangVO.GetContent(PromptTextId);
+        NameTxt.TextChanged += (_, _) => RoleCreator.ShowLengthRule(NameRule, NameTxt.Text);
+        RoleCreator.ShowLengthRule(NameRule, "");
+        ChangeBtn.OnClick = _ => RequestNameChange(NameTxt.Text);
         CloseBtn.OnClick = static _ => CloseWindow();
         Global.PlayOpenAnim(Host);
     }
 
-    private void Change(string name)
+    private void RequestNameChange(string name)
     {
-        if (name.Length == 0 || name == LangVO.GetContent(Prompt))
-            RoleManager.Tell(Global.GetLang("抱歉,请输入要创建的角色名称!"));
+        if (name.Length == 0 || name == LangVO.GetContent(PromptTextId))
+            RoleManager.ShowMessage(Global.GetLang("抱歉,请输入要创建的角色名称!"));
         else if (Global.IsRoleNameValid(name, 0))
         {
-            LoginFlow.Ask("");
+            LoginFlow.BeginRequest("");
             RoleCreator.JudgeIsNameLegal(name, answer =>
             {
                 if (!this.Exists())
                     return;
-                if (RoleCreator.Accepted(answer) is { } accepted)
+                if (RoleCreator.FindAcceptedName(answer) is { } accepted)
                 {
                     GameInstance.Game.ChangeName(m_RoleID, accepted);
                     return;
                 }
-                LoginFlow.Answered();
-                RoleCreator.TellRefusal(answer, NameTxt);
+                LoginFlow.EndRequest();
+                RoleCreator.ShowRefusal(answer, NameTxt);
             });
         }
         else if (name.Length >= RoleNames.MinLength)

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-// The six on their pillars: whoever comes to the front comes to life.
+// The six heroes on the turntable. The one in front is alive, the others are statues.
 public sealed partial class RoleCreator
 {
-    private const int Pillars = StartCreater.MAX_CREATER;
+    private const int PillarCount = StartCreater.MAX_CREATER;
 
     private StartCreater? _turntable;
 
@@ -13,8 +13,8 @@ public sealed partial class RoleCreator
     {
         Host.SetActive(true);
         FindTurntable();
-        Choose(0, 0);
-        // The place behind may come later than a fast player. Names can be given without it, and while it comes.
+        SelectHero(0, 0);
+        // The scene may be loaded later than the player types. He can enter a name without it.
         if (Stage.SceneObj.Exists())
         {
             RootObj.SetActive(false);
@@ -36,13 +36,13 @@ public sealed partial class RoleCreator
         if (_turntable.Exists() || !Stage.StartCreater.Exists())
             return;
         _turntable = Stage.StartCreater;
-        _turntable.RotationRange = Pillars;
+        _turntable.RotationRange = PillarCount;
         _turntable.OnDragEndHandle += OnDragEnd;
         _turntable.OnClickHandle += OnClick;
         _turntable.onChange += OnArrived;
     }
 
-    private void LeaveStage()
+    private void StopListeningToStage()
     {
         Stage.OnInitEnd -= FindTurntable;
         Stage.OnPlayStart -= OnPlayStart;
@@ -59,28 +59,28 @@ public sealed partial class RoleCreator
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
         FindTurntable();
-        for (var i = 0; i < Pillars; i++) ShowStatue(i);
+        for (var i = 0; i < PillarCount; i++) ShowStatue(i);
         var chosen = mCurOcc * 2 + mCurSex;
         Stage.ShowOnlyFront(chosen);
-        _turntable!.RotationRange = Pillars;
+        _turntable!.RotationRange = PillarCount;
         _turntable.JumpTo(chosen, 0);
     }
 
-    /// <summary>Whoever pressed Enter once more on his way here has not seen yet whom he would make.</summary>
+    /// <summary>Ignores keys for a moment. Otherwise a second Enter would create a hero that the player has not seen yet.</summary>
     private void OnPlayEnd(RoleSceneStatus from, RoleSceneStatus to)
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
-        IgnoreKeysFor(InputGrace.OneMore);
-        ShowFront();
+        IgnoreKeysFor(InputGrace.PageTurnTime);
+        ShowFrontHero();
     }
 
-    private void Turn(int way) => TurnTo((mCurOcc * 2 + mCurSex + way + Pillars) % Pillars);
+    private void TurnBy(int way) => TurnTo((mCurOcc * 2 + mCurSex + way + PillarCount) % PillarCount);
 
     private void TurnTo(int target)
     {
         if (_turntable.Exists()) _turntable.TurnTo(target);
-        else Choose(target / 2, target % 2);
+        else SelectHero(target / 2, target % 2);
     }
 
     private void OnClick(int index, SceneObject pillar)
@@ -88,27 +88,27 @@ public sealed partial class RoleCreator
         if (Host.ActiveInHierarchy && _turntable!.IsEnable) TurnTo(index);
     }
 
-    /// <summary>Whoever is on his way to the front is chosen already; he is asked for his name when he stands there.</summary>
+    /// <summary>Selects the hero who turns to the front. The player can enter his name when he has arrived.</summary>
     private void OnDragEnd(int from, int to)
     {
         if (from == to || !Host.ActiveInHierarchy)
             return;
-        Choose(to / 2, to % 2);
+        SelectHero(to / 2, to % 2);
         RootObj.SetActive(false);
-        for (var i = 0; i < Pillars; i++) ShowStatue(i);
+        for (var i = 0; i < PillarCount; i++) ShowStatue(i);
         Stage.ShowOnlyFront(to);
         Stage.InitCameraAni();
         Stage.SceneCameraAni?.SetBool("layuanjingtou", true);
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("CJ_HD_voice");
     }
 
-    /// <summary>While the place itself moves, who stands there is shown afterwards.</summary>
+    /// <summary>Called when a pillar has reached the front. During a camera flight the hero is shown after it.</summary>
     private void OnArrived(int index)
     {
-        if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowFront();
+        if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowFrontHero();
     }
 
-    private void ShowFront()
+    private void ShowFrontHero()
     {
         if (!RootObj.ActiveSelf) LoadFinishEffect();
         RootObj.SetActive(true);
@@ -117,15 +117,15 @@ public sealed partial class RoleCreator
         Stage.SetDissolveIsShow(center, true);
         Stage.SetCreatedRoleIsPlay(center, true);
         Stage.SetCreatedRoleIsShow(center, true);
-        NameOnStage();
+        UpdateHeroHair();
         Stage.InitCameraAni();
         Stage.PlayCreateRoleCamearAni(center, true);
     }
 
-    /// <summary>Whether the one in front has the hair that goes with the name, or there is nobody.</summary>
-    private bool IsNamedOnStage => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.Of(name) == Hair.Of(textBox1.Text.Trim());
+    /// <summary>Whether the hero in front has the hair for the entered name. True if there is no hero.</summary>
+    private bool IsHairUpToDate => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.LookOf(name) == Hair.LookOf(textBox1.Text.Trim());
 
-    private void NameOnStage()
+    private void UpdateHeroHair()
     {
         if (_turntable.Exists()) Stage.SetCreatedRoleName(_turntable.CenterIndex, textBox1.Text.Trim());
     }

@@ -3,25 +3,28 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>The making of a hero. Six of them stand around, a man and a woman of each calling; the one in front gets a name.</summary>
+/// <summary>Character creation. Six heroes stand on a turntable: a man and a woman of each occupation. The player names the one in
+/// front.</summary>
 public sealed partial class RoleCreator : DefaultPanel
 {
-    private const int NameTries = 20, PressPause = 2000, AnySex = 2;
-    private const int Prompt = 210031, WrongSex = 210032, Forbidden = 210033, Empty = 210034, TooShort = 210035, TooLong = 210036, Blank = 210037,
-        Filtered = 210038, OldPrompt = 210039, OtherServer = 210040, Refused = 600, PendingStep = 7;
+    private const int MaxNameAttempts = 20, CreateCooldown = 2000, AnySex = 2;
+    private const int PromptTextId = 210031, WrongSexTextId = 210032, ForbiddenNameTextId = 210033, EmptyNameTextId = 210034, TooShortTextId = 210035, TooLongTextId = 210036, BlankInNameTextId = 210037,
+        BannedWordTextId = 210038, OldPromptTextId = 210039, OtherServerTextId = 210040, NameRefusedTextId = 600, CreateReportStep = 7;
 
-    /// <summary>A new hero's name goes without these. Whoever types one sees at once what he will be called, and which hair goes with it.</summary>
-    private const string PartsFields = "'|$:";
+    /// <summary>Characters that a name cannot contain. They are removed while the player types, so that he sees the final name and its
+    /// hair.</summary>
+    private const string ForbiddenCharacters = "'|$:";
 
-    /// <summary>Seconds: who types a name sees the hair that goes with it when he stops, not another one with each letter.</summary>
-    private const float TypingPause = 0.7f;
+    /// <summary>In seconds. The hair changes when the player stops typing, not with each letter.</summary>
+    private const float HairUpdateDelay = 0.7f;
 
-    /// <summary>Seconds: who types faster than that sees at least so long whom he has made.</summary>
-    private const float Glance = 0.6f;
+    /// <summary>In seconds. If the player is faster, he sees the final hero for at least this long before it is created.</summary>
+    private const float MinPreviewTime = 0.6f;
 
-    private static readonly Color Right = UITools.ParseColor("A9BDBB"), Wrong = UITools.ParseColor("E45556");
+    private static readonly Color ValidNameColour = UITools.ParseColor("A9BDBB"), InvalidNameColour = UITools.ParseColor("E45556");
 
-    /// <summary>Whom of each calling one can look at, and whom one can make: -1 for nobody, 2 for both sexes, else the only one.</summary>
+    /// <summary>Sexes by occupation that the player can look at: -1 for none, 2 for both, else the only one. <see cref="openSex"/> has
+    /// those that he can create.</summary>
     public static readonly int[] jueSex = [AnySex, AnySex, AnySex, AnySex], openSex = [AnySex, AnySex, AnySex, AnySex];
 
     public TextBox textBox1 = null!;
@@ -33,15 +36,15 @@ public sealed partial class RoleCreator : DefaultPanel
     public GButton[] SexButtons = [];
 
     private long _lastClickCreateRoleTime;
-    private string _offered = "";
-    private int _othersTried;
+    private string _suggestedName = "";
+    private int _suggestionCount;
 
-    /// <summary>-1 while nobody is chosen.</summary>
+    /// <summary>-1 while no hero is selected.</summary>
     public int mCurOcc { get; private set; } = -1;
 
     public int mCurSex { get; private set; } = -1;
 
-    /// <summary>Whether there is a list to go back to.</summary>
+    /// <summary>Whether the account has characters, so that the player can return to their list.</summary>
     public bool HasRoleInfo { get; private set; }
 
     public static string GetNameServer(string configName) =>
@@ -50,12 +53,12 @@ public sealed partial class RoleCreator : DefaultPanel
 
     public static string GetCreateRoleRequestURL() => GetNameServer("CreateRoleRequestURL");
 
-    /// <summary>Asks the service of names. It answers "name,true,..." for one that may be used.</summary>
+    /// <summary>Asks the name service. It answers "name,true,..." if the name is allowed.</summary>
     public static void JudgeIsNameLegal(string name, HttpRespondHandler callback)
     {
         if (GetCreateRoleRequestURL() is not { Length: > 0 } address)
         {
-            // Without such a service the game server alone decides.
+            // Without a name service only the game server checks the name.
             callback(new HttpRespond { text = name + ",true," });
             return;
         }
@@ -64,46 +67,47 @@ public sealed partial class RoleCreator : DefaultPanel
         HttpHelper.HttpPost(address, new Dictionary<string, string> { ["roleName"] = name, ["CrcName"] = sum.getValue().ToString(CultureInfo.InvariantCulture) }, null, callback);
     }
 
-    /// <summary>What the service has agreed to; null for a refusal.</summary>
-    internal static string? Accepted(HttpRespond answer) => answer.text?.Split(',') is [var name, "true", _] ? name : null;
+    /// <summary>Returns the name that the service has accepted, or null.</summary>
+    internal static string? FindAcceptedName(HttpRespond answer) => answer.text?.Split(',') is [var name, "true", _] ? name : null;
 
-    /// <summary>What he types next is another name, but a name is not to blame for a service that is silent.</summary>
-    internal static void TellRefusal(HttpRespond answer, TextBox name)
+    /// <summary>Shows why a name was not accepted. The name gets the focus, unless the service has not answered.</summary>
+    internal static void ShowRefusal(HttpRespond answer, TextBox name)
     {
-        if (answer.error == null) RoleManager.Tell(LangVO.GetContent(Refused), name.Focus);
-        else RoleManager.Tell(Global.GetLang("服务器没有回应，请再试一次"));
+        if (answer.error == null) RoleManager.ShowMessage(LangVO.GetContent(NameRefusedTextId), name.Focus);
+        else RoleManager.ShowMessage(Global.GetLang("服务器没有回应，请再试一次"));
     }
 
-    /// <summary>Tells beside a name how long one is, in red when this one is longer.</summary>
-    internal static void ShowRule(UILabel rule, string name)
+    /// <summary>Shows the minimum and maximum length of a name; in red if this one is too long.</summary>
+    internal static void ShowLengthRule(UILabel rule, string name)
     {
         rule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.MinLength, RoleNames.MaxLength);
-        rule.color = name.Length > RoleNames.MaxLength ? Wrong : Right;
+        rule.color = name.Length > RoleNames.MaxLength ? InvalidNameColour : ValidNameColour;
     }
 
     public override void OnEnter(object?[] args)
     {
         SetWindowType(args is [int type, ..] ? type : 1);
         ShowTexts();
-        IgnoreKeysFor(InputGrace.OneMore);
+        IgnoreKeysFor(InputGrace.PageTurnTime);
     }
 
-    /// <summary>While the place comes to rest there are only statues: Enter hurries the camera then, and makes nobody.</summary>
+    /// <summary>During a camera flight the Enter key only ends the flight and creates no character.</summary>
     public override void OnConfirm()
     {
         if (_turntable.OrNull() is not { IsEnable: false }) base.OnConfirm();
     }
 
-    /// <summary>Only a name can be written here. Who has not clicked on its box became somebody else with the next Enter.</summary>
-    public override void OnWords() => textBox1.isSelected = true;
+    /// <summary>Typed text goes to the name even if its box was not clicked. Otherwise the next Enter would create a hero with another
+    /// name.</summary>
+    public override void OnTextTyped() => textBox1.isSelected = true;
 
-    /// <param name="nType">1 for an account without roles.</param>
+    /// <param name="nType">1 for an account without characters.</param>
     public void SetWindowType(int nType) => HasRoleInfo = nType != 1;
 
-    /// <summary>Offers a name. One that the player has typed himself stays until he asks for another.</summary>
-    public void SetRoleName(string name) => textBox1.Text = _offered = name;
+    /// <summary>Suggests a name.</summary>
+    public void SetRoleName(string name) => textBox1.Text = _suggestedName = name;
 
-    /// <summary>Nothing came of it. The player may try again, at once.</summary>
+    /// <summary>Lets the player try again at once after a failed creation.</summary>
     public void PlayAginAnim()
     {
         _lastClickCreateRoleTime = 0;
@@ -112,7 +116,7 @@ public sealed partial class RoleCreator : DefaultPanel
         SelecetButtonsObj.SetActive(true);
     }
 
-    /// <summary>Words and name of whoever has come to the front slide in.</summary>
+    /// <summary>Lets the description and the name of the hero in front slide in.</summary>
     public void LoadFinishEffect() => ResetRoleProps(true, false);
 
     public void ResetRoleProps(bool showEffect, bool oldeffect)
@@ -126,20 +130,20 @@ public sealed partial class RoleCreator : DefaultPanel
         }
     }
 
-    /// <summary>A name without words that nobody wants to read.</summary>
+    /// <summary>Returns a random name without banned words.</summary>
     public static string GetRandomCreatorRoleName(int sex)
     {
-        for (var i = 0; i < NameTries; i++)
+        for (var i = 0; i < MaxNameAttempts; i++)
             if (ConfigName.Instance.GetRandomName(sex) is var name && !Global.IncludeReplaceFilterFileds(name))
                 return name;
         return "";
     }
 
-    /// <summary>Somebody has the name that the game itself has offered: it takes another one, and nobody is told off for that.</summary>
-    /// <returns>False for a name that the player has typed, and when others were taken, too.</returns>
+    /// <summary>Creates the hero with another suggested name if the last one is taken, without an error message.</summary>
+    /// <returns>False if the player has typed the name himself, or if too many names were taken.</returns>
     public bool TryAnotherName()
     {
-        if (textBox1.Text != _offered || ++_othersTried > NameTries)
+        if (textBox1.Text != _suggestedName || ++_suggestionCount > MaxNameAttempts)
             return false;
         SetRoleName(GetRandomCreatorRoleName(mCurSex));
         CreateRoleNow();
@@ -159,25 +163,25 @@ public sealed partial class RoleCreator : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        textBox1.placeholder = LangVO.GetContent(Prompt);
-        textBox1.refused = PartsFields;
+        textBox1.placeholder = LangVO.GetContent(PromptTextId);
+        textBox1.refused = ForbiddenCharacters;
         textBox1.TextChanged += (_, _) =>
         {
-            CancelCall(NameOnStage);
-            if (textBox1.Text == _offered) NameOnStage();
-            else CallLater(NameOnStage, TypingPause);
-            ShowRule(NameRule, textBox1.Text);
+            CancelCall(UpdateHeroHair);
+            if (textBox1.Text == _suggestedName) UpdateHeroHair();
+            else CallLater(UpdateHeroHair, HairUpdateDelay);
+            ShowLengthRule(NameRule, textBox1.Text);
         };
-        // Who comes to write has a name of his own.
+        // A player who clicks on a suggested name wants to type his own.
         textBox1.GotFocus += (_, _) =>
         {
-            if (textBox1.Text == _offered) textBox1.SelectAll();
+            if (textBox1.Text == _suggestedName) textBox1.SelectAll();
         };
         CreateRoleBtn.OnClick = _ => CreateRoleNow();
         RandomNameBtn.OnClick = _ => SetRoleName(GetRandomCreatorRoleName(mCurSex));
         GoBackBtn.OnClick = _ => GoBack();
-        PreBtn.OnClick = _ => Turn(-1);
-        NextBtn.OnClick = _ => Turn(1);
+        PreBtn.OnClick = _ => TurnBy(-1);
+        NextBtn.OnClick = _ => TurnBy(1);
         foreach (var item in mOccButtons) item.Button.OnClick = _ => HandleOccButtonClick(item.Occupation);
         for (var i = 0; i < SexButtons.Length; i++)
         {
@@ -194,27 +198,27 @@ public sealed partial class RoleCreator : DefaultPanel
     {
         base.OnDestroyed();
         Global.LanguageChanged -= ShowTexts;
-        LeaveStage();
+        StopListeningToStage();
     }
 
-    private void Choose(int occupation, int sex)
+    private void SelectHero(int occupation, int sex)
     {
-        var isOffered = sex != mCurSex && textBox1.Text == _offered || textBox1.Text.Length == 0;
+        var isOffered = sex != mCurSex && textBox1.Text == _suggestedName || textBox1.Text.Length == 0;
         mCurOcc = occupation;
         mCurSex = sex;
         if (isOffered) SetRoleName(GetRandomCreatorRoleName(sex));
-        ShowCalling();
+        ShowOccupation();
     }
 
     private void ShowTexts()
     {
         GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回")
-            : string.Format(Global.GetLang("退出登录 {0}"), TextSanitizer.ForShortLabel(GameInstance.Game.CurrentSession.UserName, PlatformUserLogin.LongestName));
-        ShowRule(NameRule, textBox1.Text);
-        ShowCalling();
+            : string.Format(Global.GetLang("退出登录 {0}"), TextSanitizer.ForShortLabel(GameInstance.Game.CurrentSession.UserName, PlatformUserLogin.MaxNameLength));
+        ShowLengthRule(NameRule, textBox1.Text);
+        ShowOccupation();
     }
 
-    private void ShowCalling()
+    private void ShowOccupation()
     {
         if (mCurOcc < 0)
             return;
@@ -226,84 +230,84 @@ public sealed partial class RoleCreator : DefaultPanel
     private void CreateRoleNow()
     {
         var now = Global.GetCorrectLocalTime();
-        if (now - _lastClickCreateRoleTime < PressPause || mCurOcc < 0)
+        if (now - _lastClickCreateRoleTime < CreateCooldown || mCurOcc < 0)
             return;
         _lastClickCreateRoleTime = now;
         if (openSex[mCurOcc] is not AnySex and var only && only != mCurSex)
         {
-            Super.HintMainText(LangVO.GetContent(WrongSex));
+            Super.HintMainText(LangVO.GetContent(WrongSexTextId));
             return;
         }
-        ZPWXJava.VrelReport(PendingStep, PlatSDKMgr._uid, default);
+        ZPWXJava.VrelReport(CreateReportStep, PlatSDKMgr._uid, default);
         var name = textBox1.Text;
-        if (Fault(name) is { } fault)
+        if (FindNameError(name) is { } fault)
         {
             _lastClickCreateRoleTime = 0;
-            // No more letters mend a name, unless it is too short: what he types next is another one.
-            RoleManager.Tell(LangVO.GetContent(fault), fault is TooShort ? null : textBox1.Focus);
+            // Only a name that is too short can be continued. Otherwise the next letters replace it.
+            RoleManager.ShowMessage(LangVO.GetContent(fault), fault is TooShortTextId ? null : textBox1.Focus);
             return;
         }
         var hero = (Name: name, Sex: mCurSex, Occupation: mCurOcc);
-        if (IsNamedOnStage)
+        if (IsHairUpToDate)
         {
-            Make(hero);
+            RequestInviteCodeOrCreate(hero);
             return;
         }
-        NameOnStage();
+        UpdateHeroHair();
         CallLater(() =>
         {
-            // Who has turned to another calling meanwhile does not mean this one, and may begin with that one at once.
-            if (Host.ActiveInHierarchy && (mCurSex, mCurOcc) == (hero.Sex, hero.Occupation)) Make(hero);
+            // Does nothing if the player has turned to another hero meanwhile. He can create that one at once.
+            if (Host.ActiveInHierarchy && (mCurSex, mCurOcc) == (hero.Sex, hero.Occupation)) RequestInviteCodeOrCreate(hero);
             else _lastClickCreateRoleTime = 0;
-        }, Glance);
+        }, MinPreviewTime);
     }
 
-    private void Make((string Name, int Sex, int Occupation) hero)
+    private void RequestInviteCodeOrCreate((string Name, int Sex, int Occupation) hero)
     {
         if (Super.roleManager?.IsVerifyInviteCode != 1)
         {
-            AskForName(hero, "");
+            CheckNameAndCreate(hero, "");
             return;
         }
         UIManager.Instance.OpenUI(UIDefine.InviteActivityMessageBoxPart, (Action<bool, string>)((isAccepted, code) =>
         {
-            if (isAccepted) AskForName(hero, code);
+            if (isAccepted) CheckNameAndCreate(hero, code);
             else if (code.Length > 0) Super.roleManager?.HandleRoleCreatorGoBackServerList();
         }));
     }
 
-    /// <summary>The number of the text that tells what is wrong with a name.</summary>
-    private static int? Fault(string name) => name switch
+    /// <summary>Returns the id of the text that tells what is wrong with a name, or null.</summary>
+    private static int? FindNameError(string name) => name switch
     {
-        _ when name.Contains('｛') || name.Contains('｝') || Global.IsFilterFiled(name.Trim()) => Forbidden,
-        _ when name.Trim().Length == 0 || name == LangVO.GetContent(OldPrompt) => Empty,
-        { Length: < RoleNames.MinLength } => TooShort,
-        { Length: > RoleNames.MaxLength } => TooLong,
-        _ when name.Contains(' ') => Blank,
-        _ when Global.IncludeReplaceFilterFileds(name) => Filtered,
-        _ when Global.GetLoginMode() != "0" && Global.Data.GameServerID != PlatformUserLogin.RecordSelectServerID => OtherServer,
+        _ when name.Contains('｛') || name.Contains('｝') || Global.IsFilterFiled(name.Trim()) => ForbiddenNameTextId,
+        _ when name.Trim().Length == 0 || name == LangVO.GetContent(OldPromptTextId) => EmptyNameTextId,
+        { Length: < RoleNames.MinLength } => TooShortTextId,
+        { Length: > RoleNames.MaxLength } => TooLongTextId,
+        _ when name.Contains(' ') => BlankInNameTextId,
+        _ when Global.IncludeReplaceFilterFileds(name) => BannedWordTextId,
+        _ when Global.GetLoginMode() != "0" && Global.Data.GameServerID != PlatformUserLogin.RecordSelectServerID => OtherServerTextId,
         _ => null,
     };
 
-    private void AskForName((string Name, int Sex, int Occupation) hero, string inviteCode)
+    private void CheckNameAndCreate((string Name, int Sex, int Occupation) hero, string inviteCode)
     {
-        LoginFlow.Ask("");
+        LoginFlow.BeginRequest("");
         JudgeIsNameLegal(hero.Name, answer =>
         {
             if (!this.Exists())
                 return;
-            if (Accepted(answer) == null)
+            if (FindAcceptedName(answer) == null)
             {
-                LoginFlow.Answered();
+                LoginFlow.EndRequest();
                 PlayAginAnim();
-                TellRefusal(answer, textBox1);
+                ShowRefusal(answer, textBox1);
                 return;
             }
             var name = hero.Name.Trim();
             PlatSDKMgr._lastCreateRole = name;
-            LoginFlow.Ask("");
+            LoginFlow.BeginRequest("");
             if (!GameInstance.Game.CreateRole(hero.Sex, hero.Occupation, $"{name}${PlatSDKMgr.PlatName}", Global.Data.GameServerID, inviteCode))
-                LoginFlow.Fail(LangVO.GetContent(PlatformUserLogin.NoConnection));
+                LoginFlow.Fail(LangVO.GetContent(PlatformUserLogin.NoConnectionTextId));
         });
     }
 
@@ -322,13 +326,14 @@ public sealed partial class RoleCreator : DefaultPanel
     }
 }
 
-/// <summary>The button of a calling.</summary>
+/// <summary>Button of an occupation.</summary>
 public class RoleCreatorListItem : UserControl
 {
     public GButton Button = null!;
     public SceneObject SelectObj = null!;
 
-    /// <summary>Shown while another calling is chosen, or only while this one is; a template may have them.</summary>
+    /// <summary>Shown while another occupation is selected. <see cref="TeXiaoPart"/> is shown while this one is. A template may lack
+    /// both.</summary>
     public SceneObject? IconObj, TeXiaoPart;
 
     public int Occupation;
@@ -349,7 +354,7 @@ public class RoleCreatorListItem : UserControl
     }
 }
 
-/// <summary>What a place has ready for each new hero: his body, and the light around it.</summary>
+/// <summary>Bodies and light effects that a scene has ready for the heroes.</summary>
 public sealed class RoleCreatorObjects : Behaviour
 {
     public SceneObject[] roles = [], effects = [];

@@ -3,46 +3,46 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// What the server says while the player chooses.
+// Messages of the server while the player selects a character.
 public sealed partial class RoleManager
 {
-    private const int InQueue = -1, Silent = -2, NameTaken = -4, KickedOut = 449;
+    private const int MustQueueCode = -1, LoggedOutCode = -2, NameTakenCode = -4, KickedOutTextId = 449;
 
-    private void Hear(SVSocketConnectEventArgs e)
+    private void OnCommand(SVSocketConnectEventArgs e)
     {
         var fields = e.SVFields ?? [];
         switch ((TCPGameServerCmds)e.CmdID)
         {
             case TCPGameServerCmds.CMD_ROLE_LIST:
-                if (fields.Length > 1 && int.TryParse(fields[0], CultureInfo.InvariantCulture, out var code)) TakeOldList(code);
+                if (fields.Length > 1 && int.TryParse(fields[0], CultureInfo.InvariantCulture, out var code)) OnOldRoleList(code);
                 break;
             case TCPGameServerCmds.CMD_ROLE_LIST_NEW:
-                TakeList(e.GetObject<RoleList4Selector>());
+                OnRoleList(e.GetObject<RoleList4Selector>());
                 break;
             case TCPGameServerCmds.CMD_CREATE_ROLE:
-                TakeNew(e.GetObject<S2C_CMD_CREATE_ROLE>());
+                OnRoleCreated(e.GetObject<S2C_CMD_CREATE_ROLE>());
                 break;
             case TCPGameServerCmds.CMD_REMOVE_ROLE when fields is [var id, ..]:
-                Selector(panel => panel.RemoveRole(id));
+                RunOnSelector(panel => panel.RemoveRole(id));
                 break;
             case TCPGameServerCmds.CMD_PREREMOVE_ROLE when fields is [var id, ..]:
-                Selector(panel => panel.UnRemoveRole(id, fields.Length > 1 ? fields[1] : ""));
+                RunOnSelector(panel => panel.UnRemoveRole(id, fields.Length > 1 ? fields[1] : ""));
                 break;
             case TCPGameServerCmds.CMD_UNREMOVE_ROLE when fields is [var id, ..]:
-                Selector(panel => panel.CancelUnRemoveRole(id));
+                RunOnSelector(panel => panel.CancelUnRemoveRole(id));
                 break;
             case TCPGameServerCmds.CMD_SPR_GETROLEUSINGGOODSDATALIST:
                 var look = e.GetObject<RoleData4Selector>();
-                Selector(panel => panel.StartTask(panel.GetRoleUsingGoodsDataList(look, 0)));
+                RunOnSelector(panel => panel.StartTask(panel.GetRoleUsingGoodsDataList(look, 0)));
                 break;
             case TCPGameServerCmds.CMD_SPR_CHANGEROLENAME when HasFields(e, fields, 3):
-                LoginFlow.Answered();
+                LoginFlow.EndRequest();
                 var result = Global.SafeConvertToInt32(fields[2]);
-                Selector(panel => panel.ChangeName(Global.SafeConvertToInt32(fields[0]), fields[1], result));
+                RunOnSelector(panel => panel.ChangeName(Global.SafeConvertToInt32(fields[0]), fields[1], result));
                 if (result > 0) UIManager.Instance.CloseUIById(UIDefine.eRoleChangeNamePart);
                 break;
             case TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO when HasFields(e, fields, 2):
-                TakePlace(Global.SafeConvertToInt32(fields[0]), Global.SafeConvertToInt32(fields[1]));
+                OnQueuePosition(Global.SafeConvertToInt32(fields[0]), Global.SafeConvertToInt32(fields[1]));
                 break;
             case TCPGameServerCmds.CMD_GETRANDOMNAME when fields is [_, var name, ..]:
                 UIManager.Instance.Execute<RoleCreator>(panel => panel?.SetRoleName(name));
@@ -54,15 +54,15 @@ public sealed partial class RoleManager
                 if (e.GetObject<GVoiceSceneData>() is { } voice) (Global.VoiceAPP_ID, Global.VoiceAPP_Key) = (voice.SDKGameID ?? "", voice.SDKKey ?? "");
                 break;
             case TCPGameServerCmds.CMD_INIT_GAME:
-                TakeRole(e.GetObject<RoleData>());
+                OnRoleData(e.GetObject<RoleData>());
                 break;
             case TCPGameServerCmds.CMD_SYNC_TIME:
-                TakeTime(fields);
+                OnServerTime(fields);
                 break;
         }
     }
 
-    private static void Selector(Action<RoleSelector> action)
+    private static void RunOnSelector(Action<RoleSelector> action)
     {
         if (UIManager.Instance.TryGetUI<RoleSelector>(out var panel)) action(panel);
     }
@@ -75,13 +75,13 @@ public sealed partial class RoleManager
         return false;
     }
 
-    private void TakeOldList(int code)
+    private void OnOldRoleList(int code)
     {
-        if (code < 0) RefuseList(code);
+        if (code < 0) OnRoleListRefused(code);
         else ShowRoles();
     }
 
-    private void TakeList(RoleList4Selector? list)
+    private void OnRoleList(RoleList4Selector? list)
     {
         if (list == null)
         {
@@ -90,26 +90,26 @@ public sealed partial class RoleManager
         }
         if (list.retCode < 1)
         {
-            RefuseList(list.retCode);
+            OnRoleListRefused(list.retCode);
             return;
         }
         Global.ClearStaticData();
         IsVerifyInviteCode = list.IsVerifyInviteCode;
-        // A list that comes again, after the queue, holds all of them.
+        // The server sends the complete list again after the queue.
         mRoleDatas.Clear();
         ParseRoleList(list.roleSelectorList);
         ShowRoles();
     }
 
-    private void RefuseList(int code)
+    private void OnRoleListRefused(int code)
     {
         UIEventCenter.Instance.Execute(EventType.LoginResult, false);
-        if (code == InQueue)
+        if (code == MustQueueCode)
         {
-            LoginFlow.Answered();
+            LoginFlow.EndRequest();
             ShowWaitingQueue();
         }
-        else if (code == Silent)
+        else if (code == LoggedOutCode)
             ClosedBySDK();
         else
             LoginFlow.Fail(Global.GetLang("进入游戏失败:") + code);
@@ -117,7 +117,7 @@ public sealed partial class RoleManager
 
     private void ShowRoles()
     {
-        LoginFlow.Answered();
+        LoginFlow.EndRequest();
         UIManager.Instance.CloseUIById(UIDefine.eWaitingQueue);
         UIEventCenter.Instance.Execute(EventType.LoginResult, true);
         UIManager.Instance.CloseUIById(UIDefine.UserLogin);
@@ -142,7 +142,7 @@ public sealed partial class RoleManager
         }
     }
 
-    private static void TakePlace(int ahead, int seconds)
+    private static void OnQueuePosition(int ahead, int seconds)
     {
         if (!UIManager.Instance.TryGetUI<WaitingQueue>(out var queue))
             return;
@@ -150,8 +150,8 @@ public sealed partial class RoleManager
         else queue.RefreshWaitingQueue(ahead, seconds);
     }
 
-    /// <summary>A new role enters the world at once.</summary>
-    private void TakeNew(S2C_CMD_CREATE_ROLE? answer)
+    /// <summary>A new character enters the world at once.</summary>
+    private void OnRoleCreated(S2C_CMD_CREATE_ROLE? answer)
     {
         if (answer is { Err: > 0 })
         {
@@ -161,27 +161,27 @@ public sealed partial class RoleManager
             session.RoleID = role.roleID;
             session.RoleSex = role.sex;
             session.RoleName = role.name;
-            LoginFlow.EnterLand();
+            LoginFlow.EnterWorld();
             PlatSDKMgr.OnCreateRole(PlatSDKMgr._lastCreateRole, Global.GetTimeStamp().ToString(CultureInfo.InvariantCulture));
         }
         else
         {
-            LoginFlow.Answered();
-            var isTaken = answer is { Err: NameTaken };
+            LoginFlow.EndRequest();
+            var isTaken = answer is { Err: NameTakenCode };
             if (UIManager.Instance.TryGetUI<RoleCreator>(out var creator))
             {
                 creator.PlayAginAnim();
                 if (isTaken && creator.TryAnotherName())
                     return;
             }
-            // What he types next is another name.
-            Tell(Refusal(answer), isTaken ? () => creator?.textBox1.Focus() : null);
-            // The hero may be there all the same: then the list shows him.
+            // The next letters replace the name.
+            ShowMessage(GetRefusalText(answer), isTaken ? () => creator?.textBox1.Focus() : null);
+            // The character may exist nevertheless. Then the list shows him.
             if (answer is null or { Err: 0 }) GameInstance.Game.GetRoleList(Global.Data.GameServerID);
         }
     }
 
-    private static string Refusal(S2C_CMD_CREATE_ROLE? answer) => answer?.Err switch
+    private static string GetRefusalText(S2C_CMD_CREATE_ROLE? answer) => answer?.Err switch
     {
         null or 0 => Global.GetLang("服务器没有回应，请再试一次"),
         -1001 => Global.GetLang("不可创建其他服务器的角色"),
@@ -189,25 +189,25 @@ public sealed partial class RoleManager
             : string.Format(Global.GetLang("创建角色过于频繁,请等待{0}后再试!"), Global.GetTimeStrBySecEx(answer.LeftTime)),
         -5 => Global.GetLang("创建角色失败, 名字长度太长, 请换个名称后创建"),
         -3 => Global.GetLang("创建角色失败, 名字包含特殊字符, 请换个名称后创建"),
-        -2 when UserLogin.IsUnsaved() => Global.GetLang(UserLogin.FullDisk),
+        -2 when UserLogin.IsWorldUnsaved() => Global.GetLang(UserLogin.FullDiskText),
         -2 => Global.GetLang("创建角色失败, 服务器暂时禁止创建角色,请稍候再试"),
-        { } code => code != NameTaken && ServerErrorCodeVO.TryGetResult((int)TCPGameServerCmds.CMD_CREATE_ROLE, code, out var text) ? text
+        { } code => code != NameTakenCode && ServerErrorCodeVO.TryGetResult((int)TCPGameServerCmds.CMD_CREATE_ROLE, code, out var text) ? text
             : Global.GetLang("创建角色失败, 角色名称已经存在, 请换个名称后创建"),
     };
 
-    private void TakeRole(RoleData? role)
+    private void OnRoleData(RoleData? role)
     {
         Global.g_nLoginTime = (long)Math.Ceiling(GameTime.RealTime * 1000);
         if (role is { RoleID: -70 or -60 })
         {
             UIGlobal.BackLogin = true;
-            LoginFlow.Fail(role.RoleID == -70 ? LangVO.GetContent(KickedOut) : Refusal(role));
+            LoginFlow.Fail(role.RoleID == -70 ? LangVO.GetContent(KickedOutTextId) : GetRefusalText(role));
             return;
         }
         if (!IsPlayable(role))
         {
-            LoginFlow.Answered();
-            Tell(Refusal(role));
+            LoginFlow.EndRequest();
+            ShowMessage(GetRefusalText(role));
         }
         else
         {
@@ -225,11 +225,12 @@ public sealed partial class RoleManager
         Global.Data.CurrentCopyTeamData = null;
     }
 
-    /// <summary>A server answers with a number below 0 instead of a role. A newer one may have occupations that this program does not know.</summary>
+    /// <summary>Whether the server has sent a character that this program supports. An id below 0 is an error. A newer server may have more
+    /// occupations.</summary>
     public static bool IsPlayable([NotNullWhen(true)] RoleData? role) => role is { RoleID: >= 0 } &&
         (uint)role.Occupation < Global.BaseSkillIDs.Length && (uint)ViceOccUtils.GetOtherRoleOcc(role) < Global.BaseSkillIDs.Length;
 
-    private static string Refusal(RoleData? role) => role?.RoleID switch
+    private static string GetRefusalText(RoleData? role) => role?.RoleID switch
     {
         null => Global.GetLang("初始化游戏登陆数据时失败 error:role mgr!"),
         -80 => Global.GetLang("您的账号存在异常交易行为，已被管理人员封停，如有疑问可联系客服咨询"),
@@ -240,15 +241,15 @@ public sealed partial class RoleManager
         _ => Global.GetLang("初始化游戏登陆数据时失败 :") + role.RoleID,
     };
 
-    /// <summary>The server's clock counts from now on.</summary>
-    private void TakeTime(string[] fields)
+    /// <summary>Starts using the server's clock.</summary>
+    private void OnServerTime(string[] fields)
     {
         if (!TimeManager.ApplyServerTime(fields))
         {
-            LoginFlow.Fail(Refusal(default(RoleData)));
+            LoginFlow.Fail(GetRefusalText(default(RoleData)));
             return;
         }
-        // They end at moments of the server's clock, and belong to the role that was played before.
+        // Cooldowns end at times of the server's clock, and these belong to the last character.
         CooldownManager.ResetForNewRole();
         GongnengYugaoMgr.UpdateIcons(true);
         Super.OnExitRoleManagerEnterGame();

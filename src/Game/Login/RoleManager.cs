@@ -2,19 +2,18 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>A role as the list shows it.</summary>
+/// <summary>A character in the list.</summary>
 public sealed class SelectRoleData
 {
     public int roleID, sex, occ, level, shenGe;
 
-    /// <summary>Seconds until it is gone for good; below 0 it stays.</summary>
+    /// <summary>Seconds until the character is deleted; below 0 if he will not be.</summary>
     public int deleteTick = -1;
     public string name = "";
     public RoleData4Selector? Selector;
 }
 
-/// <summary>Brings the player from a chosen server into the game: asks for the roles, lets one be chosen or made, and hands it to
-/// the map.</summary>
+/// <summary>Connects to the selected game server, lets the player select or create a character, and enters the map with him.</summary>
 public sealed partial class RoleManager
 {
     private ServerBusy? _serverBusy;
@@ -31,16 +30,16 @@ public sealed partial class RoleManager
 
     public List<SelectRoleData> mRoleDatas { get; } = [];
 
-    /// <summary>1 when a new role needs an invitation.</summary>
+    /// <summary>1 if a new character needs an invitation.</summary>
     public int IsVerifyInviteCode { get; private set; }
 
-    /// <summary>Enters at once with the role that the session knows.</summary>
+    /// <summary>Whether to enter at once with the character of the session.</summary>
     public bool DirectLogin { get; set; }
 
-    /// <summary>For scripts: the way back to the login is <see cref="LoginFlow.Fail"/>.</summary>
+    /// <summary>Kept for the scripts. The way back to the login is <see cref="LoginFlow.Fail"/>.</summary>
     public bool ConnectFailed { get; set; }
 
-    /// <summary>Connects to the server that was chosen, or to the one that the role visits.</summary>
+    /// <summary>Connects to the selected server, or to the one that the character visits.</summary>
     public void InitRoleManager()
     {
         var game = GameInstance.Game;
@@ -49,13 +48,13 @@ public sealed partial class RoleManager
         game.SocketCommand += GameSocketCommand;
         if (Global.CurrentListData is not { } line)
             return;
-        LoginFlow.Ask(Global.GetLang("正在连接游戏服务器..."));
+        LoginFlow.BeginRequest(Global.GetLang("正在连接游戏服务器..."));
         Super.GData.FirstEnterGameServer = false;
         if (KuaFuLoginManager.LoginKuaFuServer(out var ip, out var port)) game.Connect(ip, port);
         else game.Connect(line.GameServerIP, line.GameServerPort);
     }
 
-    /// <summary>Lets go of the connection and closes its panels.</summary>
+    /// <summary>Stops listening to the connection and closes its panels.</summary>
     public void Release()
     {
         Unsubscribe();
@@ -64,7 +63,8 @@ public sealed partial class RoleManager
             UIManager.Instance.CloseUIById(panel);
     }
 
-    /// <param name="nType">1 for an account without roles.</param>
+    /// <summary>Opens the character creation.</summary>
+    /// <param name="nType">1 for an account without characters.</param>
     public void ShowCreateRolePanel(int nType)
     {
         if (UIManager.Instance.TryGetUI<RoleSelector>(out var selector)) selector.Host.SetActive(false);
@@ -77,7 +77,7 @@ public sealed partial class RoleManager
         creator.Show3DObjects();
     }
 
-    /// <summary>Back to the choice of a server.</summary>
+    /// <summary>Returns to the server selection.</summary>
     public void HandleRoleCreatorGoBackServerList()
     {
         HandleRoleCreatorGoBack(true);
@@ -93,7 +93,7 @@ public sealed partial class RoleManager
 
     public void ClosedBySDK() => Super.OnExitRoleManagerEnterLogin();
 
-    /// <summary>Another server was chosen in place of the full one.</summary>
+    /// <summary>Called when the player selects another server instead of waiting.</summary>
     public static void ClosedByWaitingQueue() => Super.OnExitRoleManagerEnterLogin();
 
     public void ShowWaitingQueue() => UIManager.Instance.Execute<WaitingQueue>(panel =>
@@ -101,13 +101,13 @@ public sealed partial class RoleManager
         if (panel != null) panel.buttonClick = (_, _) => ClosedBySDK();
     }, openIfClosed: true);
 
-    /// <summary>For scripts: the server has no room, and no queue either.</summary>
+    /// <summary>Shows that the server is full, and its queue as well. Called by the scripts.</summary>
     public void ShowServerBusyWindow()
     {
         if (!_serverBusy.Exists()) _serverBusy = ServerBusy.Open((_, _) => ClosedBySDK());
     }
 
-    /// <summary>Kept for scripts: <see cref="DirectLogin"/> decides.</summary>
+    /// <summary>Kept for the scripts. <see cref="DirectLogin"/> decides this.</summary>
     public void DirectEnterGame()
     {
     }
@@ -143,20 +143,20 @@ public sealed partial class RoleManager
             });
     }
 
-    public void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => Do(() =>
+    public void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => RunIfCurrent(() =>
     {
-        if (DirectLogin) LoginFlow.EnterLand();
+        if (DirectLogin) LoginFlow.EnterWorld();
         else GameInstance.Game.GetRoleList(Global.Data.GameServerID);
     });
 
-    public void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => Do(() => Hear(e));
+    public void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => RunIfCurrent(() => OnCommand(e));
 
-    public void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => Do(() =>
+    public void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => RunIfCurrent(() =>
     {
-        if (!KuaFuLoginManager.DirectLogin() || !TryAgain(e)) LoginFlow.Fail(e.ErrorMsg);
+        if (!KuaFuLoginManager.DirectLogin() || !TryReconnect(e)) LoginFlow.Fail(e.ErrorMsg);
     });
 
-    internal static void Tell(string text, Action? read = null) => PlatformUserLogin.Tell(text, read);
+    internal static void ShowMessage(string text, Action? read = null) => PlatformUserLogin.ShowMessage(text, read);
 
     private void Unsubscribe()
     {
@@ -166,14 +166,15 @@ public sealed partial class RoleManager
         game.SocketCommand -= GameSocketCommand;
     }
 
-    /// <summary>Events come on the thread that reads, and may be meant for one who has gone.</summary>
-    private void Do(Action work) => GameLoop.Post(() =>
+    /// <summary>Events arrive on the thread that reads, and this object may have been replaced meanwhile.</summary>
+    private void RunIfCurrent(Action work) => GameLoop.Post(() =>
     {
         if (Super.roleManager == this) work();
     });
 
-    /// <summary>A server that is visited may not have heard yet that the role has left the other one.</summary>
-    private bool TryAgain(SVSocketConnectEventArgs e)
+    /// <summary>Connects again after some refusals on the way to another server. It may not know yet that the character has left the last
+    /// one.</summary>
+    private bool TryReconnect(SVSocketConnectEventArgs e)
     {
         const int stillOnline = -2, tooOften = -2005, goHome = -11007;
         var refusal = e.CmdID == (int)TCPGameServerCmds.CMD_LOGIN_ON ? e.GetObject<SC_CMD_LOGIN_ON>()?.errorCode : null;

@@ -3,19 +3,19 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// The roles themselves, in what they wear, on their pillars.
+// Models of the characters on their pillars, with what they wear.
 public sealed partial class RoleSelector
 {
-    /// <summary>The musical sign of each calling, a man's and a woman's.</summary>
+    /// <summary>Sounds of the occupations, for a man and a woman each.</summary>
     public static readonly string[] RoleShowSound =
         ["Select_M_ZS", "Select_W_ZS", "Select_M_FS", "Select_W_FS", "Select_M_GS", "Select_W_GS", "Select_M_LM", "Select_W_LM"];
 
     private readonly Dictionary<int, SceneObject> _roleModels = [];
 
-    /// <summary>One after the other, so that no frame is long.</summary>
+    /// <summary>Loads one model after the other, so that no frame takes long.</summary>
     public IEnumerator LoadRoleModel()
     {
-        for (var i = 0; i < Math.Min(_roles.Count, MostRoles); i++)
+        for (var i = 0; i < Math.Min(_roles.Count, MaxRoles); i++)
         {
             if (_roles[i].Selector == null || _roleModels.ContainsKey(i))
                 continue;
@@ -24,12 +24,12 @@ public sealed partial class RoleSelector
         }
     }
 
-    /// <summary>Finds out what a role wears, and brings it to its pillar.</summary>
+    /// <summary>Loads the model of a character with his equipment, and puts it on its pillar.</summary>
     public IEnumerator GetRoleUsingGoodsDataList(RoleData4Selector? record, int index)
     {
         if (record == null)
             yield break;
-        var worn = WornBy(record);
+        var worn = GetWornItems(record);
         var wings = (WingData?)null;
         foreach (var id in record.ShiZhuangList ?? [])
         {
@@ -63,7 +63,7 @@ public sealed partial class RoleSelector
         yield return null;
     }
 
-    /// <summary>Every model stands on its own pillar again.</summary>
+    /// <summary>Puts every model back on its own pillar.</summary>
     public void ResetHeroPos()
     {
         foreach (var (index, model) in _roleModels) PutOnPillar(model, index);
@@ -76,7 +76,7 @@ public sealed partial class RoleSelector
         if (!model.Exists())
             return;
         var index = (int)data.Tag!;
-        // Whoever has left, or has changed what he wears meanwhile, is shown no more.
+        // The panel may be closed, or the pillar may have a newer model.
         if (!this.Exists() || !RoleSceneMgr.Instance.SceneObj.Exists() || !_roleModels.TryAdd(index, model))
         {
             ManagedObject.RemoveObject(model);
@@ -85,20 +85,20 @@ public sealed partial class RoleSelector
         PutOnPillar(model, index);
         ClassPreview.Dress(model, data);
         UIHelper.AddTaoZhuangEffect(data.TaoZhuangIDs, model);
-        ShowModels();
+        UpdateModelVisibility();
         Stage.SetHeroIsShow(index, false);
         Stage.SetCreateButtonIsShow(index, false);
     }
 
-    internal static string SoundOf(int occupation, int sex) => RoleShowSound.ElementAtOrDefault(occupation * 2 + sex) ?? "";
+    internal static string GetOccupationSound(int occupation, int sex) => RoleShowSound.ElementAtOrDefault(occupation * 2 + sex) ?? "";
 
-    private static void PlaySign(RoleSelectorListItem item)
+    private static void PlayOccupationSound(RoleSelectorListItem item)
     {
         ClearLastRole();
-        if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound(SoundOf(item.Occupation, item.Sex));
+        if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound(GetOccupationSound(item.Occupation, item.Sex));
     }
 
-    private static List<GoodsData> WornBy(RoleData4Selector record)
+    private static List<GoodsData> GetWornItems(RoleData4Selector record)
     {
         if (ViceOccUtils.GetRoleOriginalOcc_RoleSelector(record) != ViceOccUtils.GetRoleCurrentOcc_RoleSelector(record))
             return ViceOccUtils.GetRoleViceOccGoodsList(ViceOccUtils.GetRoleCurrentOcc_RoleSelector(record), record.viceOcc?.ViceGoods) ?? [];
@@ -118,25 +118,26 @@ public sealed partial class RoleSelector
         model.Transform.SetLocal(new Vector3(0, 0, 0), Angles.FromEuler(90, 0, 0), Vector3.One);
     }
 
-    /// <summary>Those behind it move up.</summary>
+    /// <summary>Removes a model. Those behind it move up.</summary>
     private void RemoveModel(int index)
     {
         if (_roleModels.Remove(index, out var gone)) ManagedObject.RemoveObject(gone);
-        for (var i = index + 1; i < MostRoles; i++)
+        for (var i = index + 1; i < MaxRoles; i++)
             if (_roleModels.Remove(i, out var next))
             {
                 _roleModels[i - 1] = next;
                 PutOnPillar(next, i - 1);
             }
         ShowPillars();
-        ShowModels();
+        UpdateModelVisibility();
     }
 
-    /// <summary>Who stands right behind the one at the front is covered by him, but for his wings: they would seem to be the other one's.</summary>
-    private void ShowModels(bool isTurning = false)
+    /// <summary>Hides the model right behind the front one. Only its wings would be visible, and would seem to belong to the front
+    /// one.</summary>
+    private void UpdateModelVisibility(bool isTurning = false)
     {
         var front = _turntable.OrNull()?.CenterIndex ?? 0;
-        var covered = isTurning || front >= _roles.Count ? -1 : (front + Pillars / 2) % Pillars;
+        var covered = isTurning || front >= _roles.Count ? -1 : (front + PillarCount / 2) % PillarCount;
         foreach (var (index, model) in _roleModels) model.OrNull()?.SetActive(Host.ActiveInHierarchy && index != covered);
     }
 }

@@ -1,24 +1,24 @@
 namespace Dawnmere.Game;
 
-// The panel and the pillars: what is chosen on one is chosen on the other.
+// Keeps the list and the turntable in step: both show the same selection.
 public sealed partial class RoleSelector
 {
-    private const int Pillars = StartCreater.MAX_CREATER;
+    private const int PillarCount = StartCreater.MAX_CREATER;
 
     private StartCreater? _turntable;
-    private bool _listens;
+    private bool _isListening;
 
     private static RoleSceneMgr Stage => RoleSceneMgr.Instance;
 
-    public void PreBtn_MouseLeftButtonUp() => _turntable.OrNull()?.Go(-1);
+    public void PreBtn_MouseLeftButtonUp() => _turntable.OrNull()?.TurnBy(-1);
 
-    public void NextBtn_MouseLeftButtonUp() => _turntable.OrNull()?.Go(1);
+    public void NextBtn_MouseLeftButtonUp() => _turntable.OrNull()?.TurnBy(1);
 
     private void ListenToStage()
     {
-        if (!_listens)
+        if (!_isListening)
         {
-            _listens = true;
+            _isListening = true;
             Stage.OnInitEnd += OnRoleSceneMgrInitEnd;
             Stage.OnPlayStart += OnRoleSceneMgrPlayStart;
             Stage.OnPlayEnd += OnRoleSceneMgrPlayEnd;
@@ -31,7 +31,7 @@ public sealed partial class RoleSelector
         _turntable.onChange += OnArrived;
     }
 
-    private void LeaveStage()
+    private void StopListeningToStage()
     {
         foreach (var model in _roleModels.Values) ManagedObject.RemoveObject(model);
         _roleModels.Clear();
@@ -50,7 +50,7 @@ public sealed partial class RoleSelector
         if (!Host.ActiveInHierarchy)
             return;
         ListenToStage();
-        _turntable!.RotationRange = MostRoles;
+        _turntable!.RotationRange = MaxRoles;
         StartTask(LoadRoleModel());
     }
 
@@ -62,7 +62,7 @@ public sealed partial class RoleSelector
         SelecetButtonsObj.SetActive(false);
         ListenToStage();
         _turntable?.JumpTo(_selectItem is { HintToCreate: false } chosen ? Array.IndexOf(m_ListItems, chosen) : 0, 0);
-        ShowModels();
+        UpdateModelVisibility();
         ShowPillars();
     }
 
@@ -70,28 +70,28 @@ public sealed partial class RoleSelector
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Select)
             return;
-        if (_turntable != null) _turntable.RotationRange = MostRoles;
+        if (_turntable != null) _turntable.RotationRange = MaxRoles;
         ShowPillars();
-        if (_selectItem is { HintToCreate: false } chosen) PlaySign(chosen);
-        ShowRoot();
+        if (_selectItem is { HintToCreate: false } chosen) PlayOccupationSound(chosen);
+        ShowFrontRole();
     }
 
-    /// <summary>Four of the six are used. A role stands on its own; where none is, one can be made.</summary>
+    /// <summary>Uses four of the six pillars. An empty one has a button for a new character.</summary>
     private void ShowPillars()
     {
         if (!Host.ActiveInHierarchy)
             return;
-        for (var i = 0; i < Pillars; i++)
+        for (var i = 0; i < PillarCount; i++)
         {
-            Stage.SetPillarIsShow(i, i < MostRoles);
+            Stage.SetPillarIsShow(i, i < MaxRoles);
             Stage.SetDissolveIsShow(i, false);
             Stage.SetCreatedRoleIsShow(i, false);
             Stage.SetHeroIsShow(i, false);
-            Stage.SetCreateButtonIsShow(i, i >= _roles.Count && i < MostRoles);
+            Stage.SetCreateButtonIsShow(i, i >= _roles.Count && i < MaxRoles);
         }
     }
 
-    private void ShowRoot()
+    private void ShowFrontRole()
     {
         SelecetButtonsObj.SetActive(true);
         if (_roles.Count == 0)
@@ -99,14 +99,14 @@ public sealed partial class RoleSelector
         var center = _turntable?.CenterIndex ?? 0;
         if (_turntable != null && (uint)center < (uint)m_ListItems.Length) Select(m_ListItems[center], turns: false);
         RootObj.SetActive(_selectItem is { HintToCreate: false });
-        ShowModels();
+        UpdateModelVisibility();
         RefreshInfo();
     }
 
-    /// <summary>While the place itself moves, what stands there is shown afterwards.</summary>
+    /// <summary>Called when a pillar has reached the front. During a camera flight the character is shown after it.</summary>
     private void OnArrived(int index)
     {
-        if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowRoot();
+        if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowFrontRole();
     }
 
     private void OnStartCreaterDragEnd(int from, int to)
@@ -115,7 +115,7 @@ public sealed partial class RoleSelector
             return;
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("CJ_HD_voice");
         RootObj.SetActive(false);
-        ShowModels(isTurning: true);
+        UpdateModelVisibility(isTurning: true);
     }
 
     private void OnStartCreaterClick(int index, SceneObject pillar)

@@ -3,13 +3,13 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>The choice of a hero: the account's roles in four rows, and on the pillars behind them.</summary>
+/// <summary>Character selection: four rows, and the characters on the turntable behind them.</summary>
 public sealed partial class RoleSelector : DefaultPanel
 {
-    private const int MostRoles = 4, PendingStep = 7;
+    private const int MaxRoles = 4, EnterReportStep = 7;
 
-    /// <summary>The emblem of each calling, and the words about it.</summary>
-    private static readonly string[] _zhiYeSpriteNames = ["cj_icon_zhanshi", "cj_icon_daoshi", "cj_icon_fashi", "cj_icon_zhanshi"];
+    /// <summary>Emblems of the occupations.</summary>
+    private static readonly string[] _occupationSprites = ["cj_icon_zhanshi", "cj_icon_daoshi", "cj_icon_fashi", "cj_icon_zhanshi"];
 
     public RoleSelectorListItem[] m_ListItems = [];
     public SceneObject RootObj = null!, SelecetButtonsObj = null!;
@@ -20,16 +20,16 @@ public sealed partial class RoleSelector : DefaultPanel
     private readonly List<SelectRoleData> _roles = [];
     private RoleSelectorListItem? _selectItem;
     private DispatcherTimer? _timer;
-    private int _index;
+    private int _tickParity;
 
-    /// <summary>The role that is to be deleted.</summary>
+    /// <summary>The character to be deleted.</summary>
     public RoleInfo? DeleteRoleInfo { get; private set; }
 
     public int GetRolesCount() => _roles.Count;
 
     public RoleSelectorListItem? GetRoleById(int id) => m_ListItems.FirstOrDefault(item => item.RoleID == id);
 
-    /// <summary>Makes ready for a new list.</summary>
+    /// <summary>Prepares the panel for a new list.</summary>
     public void ReInit()
     {
         RootObj.SetActive(false);
@@ -53,19 +53,19 @@ public sealed partial class RoleSelector : DefaultPanel
         if (RoleSceneMgr.Instance.SceneObj.Exists()) StartTask(LoadRoleModel());
         if (canChangeIndex)
         {
-            // Not somebody who is about to go: Enter, as on each evening, would keep him.
-            var last = _roles.FindIndex(static role => role.roleID == LoginFlow.LastRole && role.deleteTick < 0);
+            // Not a character who is marked for deletion, because the Enter key would keep him.
+            var last = _roles.FindIndex(static role => role.roleID == LoginFlow.LastRoleId && role.deleteTick < 0);
             ShowRoleListBox(last >= 0 ? last : _roles.FindIndex(static role => role.deleteTick < 0));
         }
         StartTimer();
-        // Without the place behind there is nothing to wait for.
-        if (!RoleSceneMgr.Instance.SceneObj.Exists()) ShowRoot();
+        // Without a scene there is no camera flight to wait for.
+        if (!RoleSceneMgr.Instance.SceneObj.Exists()) ShowFrontRole();
     }
 
-    /// <summary>A role is gone. Without any, a new one is made.</summary>
+    /// <summary>Removes a deleted character. After the last one, the character creation opens.</summary>
     public void RemoveRole(string id)
     {
-        if (TellRefusal(id) || _roles.FindIndex(role => role.roleID == Global.SafeConvertToInt32(id)) is not (>= 0 and var index))
+        if (TryShowRefusal(id) || _roles.FindIndex(role => role.roleID == Global.SafeConvertToInt32(id)) is not (>= 0 and var index))
             return;
         foreach (var item in m_ListItems)
             if (_roles.Find(role => role.roleID == item.RoleID) is { } role) role.deleteTick = item.DeleteDeltaTicks;
@@ -77,10 +77,11 @@ public sealed partial class RoleSelector : DefaultPanel
         if (_roles.Count == 0) CreateRoleBtn_MouseLeftButtonUp();
     }
 
-    /// <summary>A role will be gone after so many seconds.</summary>
+    /// <summary>Marks a character for deletion.</summary>
+    /// <param name="time">Seconds until then.</param>
     public void UnRemoveRole(string id, string time)
     {
-        if (TellRefusal(id))
+        if (TryShowRefusal(id))
             return;
         if (time.Length > 0 && GetRoleById(Global.SafeConvertToInt32(id)) is { RoleID: > 0 } item)
             item.DeleteDeltaTicks = int.TryParse(time, CultureInfo.InvariantCulture, out var seconds)
@@ -98,8 +99,8 @@ public sealed partial class RoleSelector : DefaultPanel
     {
         if (result < 1)
         {
-            // What he types after the answer is another name.
-            UIMessageBoxMgr.ShowMessageBox(0, LangVO.GetContent(406), Colors.Bracket(PlatformUserLogin.PlainColor, result switch
+            // The next letters replace the name.
+            UIMessageBoxMgr.ShowMessageBox(0, LangVO.GetContent(406), Colors.Bracket(PlatformUserLogin.DialogTextColor, result switch
             {
                 -10 => LangVO.GetContent(601),
                 -7 => LangVO.GetContent(402),
@@ -110,12 +111,12 @@ public sealed partial class RoleSelector : DefaultPanel
             }), static (_, _) => UIManager.Instance.Execute<RoleChangeNamePart>(static question => question?.NameTxt.Focus()));
             return;
         }
-        // A second Enter was meant for the question too, and not for the way into the world.
-        IgnoreKeysFor(InputGrace.Twice);
+        // A second Enter was meant for the question, too. It must not enter the world.
+        IgnoreKeysFor(InputGrace.DoubleClickTime);
         if (_roles.FindIndex(role => role.roleID == roleid) is >= 0 and var index)
         {
             _roles[index].name = name;
-            if (_roleModels.TryGetValue(index, out var model) && model.Exists()) Hair.Choose(model, name);
+            if (_roleModels.TryGetValue(index, out var model) && model.Exists()) Hair.Apply(model, name);
         }
         if (GetRoleById(roleid) is not { } item)
             return;
@@ -123,7 +124,7 @@ public sealed partial class RoleSelector : DefaultPanel
         if (item == _selectItem) RoleNameTextBlock.text = name;
     }
 
-    /// <summary>Kept for scripts: there is no second password.</summary>
+    /// <summary>Kept for the scripts. There is no second password.</summary>
     public void VerifySecondPasswordInfo(int roleID, Action? noVerifyCallBack)
     {
     }
@@ -134,7 +135,8 @@ public sealed partial class RoleSelector : DefaultPanel
         else Select(item, turns: true);
     }
 
-    /// <summary>Where nobody stands yet, Enter begins a new hero; not when somebody is on his way to the front.</summary>
+    /// <summary>If the place in front is free, the Enter key opens the character creation; but not while a character turns to the
+    /// front.</summary>
     public override void OnConfirm()
     {
         var front = m_ListItems.ElementAtOrDefault(_turntable.OrNull()?.CenterIndex ?? 0);
@@ -147,20 +149,20 @@ public sealed partial class RoleSelector : DefaultPanel
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("button_login");
         if (_roles.Find(role => role.roleID == _selectItem?.RoleID) is not { } chosen || _selectItem!.DeleteDeltaTicks >= 0)
             return;
-        ZPWXJava.VrelReport(PendingStep, PlatSDKMgr._uid, default);
+        ZPWXJava.VrelReport(EnterReportStep, PlatSDKMgr._uid, default);
         var session = GameInstance.Game.CurrentSession;
         session.RoleID = chosen.roleID;
         session.RoleSex = chosen.sex;
         session.RoleName = chosen.name;
         OBDebug.Log("EnterGame", chosen.roleID, chosen.sex, chosen.name);
-        LoginFlow.EnterLand();
+        LoginFlow.EnterWorld();
     }
 
     public void CreateRoleBtn_MouseLeftButtonUp()
     {
-        if (_roles.Count >= MostRoles)
+        if (_roles.Count >= MaxRoles)
         {
-            RoleManager.Tell(Global.GetLang("一个注册用户最多只能创建4个用户角色!"));
+            RoleManager.ShowMessage(Global.GetLang("一个注册用户最多只能创建4个用户角色!"));
             return;
         }
         foreach (var model in _roleModels.Values) model.OrNull()?.SetActive(false);
@@ -204,7 +206,7 @@ public sealed partial class RoleSelector : DefaultPanel
         base.OnDestroyed();
         Global.LanguageChanged -= ShowTexts;
         StopTimer();
-        LeaveStage();
+        StopListeningToStage();
     }
 
     private void ShowTexts()
@@ -219,15 +221,16 @@ public sealed partial class RoleSelector : DefaultPanel
         if (_roles.Count == 0) RoleNameTextBlock.text = "";
         for (var i = 0; i < m_ListItems.Length; i++)
         {
-            m_ListItems[i].Take(i < _roles.Count ? _roles[i] : null);
+            m_ListItems[i].SetRole(i < _roles.Count ? _roles[i] : null);
             m_ListItems[i].Refresh(false);
-            // One of them is enough to ask for a new role.
+            // One row for a new character is enough.
             m_ListItems[i].Host.SetActive(i <= _roles.Count);
         }
         if (_roles.Count > 0) Select(m_ListItems[Math.Clamp(toSelectIndex, 0, m_ListItems.Length - 1)], turns: true);
     }
 
-    /// <param name="turns">Brings the role's pillar to the front too.</param>
+    /// <summary>Selects a row.</summary>
+    /// <param name="turns">Also turns its pillar to the front.</param>
     private void Select(RoleSelectorListItem item, bool turns)
     {
         if (_roles.Count == 0 || _selectItem == item)
@@ -238,17 +241,17 @@ public sealed partial class RoleSelector : DefaultPanel
         if (!item.HintToCreate)
         {
             ShowRole(item);
-            // On the way to the pillars nobody is seen yet.
-            if (_turntable is { IsEnable: true }) PlaySign(item);
+            // During the camera flight to the turntable no character is visible yet.
+            if (_turntable is { IsEnable: true }) PlayOccupationSound(item);
         }
         RefreshInfo();
-        // Somebody else may stand there while a new hero is made.
+        // During the character creation another hero can be in front.
         if (turns && Host.ActiveInHierarchy) _turntable.OrNull()?.TurnTo(Array.IndexOf(m_ListItems, item));
     }
 
     private void ShowRole(RoleSelectorListItem item)
     {
-        ProfessionIconImg.spriteName = _zhiYeSpriteNames.ElementAtOrDefault(item.Occupation) ?? "";
+        ProfessionIconImg.spriteName = _occupationSprites.ElementAtOrDefault(item.Occupation) ?? "";
         ProfessionInfo.text = ClassInfo.Describe(item.Occupation);
         (RoleNameTextBlock.text, RoleLevelBlock.text) = (item.RoleName.text, $"{item.LevelText}  {Global.GetOccupationStr(item.Occupation)}");
     }
@@ -268,11 +271,11 @@ public sealed partial class RoleSelector : DefaultPanel
 
     private void UpdateCancleDelCD()
     {
-        if (_index == 1)
+        if (_tickParity == 1)
             foreach (var item in m_ListItems)
                 if (item.DeleteDeltaTicks >= 1) item.DeleteDeltaTicks--;
-        _index = 1 - _index;
-        foreach (var item in m_ListItems) item.ShowLeaving();
+        _tickParity = 1 - _tickParity;
+        foreach (var item in m_ListItems) item.ShowDeletionState();
         RefreshInfo();
     }
 
@@ -284,11 +287,11 @@ public sealed partial class RoleSelector : DefaultPanel
         DeleteBtn.Host.SetActive(isRole && left < 0);
         EditBtn.Host.SetActive(isRole && left < 0 && RoleSelectorListItem.CanRename);
         CancleDelBtn.Host.SetActive(isRole && left > 0);
-        // One of the two stands there. A second Enter meant the other one.
+        // Only one of the two buttons is visible. A second Enter was meant for the other one.
         if ((left > 0 ? CancleDelBtn : EnterGameBtn) is var bright && bright != EnterButton)
         {
             EnterButton = bright;
-            IgnoreKeysFor(InputGrace.Twice);
+            IgnoreKeysFor(InputGrace.DoubleClickTime);
         }
         CancleDelCDLabel.Host.SetActive(isRole && left >= 0);
         if (left >= 0)
@@ -296,10 +299,10 @@ public sealed partial class RoleSelector : DefaultPanel
                 left % 86400 / 3600, $"{left % 3600 / 60:00}", $"{left % 60:00}[-]", "F6ECD4");
     }
 
-    private static bool TellRefusal(string id)
+    private static bool TryShowRefusal(string id)
     {
         var text = id switch { "-20" => "你尚未验证二级密码", "-21" => "[3a1d12]请离婚后再删除角色", _ => null };
-        if (text != null) RoleManager.Tell(Global.GetLang(text));
+        if (text != null) RoleManager.ShowMessage(Global.GetLang(text));
         return text != null || id.Length == 0;
     }
 
@@ -309,14 +312,14 @@ public sealed partial class RoleSelector : DefaultPanel
         {
             if (!dialog.m_InPut.Text.Trim().Equals(dialog.m_LblYanZhengMa.text, StringComparison.OrdinalIgnoreCase))
             {
-                // The next letters come in their place, not behind them.
+                // The next characters replace the wrong ones.
                 dialog.m_InPut.SelectToReplace();
-                RoleManager.Tell(Global.GetLang("验证码错误！！！"));
+                RoleManager.ShowMessage(Global.GetLang("验证码错误！！！"));
                 return;
             }
             GameInstance.Game.UnRemoveRole(DeleteRoleInfo!.nID);
         }
-        IgnoreKeysFor(InputGrace.Twice);
+        IgnoreKeysFor(InputGrace.DoubleClickTime);
         RoleManager.CloseDeleteRoleWindow();
     }
 }

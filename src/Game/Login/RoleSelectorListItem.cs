@@ -1,16 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>A row of the list: a role, or a place for a new one.</summary>
+/// <summary>A row of the list: a character, or a place for a new one.</summary>
 public class RoleSelectorListItem : UserControl
 {
-    private static readonly string[] CallingNames = ["zhanshi", "fashi", "daoshi", "liemoren"];
+    private static readonly string[] OccupationImageNames = ["zhanshi", "fashi", "daoshi", "liemoren"];
 
     public GButton Button = null!;
     public UISprite BackNorImage = null!;
     public ShowNetImage Face = null!;
     public UILabel Level = null!, RoleName = null!, Hint = null!;
 
-    private int _lifeCount, _level;
+    private int _rebirths, _level;
 
     public int RoleID { get; private set; } = -1;
 
@@ -18,28 +18,28 @@ public class RoleSelectorListItem : UserControl
 
     public int Sex { get; private set; }
 
-    /// <summary>Nobody is here yet.</summary>
+    /// <summary>Whether the place is free.</summary>
     public bool HintToCreate { get; private set; }
 
-    /// <summary>Seconds until the role is gone, -1 when it stays.</summary>
+    /// <summary>Seconds until the character is deleted; -1 if he will not be.</summary>
     public int DeleteDeltaTicks { get; set; } = -1;
 
-    public string LevelText => _lifeCount < 1 ? string.Format(Global.GetLang("{0}级"), _level)
-        : string.Format(Global.GetLang("{0}转"), _lifeCount) + string.Format(Global.GetLang("{0}级"), _level);
+    public string LevelText => _rebirths < 1 ? string.Format(Global.GetLang("{0}级"), _level)
+        : string.Format(Global.GetLang("{0}转"), _rebirths) + string.Format(Global.GetLang("{0}级"), _level);
 
     public static bool CanRename => ConfigSystemParam.GetSystemParamByName("ReNameOpen") != "0";
 
-    internal void Take(SelectRoleData? role)
+    internal void SetRole(SelectRoleData? role)
     {
         HintToCreate = role == null;
         RoleID = role?.roleID ?? -1;
         DeleteDeltaTicks = role?.deleteTick ?? -1;
         Occupation = role?.occ ?? 0;
         Sex = role?.sex ?? 0;
-        _lifeCount = role?.shenGe ?? 0;
+        _rebirths = role?.shenGe ?? 0;
         _level = role?.level ?? 0;
         RoleName.text = role?.name ?? "";
-        if (role != null) Face.URL = $"NetImages/Face/selectionrole_{(role.sex == 0 ? "nan" : "nv")}{CallingNames.ElementAtOrDefault(role.occ)}.png";
+        if (role != null) Face.URL = $"NetImages/Face/selectionrole_{(role.sex == 0 ? "nan" : "nv")}{OccupationImageNames.ElementAtOrDefault(role.occ)}.png";
     }
 
     public void Refresh(bool isSelected)
@@ -49,11 +49,11 @@ public class RoleSelectorListItem : UserControl
         Face.Host.SetActive(!HintToCreate);
         Hint.Host.SetActive(HintToCreate);
         Level.text = HintToCreate ? "" : $"{LevelText}  {Global.GetOccupationStr(Occupation)}";
-        ShowLeaving();
+        ShowDeletionState();
     }
 
-    /// <summary>Who is about to go is grey.</summary>
-    public void ShowLeaving()
+    /// <summary>A character who is marked for deletion is grey.</summary>
+    public void ShowDeletionState()
     {
         RoleName.alpha = DeleteDeltaTicks >= 0 ? 0.45f : 1;
         if (Face.Texture.Exists()) Face.Texture.alpha = RoleName.alpha;

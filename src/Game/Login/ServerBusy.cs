@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Not even the queue of a server has room. Scripts tell it to the player.</summary>
+/// <summary>Shows that the server is full, and its queue as well. Opened by the scripts.</summary>
 public sealed class ServerBusy : UserControl
 {
     public UILabel title = null!, textField = null!;
@@ -12,14 +12,14 @@ public sealed class ServerBusy : UserControl
 
     public string? TextFiled { set => textField.text = value ?? ""; }
 
-    /// <summary>Null, with a line in the log, when the package has no template for it.</summary>
-    public static ServerBusy? Open(EventHandler left)
+    /// <summary>Returns null, with an error in the log, if the package has no template for it.</summary>
+    public static ServerBusy? Open(EventHandler onClose)
     {
         if (UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Login/ServerBusy") is not SceneObject made)
             return null;
         made.Transform.SetParent(root.Transform, keepWorld: false);
         var window = made.GetComponent<ServerBusy>()!;
-        window.buttonClick = left;
+        window.buttonClick = onClose;
         return window;
     }
 

@@ -2,25 +2,25 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// The doors of the login: which page comes first, and the place behind it.
+// Pages of the login, and the scene behind them.
 public static partial class Super
 {
     private const string LoginMap = "Map/chuangjue.awb", NoticesKey = "NoticeShowed";
 
     private static SceneObject? _loginScene;
     public static FrameCoroutine? LoginMapResquest { get; private set; }
-    private static LoadTask<Bundle>? _opening;
+    private static LoadTask<Bundle>? _loginMapLoading;
 
-    /// <summary>The page of name and password while it is open.</summary>
+    /// <summary>The page for name and password; null if it is closed.</summary>
     public static UserLogin? UserLoginInstance => UIManager.Instance.TryGetUI<UserLogin>(out var page) ? page : null;
 
-    /// <summary>Whether a shop knows the players; else they come with a name and a password of ours.</summary>
+    /// <summary>Whether players log in at a shop instead of with name and password.</summary>
     public static bool IsPlatformLogin() => Global.GetLoginMode() != "0";
 
-    /// <summary>Everything is loaded: the player may come in.</summary>
+    /// <summary>Opens the login when everything is loaded.</summary>
     public static void OnLoadingGameComplete()
     {
-        // Whoever has chosen a server before knows the notices; scripts look there.
+        // Scripts check here whether the player knows the notices. He does if he has selected a server before.
         if (LocalStorage.GetIntValue(NoticesKey) == 0 && LocalStorage.GetString(PlatformUserLogin.LastServerKey).Length > 0) LocalStorage.SetInt(NoticesKey, 1);
         PlatSDKMgr._isVerifyAccount = true;
         AndroidSDKPlugin.GetEnableInterface();
@@ -31,7 +31,7 @@ public static partial class Super
     public static IEnumerator StartSDKLogin(string userId)
     {
         ShowPlatformUserLogin(true, false);
-        // In the same frame: nobody sees a way in before he is asked for his name.
+        // In the same frame, so that no other page is visible before the login.
         if (userId is "" or PlatSDKMgr.NoAccount) PlatSDKMgr.Login();
         yield return null;
     }
@@ -55,7 +55,7 @@ public static partial class Super
         ShowLoginStage();
     }
 
-    /// <summary>Brings the place before the town, over some frames.</summary>
+    /// <summary>Loads the login scene over several frames.</summary>
     public static void ShowLoginMap()
     {
         if (LoginMapResquest is null or { IsDone: true }) LoginMapResquest = RoleSceneMgr.Instance.StartTask(LoadLoginMapEx());
@@ -66,9 +66,9 @@ public static partial class Super
         var isThere = _loginScene.Exists();
         if (!isThere)
         {
-            _opening = KyAssetBundleLoader.OpenAsync(LoginMap);
-            yield return _opening;
-            Global.Login3DBakMapLoader = _opening.Result;
+            _loginMapLoading = KyAssetBundleLoader.OpenAsync(LoginMap);
+            yield return _loginMapLoading;
+            Global.Login3DBakMapLoader = _loginMapLoading.Result;
             if (Global.Login3DBakMapLoader is not { } bundle)
             {
                 OBDebug.LogError("Failed to Get Login Scene AssetBundle");
@@ -85,11 +85,11 @@ public static partial class Super
         PlatSDKMgr.LoginSceneLoadedEvent();
     }
 
-    /// <summary>Opens the gate.</summary>
+    /// <summary>Opens the gate of the login scene.</summary>
     public static void PlayAnimal() => SceneObject.Find("denglu_damen_001")?.GetComponent<ClipPlayer>()?.Play("open");
 
-    /// <summary>The map takes its place.</summary>
-    public static void LeaveLoginMap()
+    /// <summary>Removes the login scene before a map is loaded.</summary>
+    public static void UnloadLoginMap()
     {
         LoginMapResquest?.Stop();
         if (_loginScene.Exists())
@@ -99,14 +99,14 @@ public static partial class Super
             RoleSceneMgr.Instance.Clear();
         }
         _loginScene = null;
-        _opening.Close();
-        _opening = null;
+        _loginMapLoading.Close();
+        _loginMapLoading = null;
         Global.Login3DBakMapLoader = null;
     }
 
     private static void ShowLoginStage()
     {
-        // First: a place that is still there shows at once where the player is.
+        // Must come first: if the scene is still there, it shows the right view at once.
         RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Login);
         ShowLoginMap();
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlayBackgroundSound("LoginBGM");

@@ -2,23 +2,24 @@ using System.Net;
 
 namespace Dawnmere.Game;
 
-// The talk with the login server.
+// Requests to the login server.
 public partial class UserLogin
 {
-    private const int Unknown = -10006, WrongPassword = -10007, Banned = -10009;
+    private const int UnknownAccountCode = -10006, WrongPasswordCode = -10007, BannedCode = -10009;
 
-    /// <summary>Why nobody new can come into the player's own world.</summary>
-    internal const string FullDisk = "世界现在存不下来，磁盘也许满了。先腾出空间，再试一次。";
+    /// <summary>Tells a new player that the hosted world cannot be saved, so that he cannot join it.</summary>
+    internal const string FullDiskText = "世界现在存不下来，磁盘也许满了。先腾出空间，再试一次。";
 
     public TCPClient? tcpClient => LoginFlow.LoginServer;
 
-    /// <summary>Where the last try went.</summary>
+    /// <summary>Address of the last login.</summary>
     public string MyLoginIP { get; private set; } = "";
 
-    /// <summary>The player knows that others may listen on the way to this server, and logs in all the same.</summary>
+    /// <summary>The server on which the player accepts an unencrypted connection.</summary>
     internal static string? TrustedServer { get; private set; }
 
-    /// <param name="mayBeNew">The player wants an account of this name if there is none yet.</param>
+    /// <summary>Sends name and password.</summary>
+    /// <param name="mayBeNew">Whether to create the account if it does not exist.</param>
     private void EnterGame(bool mayBeNew)
     {
         var isNameless = string.IsNullOrWhiteSpace(UserName.Text);
@@ -30,7 +31,7 @@ public partial class UserLogin
             return;
         }
         var server = Global.GetXapParamByName("serverip", "127.0.0.1");
-        if (!IsHere(server) && server != TrustedServer)
+        if (!IsLocalServer(server) && server != TrustedServer)
         {
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Global.GetLang("与这个服务器的连接没有加密，别人可能听到密码。仍要登录吗？"), (answer, _) =>
             {
@@ -46,36 +47,37 @@ public partial class UserLogin
             new CS_CMD_LOGIN_ON1
             {
                 VerSign = TCPCmdProtocolVer.VerSign,
-                strUserName = Plain(UserName),
-                strPassWord = Plain(UserPassword),
+                strUserName = GetTextWithoutColons(UserName),
+                strPassWord = GetTextWithoutColons(UserPassword),
                 MustExist = !mayBeNew,
-                ShenFenZheng = LocalStorage.GetString(CardKey)
-            }, Take);
+                ShenFenZheng = LocalStorage.GetString(IdentityTokenKey)
+            }, OnLoginAnswer);
     }
 
-    private void Take(SC_CMD_LOGIN_ON1? answer)
+    private void OnLoginAnswer(SC_CMD_LOGIN_ON1? answer)
     {
-        if (answer is { result: >= 0, UserToken.Length: > 0 }) Succeed(answer);
-        else if (answer?.result == Unknown) AskForNew();
+        if (answer is { result: >= 0, UserToken.Length: > 0 }) OnLoggedIn(answer);
+        else if (answer?.result == UnknownAccountCode) AskToCreateAccount();
         else LoginFlow.Fail(Global.GetLang(answer?.result switch
         {
-            WrongPassword => "密码不正确，或者这个账号已被使用",
-            Banned => "这个账号已被封停",
-            _ when IsUnsaved() => FullDisk,
+            WrongPasswordCode => "密码不正确，或者这个账号已被使用",
+            BannedCode => "这个账号已被封停",
+            _ when IsWorldUnsaved() => FullDiskText,
             _ => "服务器拒绝了登录，请稍后再试",
         }));
     }
 
-    /// <summary>Whoever has mistyped his name does not want another account.</summary>
-    private void AskForNew() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), string.Format(Global.GetLang("还没有人叫{0}。要创建这个账号吗？"), Plain(UserName)), (answer, _) =>
+    /// <summary>Asks first, because the player may have mistyped his name.</summary>
+    private void AskToCreateAccount() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), string.Format(Global.GetLang("还没有人叫{0}。要创建这个账号吗？"), GetTextWithoutColons(UserName)), (answer, _) =>
     {
         if (answer == MyMessageBoxPart.Ok) EnterGame(mayBeNew: true);
         else UserName.Focus();
     });
 
-    /// <summary>The protocol hides nothing: a password may be heard on the way to another machine.</summary>
-    private static bool IsHere(string server) => server == "localhost" || IPAddress.TryParse(server, out var address) && IPAddress.IsLoopback(address);
+    /// <summary>Whether the server runs on this machine. The protocol is not encrypted, so others could read a password on the way to
+    /// another one.</summary>
+    private static bool IsLocalServer(string server) => server == "localhost" || IPAddress.TryParse(server, out var address) && IPAddress.IsLoopback(address);
 
-    /// <summary>Fields of the protocol are parted at colons.</summary>
-    private static string Plain(TextBox box) => box.Text.Replace(":", "");
+    /// <summary>Colons separate the fields of the protocol.</summary>
+    private static string GetTextWithoutColons(TextBox box) => box.Text.Replace(":", "");
 }

@@ -3,26 +3,26 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The server is full: how many are before the player, how long it may take, and where there is room now.</summary>
+/// <summary>Queue for a full server: how many players are ahead, how long it may take, and which servers have room.</summary>
 public sealed class WaitingQueue : DefaultPanel
 {
     private const string Dark = "3A1D12", Red = "960500";
 
-    /// <summary>Up to so many seconds, and how that is said in minutes.</summary>
-    private static readonly (int Seconds, string Text)[] Spans = [(60, "<1"), (180, "<3"), (300, "<5"), (600, "<10"), (1200, "<20"), (1800, "<30"), (int.MaxValue, ">30")];
+    /// <summary>Texts for the time in minutes, each for up to this many seconds.</summary>
+    private static readonly (int Seconds, string Text)[] WaitTimeTexts = [(60, "<1"), (180, "<3"), (300, "<5"), (600, "<10"), (1200, "<20"), (1800, "<30"), (int.MaxValue, ">30")];
 
     public UILabel textField_1 = null!, textField_2 = null!, textField_3 = null!;
     public GButton okBtn = null!, closeBtn = null!, NewBtn = null!, RecommandBtn = null!;
     public UISprite NewWarn = null!, RecommandWarn = null!;
     public SceneObject SeverItem0_TuiJian = null!, SeverItem0_New = null!, SeverItem1_TuiJian = null!, SeverItem1_New = null!, severinfu = null!;
 
-    /// <summary>The three lines. They stand in the middle while nothing is offered.</summary>
+    /// <summary>The three lines of text. They are centred if no other server is offered.</summary>
     public SceneObject text = null!;
 
     [NotSerialized] public EventHandler? buttonClick;
     [NotSerialized] public List<BuffServerInfo> ServerData = [];
 
-    /// <summary>How long it may take, in seconds.</summary>
+    /// <summary>How long the player may have to wait, in seconds.</summary>
     public long longTicks { get; private set; }
 
     public string? TextFiled_1 { set => textField_1.text = value ?? ""; }
@@ -50,25 +50,25 @@ public sealed class WaitingQueue : DefaultPanel
     public void Tick() => TextFiled_3 = Colors.Bracket(Dark, Global.GetLang("预计排队时间:  ")) + GetTimeField((int)longTicks);
 
     public static string GetTimeField(int seconds) =>
-        Colors.Bracket(Red, Spans.First(span => seconds <= span.Seconds).Text) + Colors.Bracket(Red, Global.GetLang("分钟"));
+        Colors.Bracket(Red, WaitTimeTexts.First(span => seconds <= span.Seconds).Text) + Colors.Bracket(Red, Global.GetLang("分钟"));
 
-    public static void SetServerStatus(UISprite lamp, BuffServerInfo server, SceneObject recommended, SceneObject isNew)
+    public static void SetServerStatus(UISprite statusLamp, BuffServerInfo server, SceneObject recommended, SceneObject isNew)
     {
         recommended.SetActive(server is { suggeststatus: "1", nStatus: not 8 });
         isNew.SetActive(server is { newstatus: "1", nStatus: not 8 });
-        PlatformUserLogin.ShowLamp(lamp, server.nStatus);
+        PlatformUserLogin.ShowStatusLamp(statusLamp, server.nStatus);
     }
 
-    /// <summary>Two servers with room, for whoever would rather not wait.</summary>
+    /// <summary>Loads two servers with room for a player who does not want to wait.</summary>
     public IEnumerator RequestRecommendAndLastServerData()
     {
         ShowOffers();
-        if (PlatformUserLogin.Uid is "" or PlatSDKMgr.NoAccount || Global.ServerListURL.Length == 0)
+        if (PlatformUserLogin.AccountId is "" or PlatSDKMgr.NoAccount || Global.ServerListURL.Length == 0)
         {
             Super.HideNetWaiting();
             yield break;
         }
-        using var request = PlatformUserLogin.AskServers("queueMyServerList");
+        using var request = PlatformUserLogin.RequestServerList("queueMyServerList");
         yield return request;
         if (request.Error != null)
         {
@@ -76,7 +76,7 @@ public sealed class WaitingQueue : DefaultPanel
             OBDebug.LogError("服务器 列表加载错误 | " + Global.ServerListURL);
             yield break;
         }
-        if (PlatformUserLogin.ReadServers<BuffServerListDataEx>(request.Text) is not { } answer)
+        if (PlatformUserLogin.ParseServerList<BuffServerListDataEx>(request.Text) is not { } answer)
             yield break;
         ServerData = answer.RecommendListServerData ?? [];
         ShowOffers();
@@ -98,17 +98,17 @@ public sealed class WaitingQueue : DefaultPanel
         severinfu.SetActive(ServerData.Count > 0);
         text.Transform.LocalPosition = new Vector3(0, ServerData.Count > 0 ? 0 : -52, 0);
         RecommandBtn.Host.SetActive(ServerData.Count > 1);
-        if (ServerData.Count > 0) Offer(NewBtn, NewWarn, ServerData[0], SeverItem0_TuiJian, SeverItem0_New);
-        if (ServerData.Count > 1) Offer(RecommandBtn, RecommandWarn, ServerData[1], SeverItem1_TuiJian, SeverItem1_New);
+        if (ServerData.Count > 0) ShowOffer(NewBtn, NewWarn, ServerData[0], SeverItem0_TuiJian, SeverItem0_New);
+        if (ServerData.Count > 1) ShowOffer(RecommandBtn, RecommandWarn, ServerData[1], SeverItem1_TuiJian, SeverItem1_New);
     }
 
-    private static void Offer(GButton button, UISprite lamp, BuffServerInfo server, SceneObject recommended, SceneObject isNew)
+    private static void ShowOffer(GButton button, UISprite statusLamp, BuffServerInfo server, SceneObject recommended, SceneObject isNew)
     {
-        button.Text = PlatformUserLogin.NameOf(server);
-        SetServerStatus(lamp, server, recommended, isNew);
+        button.Text = PlatformUserLogin.GetPlainName(server);
+        SetServerStatus(statusLamp, server, recommended, isNew);
         button.OnClick = _ =>
         {
-            // Leaving closes this panel too.
+            // This panel closes too when the player leaves the queue.
             RoleManager.ClosedByWaitingQueue();
             UIManager.Instance.Execute<PlatformUserLogin>(panel => panel?.UpdateSelectedServerInfo(server));
         };

@@ -1,10 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>The choice of a server: groups on the left, the servers of one of them on the right, and a box for who knows the number.</summary>
+/// <summary>Server selection: groups on the left, the servers of a group on the right, and a box for the number of a server.</summary>
 public class XuanFuPart : DefaultPanel
 {
-    private const int GroupSize = 10, Recommended = -1, Mine = -1000, ZoneCycle = 10000;
-    private const int AskForNumber = 1600, NoSuchServer = 1601, InMaintenance = 1602;
+    private const int GroupSize = 10, RecommendedGroup = -1, OwnGroup = -1000, ServerNumberRange = 10000;
+    private const int EnterNumberTextId = 1600, UnknownServerTextId = 1601, MaintenanceTextId = 1602;
 
     public UIGrid m_ListTotalServerItem = null!;
     public UIGrid m_ListEachServerItem = null!;
@@ -23,7 +23,7 @@ public class XuanFuPart : DefaultPanel
 
     public int CurTotalServerIndex { get; private set; }
 
-    /// <summary>Both lists have a frame of their own, above the window.</summary>
+    /// <summary>Puts both lists in front of the window. They have panels of their own.</summary>
     public override void SetDepth(int depth)
     {
         base.SetDepth(depth);
@@ -36,7 +36,7 @@ public class XuanFuPart : DefaultPanel
         NewinitDataFromServer();
     }
 
-    /// <summary>Closes with a choice (2), or with the server that would be chosen without the player (1).</summary>
+    /// <summary>Closes with the selected server (ID 2), or with the default one (ID 1).</summary>
     public void DPSelectedItem(object? sender, DPSelectedItemEventArgs e)
     {
         if (e.ID is not (1 or 2))
@@ -46,8 +46,8 @@ public class XuanFuPart : DefaultPanel
         Close();
     }
 
-    /// <summary>By the number that players see.</summary>
-    public BuffServerInfo? FindServerInfo(int serverID) => ServerData?.ServerInfos?.Find(server => server.nServerID % ZoneCycle == serverID);
+    /// <summary>Finds a server by the number that players see.</summary>
+    public BuffServerInfo? FindServerInfo(int serverID) => ServerData?.ServerInfos?.Find(server => server.nServerID % ServerNumberRange == serverID);
 
     protected override void InitializeComponent()
     {
@@ -58,7 +58,7 @@ public class XuanFuPart : DefaultPanel
         ServerTemplate.Host.SetActive(false);
     }
 
-    /// <summary>Those recommended and the player's own come first, then all in tens, the newest on top.</summary>
+    /// <summary>Shows the recommended servers and the player's own first, then all servers in tens, newest first.</summary>
     private void NewinitDataFromServer()
     {
         foreach (var group in m_listTotalServerItemForIndex) Destroy(group.Host);
@@ -67,20 +67,20 @@ public class XuanFuPart : DefaultPanel
         CurTotalServerIndex = 0;
         if (ServerData == null)
             return;
-        AddGroup(Global.GetLang("推荐服务器"), Recommended, Recommended);
-        AddGroup(Global.GetLang("我的服务器"), Mine, Mine);
+        AddGroup(Global.GetLang("推荐服务器"), RecommendedGroup, RecommendedGroup);
+        AddGroup(Global.GetLang("我的服务器"), OwnGroup, OwnGroup);
         var count = ServerData.ServerInfos?.Count ?? 0;
         for (var group = (count + GroupSize - 1) / GroupSize - 1; group >= 0; group--)
         {
             var from = group * GroupSize;
             var to = Math.Min(count, (group + 1) * GroupSize);
-            var item = AddGroup(string.Format(Global.GetLang("{0}-{1}区"), from + 1, to), Recommended, group);
+            var item = AddGroup(string.Format(Global.GetLang("{0}-{1}区"), from + 1, to), RecommendedGroup, group);
             item.StartIndex = from;
             item.EndIndex = to - 1;
         }
         m_ListTotalServerItem.Reposition();
         GroupScroll.ResetPosition();
-        RefreshEachServerItems(Recommended, Recommended);
+        RefreshEachServerItems(RecommendedGroup, RecommendedGroup);
     }
 
     private XuanFuTotalServerItem AddGroup(string title, int first, int index)
@@ -110,8 +110,8 @@ public class XuanFuPart : DefaultPanel
         var all = ServerData!.ServerInfos ?? [];
         List<BuffServerInfo> servers = index switch
         {
-            Recommended => [.. (ServerData.RecommendServerInfos ?? []).Take(GroupSize)],
-            Mine => [.. (ServerData.RecordServerInfos ?? []).Take(GroupSize)],
+            RecommendedGroup => [.. (ServerData.RecommendServerInfos ?? []).Take(GroupSize)],
+            OwnGroup => [.. (ServerData.RecordServerInfos ?? []).Take(GroupSize)],
             _ => group.EndIndex < all.Count ? all[group.StartIndex..(group.EndIndex + 1)] : [],
         };
         foreach (var server in servers)
@@ -119,33 +119,33 @@ public class XuanFuPart : DefaultPanel
             var item = SceneObject.Instantiate(ServerTemplate.Host, m_ListEachServerItem.Host).GetComponent<XuanFuServerItem>()!;
             item.Host.SetActive(true);
             item.RefreshUI(server);
-            item.DPSelectedItem = (_, e) => Choose((BuffServerInfo)e.Data!);
+            item.DPSelectedItem = (_, e) => ChooseServer((BuffServerInfo)e.Data!);
         }
         EmptyHint.Host.SetActive(servers.Count == 0);
         m_ListEachServerItem.Reposition();
         ServerScroll.ResetPosition();
     }
 
-    private void Choose(BuffServerInfo server)
+    private void ChooseServer(BuffServerInfo server)
     {
-        if (server.nStatus == 8) PlatformUserLogin.Tell(PlatformUserLogin.Opening(server));
+        if (server.nStatus == 8) PlatformUserLogin.ShowMessage(PlatformUserLogin.GetOpeningText(server));
         else if (server.nStatus != 7) DPSelectedItem(this, new DPSelectedItemEventArgs { ID = 2, Data = server });
     }
 
     private void EnterNumber()
     {
         if (ServerTextBox.Text.Length == 0)
-            AskForAnother(AskForNumber);
+            ShowNumberError(EnterNumberTextId);
         else if (FindServerInfo(Global.SafeConvertToInt32(ServerTextBox.Text)) is not { } server)
-            AskForAnother(NoSuchServer);
+            ShowNumberError(UnknownServerTextId);
         else if (server.nStatus == 7)
-            AskForAnother(InMaintenance);
+            ShowNumberError(MaintenanceTextId);
         else
-            Choose(server);
+            ChooseServer(server);
     }
 
-    /// <summary>Whoever has read why types a number at once: it takes the place of the other one.</summary>
-    private void AskForAnother(int why) => PlatformUserLogin.Tell(LangVO.GetContent(why), () =>
+    /// <summary>Shows what is wrong with the number. The next digits replace it.</summary>
+    private void ShowNumberError(int textId) => PlatformUserLogin.ShowMessage(LangVO.GetContent(textId), () =>
     {
         if (this.Exists()) ServerTextBox.Focus();
     });
@@ -176,7 +176,7 @@ public class XuanFuTotalServerItem : UserControl
     }
 }
 
-/// <summary>A server, with its lamp and what is special about it.</summary>
+/// <summary>A server with its status.</summary>
 public class XuanFuServerItem : UserControl
 {
     private const int ToBeOpened = 8;
@@ -194,9 +194,9 @@ public class XuanFuServerItem : UserControl
     {
         ServerInfo = server;
         var isClosed = server.nStatus == ToBeOpened;
-        m_txtServerName.text = $"{string.Format(Global.GetLang("{0}区"), server.nServerID % 10000)}  {PlatformUserLogin.NameOf(server)}";
+        m_txtServerName.text = $"{string.Format(Global.GetLang("{0}区"), server.nServerID % 10000)}  {PlatformUserLogin.GetPlainName(server)}";
         m_txtState.text = Global.GetLang(server.nStatus switch { 7 => "维护", ToBeOpened => "即将开启", 6 => "爆满", 5 => "繁忙", _ => "流畅" });
-        PlatformUserLogin.ShowLamp(m_StateSP, server.nStatus);
+        PlatformUserLogin.ShowStatusLamp(m_StateSP, server.nStatus);
         if (isClosed) m_BackNormal.spriteName = "xf_kuang03";
         spr_ToBeOpen.SetActive(isClosed);
         m_txtStartTime.text = isClosed ? server.strStartTime.Replace('-', '.') : "";

@@ -1,104 +1,106 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>Whether the server is there. A lost line is looked for again by itself, whatever windows are open: they only show how that
-/// goes. Until the server tells how the role is now, the world stands still.</summary>
+/// <summary>Monitors the connection to the game server and reconnects automatically. Windows only show the progress. The world stands still
+/// until the server has sent the character again.</summary>
 public sealed class ConnectionMonitor(TCPGame game)
 {
-    /// <summary>After so many the player hears that it was in vain. It may be back at any time, so it is still tried.</summary>
-    public const int Tries = 3;
+    /// <summary>After this many attempts the player reads that they have failed. The client still continues, because the server may come
+    /// back at any time.</summary>
+    public const int AttemptsUntilNotice = 3;
 
-    /// <summary>Seconds: before the first try, twice as long before each further one, and how long an answer may take.</summary>
-    private const double FirstPause = 2, LongestPause = 8, LongestAnswer = 10;
+    /// <summary>In seconds. The delay doubles after each attempt, up to the maximum.</summary>
+    private const double FirstRetryDelay = 2, MaxRetryDelay = 8, ConnectTimeout = 10;
 
-    /// <summary>Seconds from one sign of life to the next. After ten without any the server takes the window for a hung one, and the player may come in by another.</summary>
-    private const double SignSpan = 3;
+    /// <summary>In seconds. Without heartbeats the server soon allows the player to log in from another window.</summary>
+    private const double HeartbeatInterval = 3;
 
-    /// <summary>Seconds from one question about the server's time to the next: no two clocks go alike.</summary>
-    private const double ClockSpan = 240;
+    /// <summary>In seconds. The time is synchronised again and again, because no two clocks run alike.</summary>
+    private const double TimeSyncInterval = 240;
 
-    /// <summary>How often the ping clock may turn without a word of the server.</summary>
-    private const int LongestSilence = 5;
+    /// <summary>Ticks of the ping timer without any message, after which the connection counts as lost.</summary>
+    private const int MaxSilentPings = 5;
 
-    private double _since, _until, _nextSign, _nextQuestion;
-    private bool _isAsking;
+    private double _retryDelayStart, _deadline, _nextHeartbeat, _nextTimeSync;
+    private bool _isConnecting;
 
     public bool IsLost { get; private set; }
 
-    /// <summary>Which try is next or under way, from 1; one more than <see cref="Tries"/> for all that follow, and 0 while the server is there.</summary>
+    /// <summary>Number of the next or current attempt, from 1. One more than <see cref="AttemptsUntilNotice"/> for all that follow, and 0
+    /// while connected.</summary>
     public int Attempt { get; private set; }
 
-    /// <summary>Which part of the pause before the next try is over.</summary>
-    public double Paused => _isAsking ? 1 : Math.Clamp((GameTime.RealTime - _since) / (_until - _since), 0, 1);
+    /// <summary>How much of the delay before the next attempt is over, from 0 to 1.</summary>
+    public double RetryDelayProgress => _isConnecting ? 1 : Math.Clamp((GameTime.RealTime - _retryDelayStart) / (_deadline - _retryDelayStart), 0, 1);
 
-    /// <summary>For how many turns of the ping clock the server has been silent.</summary>
+    /// <summary>For how many ticks of the ping timer the server has been silent.</summary>
     public int SilentPings { get; internal set; }
 
-    /// <summary>Nothing counts that a line still says after it was given up.</summary>
-    /// <param name="from">Null for what came over no line.</param>
-    public bool AcceptsFrom(TCPClient? from) => from == null ? !IsLost : from == game.GameClient;
+    /// <summary>Whether an event still matters. Events of a connection that was given up do not.</summary>
+    /// <param name="client">Null for an event without a connection.</param>
+    public bool AcceptsFrom(TCPClient? client) => client == null ? !IsLost : client == game.GameClient;
 
-    /// <summary>A turn of the ping clock. The server has something to say every few seconds, also to a role that is still on its way.</summary>
-    public void Listen()
+    /// <summary>Called by the ping timer. The server sends something every few seconds, also while the character is loading.</summary>
+    public void OnPingTimer()
     {
-        if (game.GameState != TCPGame.GameStates.CLIENT_LOGON || game.ActiveDisconnect || IsLost || ++SilentPings <= LongestSilence)
+        if (game.GameState != TCPGame.GameStates.CLIENT_LOGON || game.ActiveDisconnect || IsLost || ++SilentPings <= MaxSilentPings)
             return;
         game.PingTimeOut();
     }
 
-    /// <summary>The server is silent, has closed the line, or did not answer to a try.</summary>
-    public void Lose()
+    /// <summary>Called when the server is silent, has closed the connection, or has not answered an attempt.</summary>
+    public void OnConnectionLost()
     {
-        if (IsLost) Wait();
-        else Seek();
+        if (IsLost) ScheduleRetry();
+        else StartReconnecting();
     }
 
-    /// <summary>Begins to look for the server, also in the middle of a try.</summary>
-    public void Seek()
+    /// <summary>Starts with the first attempt, also if another one is going on.</summary>
+    public void StartReconnecting()
     {
         IsLost = true;
         Attempt = 0;
-        Wait();
+        ScheduleRetry();
     }
 
-    /// <summary>Once a frame.</summary>
-    public void Step()
+    /// <summary>Called once per frame.</summary>
+    public void Update()
     {
-        if (game is { GameState: TCPGame.GameStates.CLIENT_LOGON, ActiveDisconnect: false } && GameTime.RealTime >= _nextSign)
+        if (game is { GameState: TCPGame.GameStates.CLIENT_LOGON, ActiveDisconnect: false } && GameTime.RealTime >= _nextHeartbeat)
         {
-            _nextSign = GameTime.RealTime + SignSpan;
-            game.ShowLife();
+            _nextHeartbeat = GameTime.RealTime + HeartbeatInterval;
+            game.SendHeartbeat();
         }
-        // The entrance to the world tells the time, too.
+        // Entering the world also synchronises the time.
         if (!game.CurrentSession.PlayGame)
-            _nextQuestion = GameTime.RealTime + ClockSpan;
-        else if (GameTime.RealTime >= _nextQuestion)
+            _nextTimeSync = GameTime.RealTime + TimeSyncInterval;
+        else if (GameTime.RealTime >= _nextTimeSync)
         {
-            _nextQuestion = GameTime.RealTime + ClockSpan;
+            _nextTimeSync = GameTime.RealTime + TimeSyncInterval;
             game.TimeSynchronizationByClient();
         }
-        if (Attempt == 0 || GameTime.RealTime < _until)
+        if (Attempt == 0 || GameTime.RealTime < _deadline)
             return;
-        if (_isAsking)
+        if (_isConnecting)
         {
-            Lose();
+            OnConnectionLost();
             return;
         }
-        _isAsking = true;
-        _until = GameTime.RealTime + LongestAnswer;
+        _isConnecting = true;
+        _deadline = GameTime.RealTime + ConnectTimeout;
         if (KuaFuLoginManager.LoginKuaFuServer(out var ip, out var port)) game.Connect(ip, port);
         else game.Connect(Global.CurrentListData!.GameServerIP, Global.CurrentListData.GameServerPort);
     }
 
-    /// <summary>The server has let the role in again.</summary>
-    public void Regain() => (IsLost, Attempt) = (false, 0);
+    /// <summary>Called when the server has accepted the character again.</summary>
+    public void OnReconnected() => (IsLost, Attempt) = (false, 0);
 
-    private void Wait()
+    private void ScheduleRetry()
     {
-        // Without a farewell: he is coming back.
+        // Does not log out, because the player is coming back.
         game.ResetGameClient();
-        _isAsking = false;
-        _since = GameTime.RealTime;
-        _until = _since + Math.Min(LongestPause, FirstPause * Math.Pow(2, Attempt));
-        Attempt = Math.Min(Tries + 1, Attempt + 1);
+        _isConnecting = false;
+        _retryDelayStart = GameTime.RealTime;
+        _deadline = _retryDelayStart + Math.Min(MaxRetryDelay, FirstRetryDelay * Math.Pow(2, Attempt));
+        Attempt = Math.Min(AttemptsUntilNotice + 1, Attempt + 1);
     }
 }

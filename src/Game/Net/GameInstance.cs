@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>Holds the connection to the game server; one that is given up is replaced as a whole.</summary>
+/// <summary>Holds the connection to the game server. A new connection gets a new object.</summary>
 public static class GameInstance
 {
     public static TCPGame Game { get; set; } = new();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the role wants of its mount.</summary>
+/// <summary>Commands for the mount.</summary>
 public enum HorseCmds
 {
     On = 1,

@@ -3,187 +3,190 @@ using System.Net.Sockets;
 
 namespace Dawnmere.Game;
 
-/// <summary>How the world stands in which this window is a guest: another program has it open, here or on a friend's machine, and it ends with that one.
-/// Then it is looked for, and whoever waits for it goes on by himself.</summary>
+/// <summary>State of a world that another program hosts, on this machine or on a friend's. It ends with that program. Then this class
+/// checks until it is back, and resumes what was waiting for it.</summary>
 public static class HostStatus
 {
     public enum State
     {
-        /// <summary>This window has it open itself.</summary>
+        /// <summary>This window hosts the world.</summary>
         Own,
 
-        There,
+        Available,
 
-        /// <summary>Its machine is there, but nobody has it open.</summary>
+        /// <summary>The machine answers, but no program hosts the world.</summary>
         Closed,
 
-        /// <summary>Its machine does not answer at all.</summary>
-        Silent,
+        /// <summary>The machine does not answer.</summary>
+        Unreachable,
 
-        /// <summary>This window opens it.</summary>
+        /// <summary>This window is about to host the world.</summary>
         Opening,
     }
 
-    public const string EndText = "打开这个世界的人离开了。世界一回来你就会继续。";
+    public const string HostLeftText = "打开这个世界的人离开了。世界一回来你就会继续。";
 
-    private const string OwnEndText = "打开这个世界的人离开了。世界一回来你就会继续。你也可以用同一个英雄自己开一个。";
+    private const string HostLeftMayOpenText = "打开这个世界的人离开了。世界一回来你就会继续。你也可以用同一个英雄自己开一个。";
 
-    /// <summary>Seconds from one look to the next.</summary>
-    private const double BetweenLooks = 1;
+    /// <summary>In seconds.</summary>
+    private const double CheckInterval = 1;
 
-    /// <summary>Windows needs two seconds to say that nobody listens there.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
+    /// <summary>Windows needs two seconds to report that no program listens there.</summary>
+    private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(3);
 
     private static Uri _address = null!;
     private static Func<Task<bool>>? _open;
-    private static bool _opensItself, _isTold;
+    private static bool _opensAutomatically, _isNoticeShown;
 
-    /// <summary>When it was away last. What fails within the next seconds has failed for want of it.</summary>
-    private static double _awayAt = double.MinValue;
+    /// <summary>When the world was last away. Requests that fail shortly after that have failed because of it.</summary>
+    private static double _lastAwayTime = double.MinValue;
 
-    /// <summary>What somebody does once the world is known to be there, and once it has come back.</summary>
+    /// <summary>Actions that wait for the world: for the case that it is there, and for the case that it has come back.</summary>
     private static (Action There, Action Back)? _waiting;
 
     public static State Now { get; private set; }
 
-    /// <summary>The player may open it from this window.</summary>
-    public static bool MayOpen => Now == State.Closed && _open != null;
+    /// <summary>Whether the player can host the world from this window.</summary>
+    public static bool CanOpen => Now == State.Closed && _open != null;
 
-    /// <summary>A box says that the world is away. Whatever else waits for it needs none of its own.</summary>
-    public static bool IsTold => _isTold;
+    /// <summary>Whether a message already tells that the world is away. Then no other one is necessary.</summary>
+    public static bool IsNoticeShown => _isNoticeShown;
 
-    /// <summary>What the player sends friends who want to come, too; null where nobody can, and "" while his machine is in no network.</summary>
-    public static Func<string?> Invitation { get; set; } = static () => null;
+    /// <summary>Returns what the player sends to friends who want to join. Null if they cannot; "" while this machine has no
+    /// network.</summary>
+    public static Func<string?> GetInvitation { get; set; } = static () => null;
 
-    /// <summary>Why nothing goes on, for whoever is in this world.</summary>
-    public static string Words => Global.GetLang(Now == State.Opening ? "世界正在打开…" : MayOpen ? OwnEndText : EndText);
+    /// <summary>Tells a player in this world why it stands still.</summary>
+    public static string StatusText => Global.GetLang(Now == State.Opening ? "世界正在打开…" : CanOpen ? HostLeftMayOpenText : HostLeftText);
 
-    private static bool IsWanted => _waiting != null || _opensItself || GameInstance.Game.ConnectionMonitor.IsLost;
+    private static bool ShouldCheck => _waiting != null || _opensAutomatically || GameInstance.Game.ConnectionMonitor.IsLost;
 
-    /// <param name="address">Where it serves its files.</param>
-    /// <param name="open">Opens the same world from this window: false when somebody else was faster. Fails with words for the player. Null where that cannot be.</param>
-    /// <param name="opensItself">At once, without a question: others count on this window.</param>
+    /// <summary>Starts to check the world.</summary>
+    /// <param name="address">Where the world serves its files.</param>
+    /// <param name="open">Hosts the same world from this window. Returns false if another player was faster. Throws with a text for the
+    /// player. Null if it is impossible.</param>
+    /// <param name="opensItself">Whether to host it without a question, because other players rely on this window.</param>
     public static void Enter(string address, Func<Task<bool>>? open = null, bool opensItself = false)
     {
-        Now = State.There;
+        Now = State.Available;
         _address = new Uri(address);
         _open = open;
-        _opensItself = opensItself;
+        _opensAutomatically = opensItself;
         _waiting = null;
-        MainGame._current!.StartTask(Watch());
+        MainGame._current!.StartTask(WatchHost());
     }
 
-    /// <summary>Tells the player what to send his friends, and copies it for him.</summary>
-    /// <param name="begin">Follows when the game begins with it.</param>
-    public static void ShowInvitation(Action? begin = null)
+    /// <summary>Shows the player what to send to his friends, and copies it.</summary>
+    /// <param name="onConfirmed">Runs when the player has closed the message.</param>
+    public static void ShowInvitation(Action? onConfirmed = null)
     {
-        if (Invitation() is not { Length: > 0 } line)
+        if (GetInvitation() is not { Length: > 0 } line)
         {
-            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("你的世界打开了，但这台电脑没有连上网络，朋友还进不来。连上以后，队伍窗口会告诉你发给他们什么。"), (_, _) => begin?.Invoke());
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("你的世界打开了，但这台电脑没有连上网络，朋友还进不来。连上以后，队伍窗口会告诉你发给他们什么。"), (_, _) => onConfirmed?.Invoke());
             return;
         }
-        var text = $"{Global.GetLang("你的世界打开了。把这一行发给朋友：")}\n\n{line}" + (begin == null ? "" : $"\n\n{Global.GetLang("它也在队伍窗口里。")}");
+        var text = $"{Global.GetLang("你的世界打开了。把这一行发给朋友：")}\n\n{line}" + (onConfirmed == null ? "" : $"\n\n{Global.GetLang("它也在队伍窗口里。")}");
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), text, (answer, _) =>
         {
             if (answer == MyMessageBoxPart.Ok) Clipboard.Text = line;
-            begin?.Invoke();
-        }, "", Global.GetLang(begin == null ? "关闭" : "开始"), Global.GetLang(begin == null ? "复制" : "复制并开始"));
+            onConfirmed?.Invoke();
+        }, "", Global.GetLang(onConfirmed == null ? "关闭" : "开始"), Global.GetLang(onConfirmed == null ? "复制" : "复制并开始"));
     }
 
-    /// <summary>Something needs the world, or has failed for want of it. Several may wait, and each goes on.</summary>
-    /// <param name="there">Follows when it is there, or this window's own.</param>
-    /// <param name="back">Follows when it was away just now.</param>
-    public static void RunWhenAvailable(Action there, Action back)
+    /// <summary>Runs an action when the world is there. Several actions can wait.</summary>
+    /// <param name="onAvailable">Runs if the world was there all the time, or if this window hosts it.</param>
+    /// <param name="onReturned">Runs if the world was away a moment ago.</param>
+    public static void RunWhenAvailable(Action onAvailable, Action onReturned)
     {
-        if (Now == State.Own) there();
-        else _waiting = (_waiting?.There + there, _waiting?.Back + back);
+        if (Now == State.Own) onAvailable();
+        else _waiting = (_waiting?.There + onAvailable, _waiting?.Back + onReturned);
     }
 
     public static void Open()
     {
-        if (!MayOpen)
+        if (!CanOpen)
             return;
         Now = State.Opening;
-        MainGame._current!.StartTask(Begin());
+        MainGame._current!.StartTask(OpenWorld());
     }
 
-    private static IEnumerator Watch()
+    private static IEnumerator WatchHost()
     {
         for (var next = 0.0; Now != State.Own;)
         {
-            var mustTell = _waiting != null && !_isTold;
-            if (Now == State.Opening || !IsWanted || GameTime.RealTime < next && !mustTell)
+            var mustTell = _waiting != null && !_isNoticeShown;
+            if (Now == State.Opening || !ShouldCheck || GameTime.RealTime < next && !mustTell)
             {
                 yield return null;
                 continue;
             }
-            var look = Task.Run(Look);
+            var look = Task.Run(CheckHost);
             while (!look.IsCompleted) yield return null;
-            next = GameTime.RealTime + BetweenLooks;
-            if (Now is not (State.Opening or State.Own)) Take(look.Result);
+            next = GameTime.RealTime + CheckInterval;
+            if (Now is not (State.Opening or State.Own)) ApplyState(look.Result);
         }
     }
 
-    private static IEnumerator Begin()
+    private static IEnumerator OpenWorld()
     {
         var opening = _open!();
         while (!opening.IsCompleted) yield return null;
         if (opening is { IsCompletedSuccessfully: true, Result: true })
         {
-            Take(State.Own);
+            ApplyState(State.Own);
             yield break;
         }
         Now = State.Closed;
         if (opening.Exception?.InnerException is not { } problem)
             yield break;
-        _opensItself = false;
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message, static (_, _) => _isTold = false);
+        _opensAutomatically = false;
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message, static (_, _) => _isNoticeShown = false);
     }
 
-    private static void Take(State found)
+    private static void ApplyState(State found)
     {
-        var wasAway = Now != State.There;
-        if (Now == State.Opening || found is not (State.There or State.Own)) _awayAt = GameTime.RealTime;
+        var wasAway = Now != State.Available;
+        if (Now == State.Opening || found is not (State.Available or State.Own)) _lastAwayTime = GameTime.RealTime;
         Now = found;
-        if (found is not (State.There or State.Own))
+        if (found is not (State.Available or State.Own))
         {
-            if (_opensItself) Open();
-            else if (_waiting != null && !_isTold) Tell();
+            if (_opensAutomatically) Open();
+            else if (_waiting != null && !_isNoticeShown) ShowNotice();
             return;
         }
-        if (wasAway && GameInstance.Game.ConnectionMonitor.IsLost) GameInstance.Game.ConnectionMonitor.Seek();
-        if (_waiting is not var (there, back))
+        if (wasAway && GameInstance.Game.ConnectionMonitor.IsLost) GameInstance.Game.ConnectionMonitor.StartReconnecting();
+        if (_waiting is not var (onAvailable, onReturned))
             return;
-        (var wasTold, _waiting, _isTold) = (_isTold, null, false);
+        (var wasTold, _waiting, _isNoticeShown) = (_isNoticeShown, null, false);
         if (wasTold) UIManager.Close(UIDefine.eMessageBox);
-        (wasTold || GameTime.RealTime < _awayAt + Patience.TotalSeconds ? back : there)();
+        (wasTold || GameTime.RealTime < _lastAwayTime + ConnectTimeout.TotalSeconds ? onReturned : onAvailable)();
     }
 
-    private static void Tell()
+    private static void ShowNotice()
     {
-        _isTold = true;
-        var text = MayOpen ? Global.GetLang(OwnEndText)
+        _isNoticeShown = true;
+        var text = CanOpen ? Global.GetLang(HostLeftMayOpenText)
             : string.Format(Global.GetLang("{0}没有回应。你的朋友也许还没有打开他的世界：游戏会自己再试。也可能是地址变了：请他把新的那一行发给你。"), _address.Port == DefaultPorts.Files ? _address.Host : _address.Authority);
-        UIMessageBoxMgr.ShowMessageBox(MayOpen ? 1 : 0, Global.GetLang("提示"), text, static (answer, _) =>
+        UIMessageBoxMgr.ShowMessageBox(CanOpen ? 1 : 0, Global.GetLang("提示"), text, static (answer, _) =>
         {
-            // It is back, and has put the box away.
+            // The world is back, which has closed the box.
             if (_waiting == null)
                 return;
-            if (answer == MyMessageBoxPart.Ok && MayOpen) Open();
-            else UserLogin.AskToQuit(static () => _isTold = false);
-        }, "", Global.GetLang("退出"), Global.GetLang(MayOpen ? "自己开一个" : "退出"));
+            if (answer == MyMessageBoxPart.Ok && CanOpen) Open();
+            else UserLogin.AskToQuit(static () => _isNoticeShown = false);
+        }, "", Global.GetLang("退出"), Global.GetLang(CanOpen ? "自己开一个" : "退出"));
     }
 
-    private static State Look()
+    private static State CheckHost()
     {
-        using var line = new TcpClient();
+        using var client = new TcpClient();
         try
         {
-            return line.ConnectAsync(_address.Host, _address.Port).Wait(Patience) ? State.There : State.Silent;
+            return client.ConnectAsync(_address.Host, _address.Port).Wait(ConnectTimeout) ? State.Available : State.Unreachable;
         }
         catch (AggregateException error)
         {
-            return error.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionRefused } ? State.Closed : State.Silent;
+            return error.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionRefused } ? State.Closed : State.Unreachable;
         }
     }
 }

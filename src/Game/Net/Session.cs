@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>Who is logged in, and with which role.</summary>
+/// <summary>The account that is logged in, and its character.</summary>
 public class Session
 {
     private RoleData? _role;
@@ -10,14 +10,14 @@ public class Session
     public string UserToken { get; set; } = "";
     public int UserIsAdult { get; set; }
 
-    /// <summary>What the game server has answered to the login; it lets the client come back.</summary>
+    /// <summary>The game server's answer to the login. It is needed for a reconnection.</summary>
     public int RoleRandToken { get; set; } = -1;
 
     public int RoleID { get; set; } = -1;
     public int RoleSex { get; set; }
     public string RoleName { get; set; } = "";
 
-    /// <summary>Whether the role is in the world. Requests of the game are sent only then.</summary>
+    /// <summary>Whether the character is in the world. Many requests are only sent then.</summary>
     public bool PlayGame { get; set; }
 
     public RoleData? roleData
@@ -32,7 +32,7 @@ public class Session
 
     public RoleEquipData? roleEquipData { get; set; }
 
-    /// <summary>The cells the role is walking over, x and y in turn.</summary>
+    /// <summary>Cells of the character's path: x, y, x, y.</summary>
     public List<int> RolePathString { get; set; } = [];
 
     public List<int> PetPathString { get; set; } = [];

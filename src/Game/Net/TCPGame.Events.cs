@@ -1,24 +1,24 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <remarks>What the socket reports, and what becomes of it.</remarks>
+/// <remarks>Handles the events of the connection.</remarks>
 public partial class TCPGame
 {
-    private const string NoConnection = "连接游戏务器失败";
-    private const int Banned = -10;
+    private const string NoConnectionText = "连接游戏务器失败";
+    private const int BannedCode = -10;
 
     private void SocketConnect(object? sender, SVSocketConnectEventArgs e)
     {
-        // A client that was replaced may still have something to say.
+        // A connection that was replaced can still raise events.
         if (sender != GameClient) return;
         e.Client = GameClient;
         switch (e.NetSocketType)
         {
             case NetSocketTypes.SOCKET_CONN when e.Error == "Success":
                 GameState = GameStates.CLIENT_CONNECTED;
-                LogOn();
+                SendLogin();
                 break;
             case NetSocketTypes.SOCKET_CONN:
-                Fail(e, NoConnection, showBox: false);
+                Fail(e, NoConnectionText, showBox: false);
                 break;
             case NetSocketTypes.SOCKET_SEND:
                 Fail(e, "与游戏服务器通讯失败");
@@ -31,13 +31,13 @@ public partial class TCPGame
             case NetSocketTypes.SOCKT_CMD:
                 ConnectionMonitor.SilentPings = 0;
                 if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CLIENTHEART) TCPPing.RecordRecCmd(e.CmdID);
-                if (e.CmdID == (int)TCPGameServerCmds.CMD_LOGIN_ON) LoggedOn(e);
+                if (e.CmdID == (int)TCPGameServerCmds.CMD_LOGIN_ON) OnLoginAnswer(e);
                 else SocketCommand?.Invoke(this, e);
                 break;
         }
     }
 
-    private void LogOn()
+    private void SendLogin()
     {
         _login_on.UserID = CurrentSession.UserID;
         _login_on.UserName = CurrentSession.UserName;
@@ -48,15 +48,15 @@ public partial class TCPGame
         Send(TCPGameServerCmds.CMD_LOGIN_ON, KuaFuLoginManager.GetKuaFuLoginString(_login_on));
     }
 
-    private void LoggedOn(SVSocketConnectEventArgs e)
+    private void OnLoginAnswer(SVSocketConnectEventArgs e)
     {
         var answer = e.GetObject<SC_CMD_LOGIN_ON>();
         if (answer is null && e.bytecount > 0)
         {
-            Fail(e, NoConnection);
+            Fail(e, NoConnectionText);
             return;
         }
-        var code = answer?.errorCode ?? 0; // a reply of nothing but zeros has no bytes
+        var code = answer?.errorCode ?? 0; // a record with only zeros has no bytes
         switch (code)
         {
             case StdErrorCode.Error_Connection_Closing2 or StdErrorCode.Error_Connection_Closing:
@@ -65,7 +65,7 @@ public partial class TCPGame
             case StdErrorCode.Error_Token_Expired2 or StdErrorCode.Error_Token_Expired:
                 Refuse(e, ErrorText("登陆游戏服务器时失败, 已经超过了口令最长有效时间, 请退出游戏重新进入..."));
                 break;
-            case Banned:
+            case BannedCode:
                 Refuse(e, ErrorText("登陆游戏服务器时失败, 你已经被游戏管理员禁止登陆"));
                 break;
             case StdErrorCode.Error_Version_Not_Match2:
@@ -75,7 +75,7 @@ public partial class TCPGame
                 Refuse(e, StdErrorCode.GetConnectErrorMsg(code));
                 break;
             default:
-                // In this order: signs of life carry it.
+                // Must come before the state, because heartbeats contain it.
                 CurrentSession.RoleRandToken = code;
                 GameState = GameStates.CLIENT_LOGON;
                 _ = Task.Run(RoleData.WarmUpSerializer);
@@ -94,7 +94,7 @@ public partial class TCPGame
         SocketFailed?.Invoke(this, e);
     }
 
-    /// <summary>Trying again is of no use: the player has to start from the first page.</summary>
+    /// <summary>Another attempt would be useless. The player has to start from the first page.</summary>
     private void Refuse(SVSocketConnectEventArgs e, string message)
     {
         ActiveDisconnect = true;

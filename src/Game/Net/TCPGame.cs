@@ -1,9 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>
-/// The connection to the game server: it logs in by itself, and turns all that happens into three events. They come on
-/// the thread that reads, so listeners hand their work to the main thread.
-/// </summary>
+/// <summary>Connection to the game server. It logs in automatically and reports everything through three events. They arrive on the thread
+/// that reads, so handlers must pass their work to the main thread.</summary>
 public partial class TCPGame
 {
     public enum GameStates { CLIENT_READY, CLIENT_CONNECTING, CLIENT_CONNECTED, CLIENT_LOGON }
@@ -12,10 +10,10 @@ public partial class TCPGame
 
     public TCPGame() => (GameClient, ConnectionMonitor) = (NewClient(), new ConnectionMonitor(this));
 
-    /// <summary>Something went wrong; the event tells what to say to the player.</summary>
+    /// <summary>Raised after an error. Contains the text for the player.</summary>
     public event SocketConnectEventHandler? SocketFailed;
 
-    /// <summary>The server has let the player in.</summary>
+    /// <summary>Raised when the server has accepted the login.</summary>
     public event SocketConnectEventHandler? SocketSuccess;
 
     public event SocketConnectEventHandler? SocketCommand;
@@ -25,7 +23,7 @@ public partial class TCPGame
     public TCPClient GameClient { get; private set; }
     public ConnectionMonitor ConnectionMonitor { get; }
 
-    /// <summary>The end of the connection is known already and is not reported again.</summary>
+    /// <summary>Whether the end of the connection is already known, so that it is not reported again.</summary>
     public bool ActiveDisconnect { get; set; }
 
     public bool ConnectedState => GameClient.Connected;
@@ -54,7 +52,7 @@ public partial class TCPGame
         GameState = GameStates.CLIENT_READY;
     }
 
-    /// <summary>Makes another attempt possible, with the same session and the same listeners.</summary>
+    /// <summary>Prepares for another attempt, with the same session and the same handlers.</summary>
     public void ResetGameClient()
     {
         GameClient.Disconnect();
@@ -65,13 +63,13 @@ public partial class TCPGame
         OBDebug.Log("TCPGame ResetGameClient");
     }
 
-    /// <summary>The server has been silent for too long.</summary>
+    /// <summary>Called when the server has been silent for too long.</summary>
     public void PingTimeOut()
     {
         ConnectionMonitor.SilentPings = 0;
         OBDebug.Log("TCPGame PingTimeOut");
         ActiveDisconnect = true;
-        SocketFailed?.Invoke(this, new SVSocketConnectEventArgs { ErrorMsg = Global.GetLang(NoConnection), Client = GameClient });
+        SocketFailed?.Invoke(this, new SVSocketConnectEventArgs { ErrorMsg = Global.GetLang(NoConnectionText), Client = GameClient });
     }
 
     private TCPClient NewClient()

@@ -1,13 +1,13 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>Measures how long the server takes to answer. Times are milliseconds of its clock.</summary>
+/// <summary>Measures the latency. Times are in ms of the server's clock.</summary>
 public static class TCPPing
 {
     public static long MoveCmdStartTicks { get; private set; }
     public static long HeartCmdStartTicks { get; private set; }
     public static long ActionCmdStartTicks { get; private set; }
 
-    /// <summary>Half of the last way there and back.</summary>
+    /// <summary>Half of the last round trip.</summary>
     public static long AvgPingTicks { get; private set; }
 
     public static long GetPingTicks() => AvgPingTicks;

@@ -3,10 +3,10 @@ using System.Text;
 
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>The text form in which most requests travel.</summary>
+/// <summary>Text format of most requests.</summary>
 public static class TcpTools
 {
-    /// <summary>The values with a colon between them; numbers are written the same in every country.</summary>
+    /// <summary>Joins the values with colons. Numbers do not depend on the language of the system.</summary>
     public static string Append(params ReadOnlySpan<object?> values)
     {
         var text = new StringBuilder();

@@ -2,44 +2,44 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// What the shop hears of roles, and what it knows of the device.
+// Reports to the shop about characters, and what the shop knows about the device.
 public static partial class AndroidSDKPlugin
 {
-    private const int LevelsOfALife = 100;
+    private const int LevelsPerRebirth = 100;
 
     private static string _wifiName = "", _networkType = "";
-    private static bool _isWatched;
+    private static bool _isPerfMonitorStarted;
 
-    /// <summary>Numbers of device and card, and the network's name: never asked for on a desktop.</summary>
+    /// <summary>Id of the device. Never read on a desktop.</summary>
     public static string IMEI => "";
 
     public static string IMSI => "";
 
-    public static string WifiName => Kept(ref _wifiName, "getWifiSSID");
+    public static string WifiName => GetCached(ref _wifiName, "getWifiSSID");
 
-    public static string NetworkType => Kept(ref _networkType, "getNetworkType");
+    public static string NetworkType => GetCached(ref _networkType, "getNetworkType");
 
-    public static string CPU => WithoutBlanks(StoreSdk.Ask("HARDWARE") + StoreSdk.Ask("BOARD"));
+    public static string CPU => RemoveBlanks(StoreSdk.Ask("HARDWARE") + StoreSdk.Ask("BOARD"));
 
-    public static string GPU => WithoutBlanks(Device.GraphicsName);
+    public static string GPU => RemoveBlanks(Device.GraphicsName);
 
-    public static string SystemVersion => WithoutBlanks(Device.OperatingSystem);
+    public static string SystemVersion => RemoveBlanks(Device.OperatingSystem);
 
-    public static string Brand => WithoutBlanks(StoreSdk.Ask("BRAND"));
+    public static string Brand => RemoveBlanks(StoreSdk.Ask("BRAND"));
 
-    public static string MODEL => WithoutBlanks(StoreSdk.Ask("MODEL"));
+    public static string MODEL => RemoveBlanks(StoreSdk.Ask("MODEL"));
 
     public static string Ky_Chntrack => SettingsStore.GetString("chntrack", "0");
 
     public static string LastVersion { get => SettingsStore.GetString("lastversion", "0"); set => SettingsStore.SetString("lastversion", value); }
 
-    public static string GetCreateRoleTime() => Text(Global.GetTimeStamp());
+    public static string GetCreateRoleTime() => FormatNumber(Global.GetTimeStamp());
 
     public static void OnCreateRole(string rolename, string reqTime) => Report("createRole", static () => new()
     {
-        ["roleId"] = Text(Data.RoleID),
+        ["roleId"] = FormatNumber(Data.RoleID),
         ["roleName"] = RoleName,
-        ["serverId"] = Text(Data.GameServerID),
+        ["serverId"] = FormatNumber(Data.GameServerID),
         ["serverName"] = ServerName,
         ["lv"] = "1",
         ["balance"] = "0",
@@ -56,41 +56,41 @@ public static partial class AndroidSDKPlugin
     public static void EnterGameCallback() => Report("enterGame", static () => new()
     {
         ["platuid"] = PlatformUid,
-        ["roleId"] = Text(Data.RoleID),
+        ["roleId"] = FormatNumber(Data.RoleID),
         ["roleName"] = RoleName,
         ["roleLevel"] = ReportLevel(Role.Level),
-        ["serverId"] = Text(Data.GameServerID),
+        ["serverId"] = FormatNumber(Data.GameServerID),
         ["serverName"] = ServerName,
         ["lv"] = ReportLevel(Role.Level),
-        ["balance"] = Text(Role.UserMoney),
+        ["balance"] = FormatNumber(Role.UserMoney),
         ["partyName"] = Role.BHName,
         ["vip"] = "VIP" + Role.VIPLevel,
-        ["vipLevel"] = Text(Role.VIPLevel),
+        ["vipLevel"] = FormatNumber(Role.VIPLevel),
         ["roleCTime"] = GetCreateRoleTime(),
     }, PellamSDK.EnterServer);
 
     public static void UserUpLevelCallBack(int newLevel) => Report("levelUp", () => new()
     {
-        ["serverId"] = Text(Data.GameServerID),
+        ["serverId"] = FormatNumber(Data.GameServerID),
         ["serverName"] = ServerName,
         ["roleName"] = RoleName,
         ["lv"] = ReportLevel(newLevel),
-        ["roleId"] = Text(Data.RoleID),
+        ["roleId"] = FormatNumber(Data.RoleID),
         ["roleCTime"] = GetCreateRoleTime(),
-        ["balance"] = Text(Role.UserMoney),
-        ["vip"] = Text(Role.VIPLevel),
-        ["vipLevel"] = Text(Role.VIPLevel),
+        ["balance"] = FormatNumber(Role.UserMoney),
+        ["vip"] = FormatNumber(Role.VIPLevel),
+        ["vipLevel"] = FormatNumber(Role.VIPLevel),
         ["partyName"] = Role.BHName,
     }, PellamSDK.LevelUp);
 
-    /// <summary>The balance is the role's own: the argument is kept for the callers.</summary>
+    /// <summary>The last parameter is ignored: the balance comes from the character.</summary>
     public static void ItemChangeCallBack(string itemName, string count, string reason, string balance) =>
-        ReportDeed("ItemChange", ("itemName", itemName), ("count", count), ("reason", reason));
+        ReportAction("ItemChange", ("itemName", itemName), ("count", count), ("reason", reason));
 
     public static void ChatCallBack(string chatto, string content, string rechange) =>
-        ReportDeed("ChatMonitor", ("chatto", chatto), ("content", content), ("rechange", rechange));
+        ReportAction("ChatMonitor", ("chatto", chatto), ("content", content), ("rechange", rechange));
 
-    public static void EnterServiceQuestion() => ReportDeed("EnterServiceQuestion", ("roleCTime", GetCreateRoleTime()));
+    public static void EnterServiceQuestion() => ReportAction("EnterServiceQuestion", ("roleCTime", GetCreateRoleTime()));
 
     public static void BVTKBindPhone() => StoreSdk.Call("BindPhone");
 
@@ -119,35 +119,35 @@ public static partial class AndroidSDKPlugin
     public static void TrackPropChange(int rolelevel, int roleviplevel, string propkey, string propvalue, string rangeability) =>
         StoreSdk.Call("TrackPropChange", rolelevel, roleviplevel, propkey, propvalue, rangeability);
 
-    /// <summary>Tells the shop once that it may watch how fast the game runs. A desktop's does not.</summary>
+    /// <summary>Allows the shop to measure the performance of the game, once. The shop of a desktop does not do that.</summary>
     public static void InitPerfMonitor()
     {
-        if (_isWatched)
+        if (_isPerfMonitorStarted)
             return;
         StoreSdk.Call("initPerfMonitor", PlatSDKMgr.AppID, PlatSDKMgr.DeviceId);
-        _isWatched = true;
+        _isPerfMonitorStarted = true;
     }
 
     private static GData Data => Global.Data;
 
-    /// <summary>Who reports about a role that is not there ends in the log.</summary>
+    /// <summary>Throws without a character. The report is then only written to the log as an error.</summary>
     private static RoleData Role => Data.roleData ?? throw new InvalidOperationException("there is no role");
 
     private static string RoleName => Data.roleData?.RoleName ?? Data.RoleName;
 
     private static string ServerName => Data.ServerData.LastServer?.strServerName ?? "";
 
-    /// <summary>The shop's own number of the player stands behind its name.</summary>
+    /// <summary>Id of the player at the shop. In the account's id it follows the name of the shop.</summary>
     private static string PlatformUid =>
         Data.UserID.StartsWith(PlatName, StringComparison.Ordinal) ? Data.UserID[PlatName.Length..] : Data.UserID;
 
-    private static string ReportLevel(int level) => Text(level + Role.ChangeLifeCount * LevelsOfALife);
+    private static string ReportLevel(int level) => FormatNumber(level + Role.ChangeLifeCount * LevelsPerRebirth);
 
-    private static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
+    private static string FormatNumber(long number) => number.ToString(CultureInfo.InvariantCulture);
 
-    private static string WithoutBlanks(string text) => text.Replace(" ", "");
+    private static string RemoveBlanks(string text) => text.Replace(" ", "");
 
-    private static void ReportDeed(string call, params (string Key, string Value)[] more)
+    private static void ReportAction(string call, params (string Key, string Value)[] more)
     {
         if (PlatSDKMgr.Has(ChannelFeature.SkipsPublisherReports))
             return;
@@ -163,16 +163,16 @@ public static partial class AndroidSDKPlugin
             var deed = new Dictionary<string, object?>();
             if (call == "EnterServiceQuestion") deed["appName"] = PlatSDKMgr.GameName;
             deed["platuid"] = PlatformUid;
-            deed["roleId"] = Text(Data.RoleID);
+            deed["roleId"] = FormatNumber(Data.RoleID);
             deed["roleName"] = Data.RoleName;
             deed["roleLevel"] = ReportLevel(Role.Level);
-            deed["serverId"] = Text(Data.GameServerID);
+            deed["serverId"] = FormatNumber(Data.GameServerID);
             deed["serverName"] = ServerName;
             deed["lv"] = ReportLevel(Role.Level);
-            deed["balance"] = Text(Role.UserMoney);
+            deed["balance"] = FormatNumber(Role.UserMoney);
             deed["partyName"] = Role.BHName;
             deed["vip"] = "VIP" + Role.VIPLevel;
-            deed["vipLevel"] = Text(Role.VIPLevel);
+            deed["vipLevel"] = FormatNumber(Role.VIPLevel);
             foreach (var (key, value) in more) deed[key] = value;
             return deed;
         });

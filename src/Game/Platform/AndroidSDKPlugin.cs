@@ -1,10 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>Asks the shop who sells this copy, and passes login, logout and purchases on to it.</summary>
+/// <summary>Interface to the shop that sells this edition: its name, logins, logouts and purchases.</summary>
 public static partial class AndroidSDKPlugin
 {
-    private const string Ingots = "元宝";
-    private const int CentsOfOne = 100;
+    private const string CurrencyName = "元宝";
+    private const int CentsPerUnit = 100;
 
     private static string _platName = "", _gameName = "", _umengChannel = "", _channel = "", _specialChannel = "", _platChannel = "";
 
@@ -20,18 +20,18 @@ public static partial class AndroidSDKPlugin
     {
         get
         {
-            OBDebug.Log("gameName=", Kept(ref _gameName, "SVUNI_GAMENAME"));
+            OBDebug.Log("gameName=", GetCached(ref _gameName, "SVUNI_GAMENAME"));
             return _gameName;
         }
     }
 
-    public static string UmengChannel => KeptOrPlatform(ref _umengChannel, "UMENG_CHANNEL");
+    public static string UmengChannel => GetCachedOrPlatform(ref _umengChannel, "UMENG_CHANNEL");
 
-    public static string Channel => Kept(ref _channel, "getChannelId");
+    public static string Channel => GetCached(ref _channel, "getChannelId");
 
-    public static string VrelChnspecid => KeptOrPlatform(ref _specialChannel, "svuni_chnspecid");
+    public static string VrelChnspecid => GetCachedOrPlatform(ref _specialChannel, "svuni_chnspecid");
 
-    public static string PlatChannel => KeptOrPlatform(ref _platChannel, "plat_channelid");
+    public static string PlatChannel => GetCachedOrPlatform(ref _platChannel, "plat_channelid");
 
     public static string GetServiceId() => StoreSdk.Ask("getServiceId");
 
@@ -66,52 +66,53 @@ public static partial class AndroidSDKPlugin
 
     public static void AccountLogin() => StoreSdk.Call("AccountLogin");
 
-    public static void ShowUserCenter() => Report("ShowUserCenter", static () => new() { ["roleid"] = Text(Data.RoleID), ["serverid"] = Text(Data.GameServerID) });
+    public static void ShowUserCenter() => Report("ShowUserCenter", static () => new() { ["roleid"] = FormatNumber(Data.RoleID), ["serverid"] = FormatNumber(Data.GameServerID) });
 
-    /// <summary>Hands an order to the shop's till. Without a role there is nobody to buy for.</summary>
+    /// <summary>Starts the payment of an order at the shop. Does nothing without a character.</summary>
     public static void DoPay(string orderId)
     {
         if (Data.roleData is not { } role)
             return;
         var pay = new Dictionary<string, object?>
         {
-            [GameInfoField.GAME_USER_ROLEID] = Text(Data.RoleID),
+            [GameInfoField.GAME_USER_ROLEID] = FormatNumber(Data.RoleID),
             [GameInfoField.GAME_USER_ROLE_NAME] = RoleName,
-            [GameInfoField.GAME_USER_SERVER_ID] = Text(Data.GameServerID),
+            [GameInfoField.GAME_USER_SERVER_ID] = FormatNumber(Data.GameServerID),
             [GameInfoField.GAME_USER_SERVER_NAME] = ServerName,
             [GameInfoField.GAME_USER_PARTY_NAME] = role.BHName,
             [GameInfoField.GAME_TOKEN] = PlatSDKMgr._platToken,
             [GameInfoField.GAME_PLAT_UID] = PlatformUid,
-            [GameInfoField.GAME_USER_GAMER_VIP] = Text(role.VIPLevel),
+            [GameInfoField.GAME_USER_GAMER_VIP] = FormatNumber(role.VIPLevel),
             [GameInfoField.GAME_USER_LV] = ReportLevel(role.Level),
-            [GameInfoField.GAME_USER_BALANCE] = Text(role.UserMoney),
+            [GameInfoField.GAME_USER_BALANCE] = FormatNumber(role.UserMoney),
             [GameInfoField.GAME_PAY_UERINFO] = PlatSDKMgr._userInfo,
-            [GameInfoField.GAME_EXCHANGE_RATE] = Text(PlatSDKMgr._ExchageRate),
+            [GameInfoField.GAME_EXCHANGE_RATE] = FormatNumber(PlatSDKMgr._ExchageRate),
             [GameInfoField.GAME_PAY_ORDER] = orderId,
-            [GameInfoField.GAME_PAY_MONEY] = Text(PlatSDKMgr._payMoney),
+            [GameInfoField.GAME_PAY_MONEY] = FormatNumber(PlatSDKMgr._payMoney),
             [GameInfoField.GAME_GOOD_ID] = PlatSDKMgr.productId,
             [GameInfoField.GAME_GOOD_NAME] = GoodsText,
             [GameInfoField.GAME_PAY_CALLBACK] = PlatSDKMgr.GetPaymentVerifyServerURL(),
             [GameInfoField.GAME_PRODUCT_ID] = PlatSDKMgr.productId,
             [GameInfoField.GAME_PLAT_TOKEN] = PlatSDKMgr._platToken,
-            [GameInfoField.GAME_ITEM_ID] = Text(PlatSDKMgr.zhigouId),
+            [GameInfoField.GAME_ITEM_ID] = FormatNumber(PlatSDKMgr.zhigouId),
             [GameInfoField.GAME_UID] = PlatformUid,
-            [GameInfoField.GAME_CURRENCY] = Ingots,
+            [GameInfoField.GAME_CURRENCY] = CurrencyName,
         };
         PellamSDK.Pay(OBJson.jsonEncode(pay)!);
     }
 
     public static void TelvorPay(string orderId) => StoreSdk.Call("Pay", orderId);
 
-    /// <summary>Pays an order on a web page. Whoever starts the game names the page, our partner's code there, and the key that it knows too.</summary>
+    /// <summary>Opens the web page for the payment of an order. The start of the game sets its address, the partner's code and the
+    /// key.</summary>
     public static void BVTKPay(string orderId)
     {
-        if (!PlatformAccountVerify.IsSafe(WebPayURL))
+        if (!PlatformAccountVerify.IsSecureAddress(WebPayURL))
         {
             OBDebug.LogError("there is no safe page to pay at");
             return;
         }
-        Device.OpenLink(WebPayAddress(orderId, Text(Global.GetTimeStamp())));
+        Device.OpenLink(WebPayAddress(orderId, FormatNumber(Global.GetTimeStamp())));
     }
 
     public static string WebPayURL { get; set; } = "";
@@ -123,7 +124,7 @@ public static partial class AndroidSDKPlugin
     internal static string WebPayAddress(string orderId, string time)
     {
         var user = Data.UserID;
-        var sum = Text(PlatSDKMgr._payMoney * CentsOfOne);
+        var sum = FormatNumber(PlatSDKMgr._payMoney * CentsPerUnit);
         var more = PlatSDKMgr._userInfo;
         var shop = PlatSDKMgr.PlatName;
         var sign = PlatSDKMgr.Sign(user, WebPayPartner, sum, orderId, GoodsText, GoodsText, more, time, shop, WebPayKey).ToLowerInvariant();
@@ -135,9 +136,9 @@ public static partial class AndroidSDKPlugin
         return WebPayURL + "?" + string.Join('&', facts.Select(static fact => $"{fact.Key}={Uri.EscapeDataString(fact.Value)}"));
     }
 
-    private static string GoodsText => Text(PlatSDKMgr._payMoney * PlatSDKMgr._ExchageRate) + Ingots;
+    private static string GoodsText => FormatNumber(PlatSDKMgr._payMoney * PlatSDKMgr._ExchageRate) + CurrencyName;
 
-    private static string Kept(ref string known, string fact) => known.Length > 0 ? known : known = StoreSdk.Ask(fact);
+    private static string GetCached(ref string known, string fact) => known.Length > 0 ? known : known = StoreSdk.Ask(fact);
 
-    private static string KeptOrPlatform(ref string known, string fact) => Kept(ref known, fact) is { Length: > 0 } value ? value : PlatSDKMgr.PlatName;
+    private static string GetCachedOrPlatform(ref string known, string fact) => GetCached(ref known, fact) is { Length: > 0 } value ? value : PlatSDKMgr.PlatName;
 }

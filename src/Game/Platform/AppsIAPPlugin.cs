@@ -2,71 +2,71 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>What the game keeps on the phone of a purchase in its store.</summary>
+/// <summary>Keys of the settings for purchases in the phone's store.</summary>
 public static class IOSPlugin
 {
     public const string APPS_KEY_ORDER_TIME = "AppsOrderTime", APPS_KEY_KILL_TIME = "AppsKillTime", APPS_KEY_ORDER_ID = "AppsOrderId";
 }
 
-/// <summary>Buys in the phone's own store: an order from the pay server, the payment in the store, and the store's receipt back to
-/// the pay server. Nothing is over before the server has confirmed the receipt.</summary>
+/// <summary>Purchases in the phone's own store. The pay server creates an order, the store takes the payment, and the pay server checks the
+/// store's receipt. A purchase only ends when the receipt is confirmed.</summary>
 public static class AppsIAPPlugin
 {
-    internal const string Confirmed = "0", NotYet = "-1";
+    internal const string ConfirmedCode = "0", PendingCode = "-1";
 
-    private const string Edition = "dm", OrderVersion = "1.5.0", Refused = "-1", BadReceipt = "-4", Locked = "-6";
-    private const int AnswerSeconds = 10, SmallestSum = 6;
+    private const string EditionPrefix = "dm", OrderVersion = "1.5.0", RefusedOrderId = "-1", BadReceiptCode = "-4", AccountLockedCode = "-6";
+    private const int ResponseTimeout = 10, MinPrice = 6;
 
-    /// <summary>Pieces of longer texts that go into signatures; the pay server takes the same.</summary>
-    private const int IndexFrom = 3, IndexPiece = 13, ReceiptFromEnd = 50, ReceiptPiece = 49;
+    /// <summary>Parts of longer texts that are signed. The pay server uses the same parts.</summary>
+    private const int SignedIndexStart = 3, SignedIndexLength = 13, ReceiptSuffixLength = 50, SignedReceiptLength = 49;
 
     public static int _payMoney, zhigouId;
     public static string productId = "", _orderId = "", _userInfo = "";
 
-    /// <summary>The receipt that is being confirmed.</summary>
+    /// <summary>The receipt that is being checked.</summary>
     private static byte[]? _verifyData;
 
-    private static int _orders;
+    private static int _orderCount;
 
-    public static string GetAPPSOrderIdHttpUrl() => $"{Global.PayServerURL}{Edition}{IOSSDKPlugin.PlatName}pay/GetExchangeOrder.aspx";
+    public static string GetAPPSOrderIdHttpUrl() => $"{Global.PayServerURL}{EditionPrefix}{IOSSDKPlugin.PlatName}pay/GetExchangeOrder.aspx";
 
-    public static string GetAPPSPaymentVerifyServerURL() => $"{Global.PayServerURL}{Edition}{IOSSDKPlugin.PlatName}pay/ExchangeResult.aspx";
+    public static string GetAPPSPaymentVerifyServerURL() => $"{Global.PayServerURL}{EditionPrefix}{IOSSDKPlugin.PlatName}pay/ExchangeResult.aspx";
 
-    public static string GetAppealURL() => $"{Global.VerifyAccountServerURL}{Edition}{IOSSDKPlugin.PlatName}Login/Appeal.aspx";
+    public static string GetAppealURL() => $"{Global.VerifyAccountServerURL}{EditionPrefix}{IOSSDKPlugin.PlatName}Login/Appeal.aspx";
 
     public static void RequestProductInfo(int money, string productId) => OBDebug.Log($"AppsIAPPlugin money ={money} and product Id = {productId}");
 
-    /// <summary>Orders what the store has described.</summary>
+    /// <summary>Creates an order for the product that the store has described.</summary>
     public static void RequestOrderInfo(string msg)
     {
         OBDebug.Log("[AppsIAPPlugin] In RequestOrderInfo......");
-        SettingsStore.SetString(IOSPlugin.APPS_KEY_ORDER_TIME, Number(DateTime.Now.Ticks / TimeSpan.TicksPerSecond));
+        SettingsStore.SetString(IOSPlugin.APPS_KEY_ORDER_TIME, FormatNumber(DateTime.Now.Ticks / TimeSpan.TicksPerSecond));
         var data = Global.Data;
         var order = new IOSClientGetOrderData
         {
             strPlatform = IOSSDKPlugin.PlatName,
             strUserID = data.UserID,
-            strMoney = Number(_payMoney),
+            strMoney = FormatNumber(_payMoney),
             nServerID = data.GameServerID,
             lTime = Global.GetTimeStamp(),
             VersionCode = OrderVersion,
             roleName = data.roleData?.RoleName ?? data.RoleName,
             roleId = data.RoleID,
-            ZhiGouID = Number(zhigouId),
+            ZhiGouID = FormatNumber(zhigouId),
             Idfa = PlatSDKMgr.Idfa,
         };
-        if (!Describe(order, msg) || !PlatformAccountVerify.IsSafe(GetAPPSOrderIdHttpUrl()))
+        if (!TryReadProduct(order, msg) || !PlatformAccountVerify.IsSecureAddress(GetAPPSOrderIdHttpUrl()))
             return;
         OBDebug.Log("apps iap zhigou id = " + zhigouId);
-        order.strMD5 = PlatSDKMgr.Sign(order.Md5IdxValue!.Substring(IndexFrom, IndexPiece), order.strPlatform, order.strUserID, order.strMoney, Number(order.nServerID),
-            Number(order.lTime), order.NSLocaleCountryCode!, order.NSLocaleIdentifier!, order.NSLocaleLanguageCode!, order.NSLocaleCurrencyCode!,
+        order.strMD5 = PlatSDKMgr.Sign(order.Md5IdxValue!.Substring(SignedIndexStart, SignedIndexLength), order.strPlatform, order.strUserID, order.strMoney, FormatNumber(order.nServerID),
+            FormatNumber(order.lTime), order.NSLocaleCountryCode!, order.NSLocaleIdentifier!, order.NSLocaleLanguageCode!, order.NSLocaleCurrencyCode!,
             order.NSLocaleCollatorIdentifier!, order.Md5IdxValue, order.Md5IdyValue!, order.IdxEqual!, order.NotUseAgent!, order.VersionCode);
-        var number = ++_orders;
+        var number = ++_orderCount;
         HttpHelper.HttpPost(GetAPPSOrderIdHttpUrl(), null, DataHelper.ObjectToBytes(order), answer =>
         {
-            // An earlier order would be kept with the sum of this one.
-            if (number == _orders) IOSGetOrderIdCallback(answer);
-        }, AnswerSeconds);
+            // Otherwise an earlier order would be stored with the price of this one.
+            if (number == _orderCount) IOSGetOrderIdCallback(answer);
+        }, ResponseTimeout);
     }
 
     public static void IOSGetOrderIdCallback(HttpRespond w)
@@ -76,13 +76,13 @@ public static class AppsIAPPlugin
         if (!string.IsNullOrEmpty(w.error))
         {
             OBDebug.Log("************ w is empty");
-            PlatSDKMgr.NotNow();
+            PlatSDKMgr.ShowPaymentUnavailable();
             return;
         }
-        if (Read<ServerGetOrderData>(w) is not { } order || order.strExchangeOrder == Refused || order.strExchangeOrder.AsSpan().ContainsAny('\r', '\n') ||
-            order.strMD5 != PlatSDKMgr.Sign(order.strExchangeOrder, order.strExtParam, Number(order.lTime), Consts.HTTP_MD5_KEY))
+        if (ReadRecord<ServerGetOrderData>(w) is not { } order || order.strExchangeOrder == RefusedOrderId || order.strExchangeOrder.AsSpan().ContainsAny('\r', '\n') ||
+            order.strMD5 != PlatSDKMgr.Sign(order.strExchangeOrder, order.strExtParam, FormatNumber(order.lTime), Consts.HTTP_MD5_KEY))
         {
-            PlatSDKMgr.NotNow();
+            PlatSDKMgr.ShowPaymentUnavailable();
             return;
         }
         _orderId = order.strExchangeOrder;
@@ -93,7 +93,7 @@ public static class AppsIAPPlugin
             _orderId = NewOrderId();
             OBDebug.Log("Generate new orderid = " + _orderId);
         }
-        Keep(_orderId, VerifyInfo.Opened(_payMoney));
+        StoreOrder(_orderId, VerifyInfo.CreateWithoutReceipt(_payMoney));
         DoPay(_orderId);
         SettingsStore.SetString(IOSPlugin.APPS_KEY_ORDER_ID, _orderId);
     }
@@ -106,7 +106,7 @@ public static class AppsIAPPlugin
             StoreSdk.Call("storePay", orderId, productId);
     }
 
-    /// <summary>The store has a receipt. It is kept first, and then shown to the pay server.</summary>
+    /// <summary>Called when the store has a receipt. Stores it, then sends it to the pay server.</summary>
     public static void PaymentVerify(byte[] verifyData, string verNum, string transID, string countryCode, string currencyCode)
     {
         OBDebug.Log("[AppsIAPPlugin] PaymentVerify...");
@@ -115,26 +115,26 @@ public static class AppsIAPPlugin
         if (verifyData.Length == 0)
             return;
         var isExpected = _orderId.Length > 0;
-        var (id, order) = isExpected ? OrderOf(_orderId) : Waiting();
+        var (id, order) = isExpected ? GetOrder(_orderId) : GetOrderWithoutReceipt();
         order.verifyData = verifyData;
         order.verNum = verNum;
         order.TransID = transID;
         order.countryCode = countryCode;
         order.currencyCode = currencyCode;
         order.verifyState = -1;
-        Keep(id, order);
-        // Nobody waits for the others: they go out with the next pass over all orders.
+        StoreOrder(id, order);
+        // Other receipts are checked later, together with all stored orders.
         if (!isExpected)
         {
-            TryLater();
+            VerifyLater();
             return;
         }
         _orderId = id;
         var receipt = order.Receipt;
-        if (receipt.Length < ReceiptFromEnd)
+        if (receipt.Length < ReceiptSuffixLength)
             OBDebug.Log("-----------b64VerifyData length: " + receipt.Length);
         else
-            Confirm(id, order, _payMoney, IOSSDKPlugin.PlatName, OrderVersion, receipt.Substring(receipt.Length - ReceiptFromEnd, ReceiptPiece), PayResultCallback);
+            VerifyReceipt(id, order, _payMoney, IOSSDKPlugin.PlatName, OrderVersion, receipt.Substring(receipt.Length - ReceiptSuffixLength, SignedReceiptLength), PayResultCallback);
     }
 
     public static void PayResultCallback(HttpRespond w)
@@ -143,31 +143,31 @@ public static class AppsIAPPlugin
         if (!string.IsNullOrEmpty(w.error))
         {
             OBDebug.Log("Request Time out!");
-            TryLater();
+            VerifyLater();
             return;
         }
-        if (Read<ServerExchangeOrderResultData>(w) is not { strState.Length: > 0 } answer)
+        if (ReadRecord<ServerExchangeOrderResultData>(w) is not { strState.Length: > 0 } answer)
             return;
         OBDebug.Log("responseData.strState = " + answer.strState);
         var (code, id) = ReadState(answer.strState, _orderId);
         switch (code)
         {
-            case Confirmed or "-2" or "-3":
-                Forget(code, id);
+            case ConfirmedCode or "-2" or "-3":
+                RemoveDecidedOrder(code, id);
                 break;
-            case BadReceipt:
+            case BadReceiptCode:
                 OBDebug.Log("Illegal Verify-Data!");
                 if (OrderIDsStorage.GetOrderInfo(_orderId) is { } order)
                 {
-                    order.verifyData = Convert.FromBase64String(VerifyInfo.Nothing);
-                    Keep(_orderId, order);
+                    order.verifyData = Convert.FromBase64String(VerifyInfo.NoData);
+                    StoreOrder(_orderId, order);
                 }
                 break;
-            case NotYet:
-                TryLater();
+            case PendingCode:
+                VerifyLater();
                 break;
-            case Locked:
-                ShowLocked();
+            case AccountLockedCode:
+                ShowAccountLocked();
                 break;
         }
         _verifyData = null;
@@ -178,9 +178,9 @@ public static class AppsIAPPlugin
         OBDebug.Log("Global.AppealURL = " + GetAppealURL());
         var user = Global.Data.UserID;
         var time = Global.GetTimeStamp();
-        var appeal = new ClientAppealData { strUserID = user, lTime = time, strMD5 = PlatSDKMgr.Sign(Consts.HTTP_MD5_KEY, user, Number(time)) };
-        if (PlatformAccountVerify.IsSafe(GetAppealURL()))
-            HttpHelper.HttpPost(GetAppealURL(), null, DataHelper.ObjectToBytes(appeal), Appealed, AnswerSeconds);
+        var appeal = new ClientAppealData { strUserID = user, lTime = time, strMD5 = PlatSDKMgr.Sign(Consts.HTTP_MD5_KEY, user, FormatNumber(time)) };
+        if (PlatformAccountVerify.IsSecureAddress(GetAppealURL()))
+            HttpHelper.HttpPost(GetAppealURL(), null, DataHelper.ObjectToBytes(appeal), OnAppealAnswer, ResponseTimeout);
     }
 
     public static void PostPayResultInfo(string resultCode) => OBDebug.Log("Post Pay Result Code = " + resultCode);
@@ -194,18 +194,18 @@ public static class AppsIAPPlugin
         if (!string.IsNullOrEmpty(w.error)) OBDebug.Log("Post log fail with error msg:" + w.error);
     }
 
-    /// <summary>Asks the pay server whether a receipt holds.</summary>
-    internal static void Confirm(string id, VerifyInfo order, int money, string platform, string version, string piece, HttpRespondHandler answered)
+    /// <summary>Lets the pay server check a receipt.</summary>
+    internal static void VerifyReceipt(string id, VerifyInfo order, int money, string platform, string version, string signedReceipt, HttpRespondHandler onAnswer)
     {
         var address = GetAPPSPaymentVerifyServerURL();
-        if (!PlatformAccountVerify.IsSafe(address))
+        if (!PlatformAccountVerify.IsSecureAddress(address))
         {
-            answered(new HttpRespond { error = "there is no safe address to confirm payments at" });
+            onAnswer(new HttpRespond { error = "there is no safe address to confirm payments at" });
             return;
         }
         var data = Global.Data;
         var time = Global.GetTimeStamp();
-        var server = Number(data.GameServerID);
+        var server = FormatNumber(data.GameServerID);
         var question = new ClientExchangeOrderResultData
         {
             strPlatform = platform,
@@ -220,24 +220,24 @@ public static class AppsIAPPlugin
             strNSLocaleCountryCode = order.countryCode,
             strNSLocaleCurrencyCode = order.currencyCode,
             VersionCode = version,
-            strMD5 = PlatSDKMgr.Sign(Number(time), server, piece, platform, data.UserID, Number(money), id, server, Number(time), order.countryCode, order.currencyCode, version),
+            strMD5 = PlatSDKMgr.Sign(FormatNumber(time), server, signedReceipt, platform, data.UserID, FormatNumber(money), id, server, FormatNumber(time), order.countryCode, order.currencyCode, version),
         };
-        HttpHelper.HttpPost(address, null, DataHelper.ObjectToBytes(question), answered, AnswerSeconds);
+        HttpHelper.HttpPost(address, null, DataHelper.ObjectToBytes(question), onAnswer, ResponseTimeout);
     }
 
-    /// <summary>A code alone speaks of the order that was asked about.</summary>
+    /// <summary>Reads "code:order". Without an order, the code belongs to the one that was asked about.</summary>
     internal static (string Code, string Id) ReadState(string state, string asked) =>
         state.Split(':') is [var code, var id, ..] ? (code.Trim(), id.Trim()) : (state, asked);
 
-    /// <summary>The pay server has decided about an order.</summary>
-    internal static void Forget(string code, string id)
+    /// <summary>Removes an order about which the pay server has decided.</summary>
+    internal static void RemoveDecidedOrder(string code, string id)
     {
-        OBDebug.Log(code == Confirmed ? "Payment success!" : "Illegal payment!");
+        OBDebug.Log(code == ConfirmedCode ? "Payment success!" : "Illegal payment!");
         OrderIDsStorage.Del(id);
         OrderIDsStorage.Save();
     }
 
-    internal static T? Read<T>(HttpRespond w) where T : class
+    internal static T? ReadRecord<T>(HttpRespond w) where T : class
     {
         if (w.bytes is { Length: > 0 } bytes)
             return DataHelper.BytesToObject<T>(bytes, 0, bytes.Length);
@@ -245,37 +245,37 @@ public static class AppsIAPPlugin
         return null;
     }
 
-    private static void Keep(string id, VerifyInfo order)
+    private static void StoreOrder(string id, VerifyInfo order)
     {
         OrderIDsStorage.Add(id, order);
         OrderIDsStorage.Save();
     }
 
-    /// <summary>An order that has its receipt already does not get another one.</summary>
-    private static (string Id, VerifyInfo Order) OrderOf(string id) => OrderIDsStorage.GetOrderInfo(id) switch
+    /// <summary>Returns the order. If it already has a receipt, returns one that has none.</summary>
+    private static (string Id, VerifyInfo Order) GetOrder(string id) => OrderIDsStorage.GetOrderInfo(id) switch
     {
         null => (id, new VerifyInfo { money = _payMoney }),
-        { HasReceipt: true } => Waiting(),
+        { HasReceipt: true } => GetOrderWithoutReceipt(),
         var order => (id, order),
     };
 
-    private static (string Id, VerifyInfo Order) Waiting()
+    private static (string Id, VerifyInfo Order) GetOrderWithoutReceipt()
     {
         OrderIDsStorage.GetOrderInfoWithEmptyData(out var id, out var order);
-        return order != null ? (id, order) : (NewOrderId(), new VerifyInfo { money = _payMoney == 0 ? SmallestSum : _payMoney });
+        return order != null ? (id, order) : (NewOrderId(), new VerifyInfo { money = _payMoney == 0 ? MinPrice : _payMoney });
     }
 
     private static string NewOrderId() => $"BUDAN-{Global.Data.UserID}{DateTime.Now:yyyyMMddHHmmssff}";
 
-    private static void TryLater()
+    private static void VerifyLater()
     {
         if (_verifyData != null) PlayZone.GlobalPlayZone?.StartPaymentVerify();
         _verifyData = null;
     }
 
-    private static bool Describe(IOSClientGetOrderData order, string product)
+    private static bool TryReadProduct(IOSClientGetOrderData order, string product)
     {
-        if (PlatformAccountVerify.Read(product) is not { } facts)
+        if (PlatformAccountVerify.ParseJsonObject(product) is not { } facts)
             return false;
         order.NSLocaleCountryCode = Fact("NSLocaleCountryCode");
         order.NSLocaleIdentifier = Fact("NSLocaleIdentifier");
@@ -287,7 +287,7 @@ public static class AppsIAPPlugin
         order.Md5IdyValue = Fact("IDYValue");
         order.IdxEqual = Fact("IDXEqual");
         order.NotUseAgent = Fact("NotUseAgent");
-        return order.Md5IdxValue?.Length >= IndexFrom + IndexPiece && order is
+        return order.Md5IdxValue?.Length >= SignedIndexStart + SignedIndexLength && order is
         {
             NSLocaleCountryCode: not null, NSLocaleIdentifier: not null, NSLocaleLanguageCode: not null, NSLocaleCurrencySymbol: not null,
             NSLocaleCurrencyCode: not null, NSLocaleCollatorIdentifier: not null, Md5IdyValue: not null, IdxEqual: not null, NotUseAgent: not null,
@@ -296,29 +296,29 @@ public static class AppsIAPPlugin
         string? Fact(string name) => facts.TryGetValue(name, out var fact) ? Convert.ToString(fact, CultureInfo.InvariantCulture) : null;
     }
 
-    private static void ShowLocked() => Super.ShowMessageBoxExMiddle(Global.GetLang("提示"),
+    private static void ShowAccountLocked() => Super.ShowMessageBoxExMiddle(Global.GetLang("提示"),
         Global.GetLang("尊敬的用户，由于您使用超过两个APP账号进行充值，当前账号已被锁；您可以通过申诉来解锁账号，我们将尽快为您解决!"), "", 0, false, (_, choice) =>
         {
             OBDebug.Log("************ the btn id=" + choice.ID);
             if (choice.ID == 0) AppealToUnlock();
         }, null, Global.GetLang("申诉"), Global.GetLang("取消"));
 
-    private static void Appealed(HttpRespond w)
+    private static void OnAppealAnswer(HttpRespond w)
     {
         if (!string.IsNullOrEmpty(w.error))
         {
-            Say(Global.GetLang("请求超时，请联系客服进行处理!"));
+            ShowMessage(Global.GetLang("请求超时，请联系客服进行处理!"));
             return;
         }
-        if (Read<ServerAppealData>(w) is not { } answer)
+        if (ReadRecord<ServerAppealData>(w) is not { } answer)
             return;
         if (answer.strResult.Length > 0 && answer.strState is "0" or "-1")
-            Say(answer.strResult);
+            ShowMessage(answer.strResult);
         else if (answer.strState == "0")
-            Say(Global.GetLang("申诉成功，请耐心等待处理结果!"));
+            ShowMessage(Global.GetLang("申诉成功，请耐心等待处理结果!"));
     }
 
-    private static void Say(string text) => Super.ShowMessageBoxExMiddle(Global.GetLang("提示"), text, "", 0, false, null, null, Global.GetLang("确定"));
+    private static void ShowMessage(string text) => Super.ShowMessageBoxExMiddle(Global.GetLang("提示"), text, "", 0, false, null, null, Global.GetLang("确定"));
 
-    private static string Number(long value) => value.ToString(CultureInfo.InvariantCulture);
+    private static string FormatNumber(long value) => value.ToString(CultureInfo.InvariantCulture);
 }

@@ -2,24 +2,25 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Which edition of the game this is: for which countries, with how much of it installed, and who sells it. A file of the package says so before
-/// anything else is looked at; what it leaves out is as on a desktop.</summary>
+/// <summary>Edition of the game: for which countries it is, how much of it is installed, and which shop sells it. A file in the package
+/// contains this. What it leaves out is as on a desktop.</summary>
 public sealed class Edition
 {
     public const string FileName = "edition.xml";
 
     public static Edition Current { get; set; } = new();
 
-    /// <summary>Above 0 for other countries, and for reviews and tests.</summary>
+    /// <summary>Above 0 for editions of other countries, and for reviews and tests.</summary>
     public float Code { get; set; }
 
-    /// <summary>Few files were installed. The others come in packs before the first login.</summary>
+    /// <summary>Whether only a few files are installed. The others are downloaded before the first login.</summary>
     public bool IsMini { get; set; }
 
-    /// <summary>What only some of the shops have.</summary>
+    /// <summary>Features that only some shops have.</summary>
     public HashSet<ChannelFeature> Features { get; } = [];
 
-    /// <summary>What the shop says about this copy of the game, by the name of the question. The first eight letters of the service id are no part of it.</summary>
+    /// <summary>What the shop knows about this edition, by the name of the question. The first eight letters of the service id are
+    /// ignored.</summary>
     public Dictionary<string, string> Facts { get; } = new()
     {
         ["getPlatName"] = "desktop",
@@ -31,7 +32,7 @@ public sealed class Edition
         ["TestServerId"] = "1",
     };
 
-    /// <summary>Numbers under which channels stand in reports of logins and payments.</summary>
+    /// <summary>Numbers of the channels in reports about logins and payments.</summary>
     public Dictionary<string, int> Channels { get; } = [];
 
     /// <summary>Reads the package's file, such as <c>&lt;Edition Code="1"&gt;&lt;Fact Name="getPlatName" Value="shop"/&gt;&lt;Feature Name="LevelGiftCodes"/&gt;&lt;Channel

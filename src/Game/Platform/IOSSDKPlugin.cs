@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The phone of the other maker: which channel its edition belongs to, and where its orders go.</summary>
+/// <summary>Interface to the other phone platform: the channel of its edition, and the addresses for its orders.</summary>
 public static class IOSSDKPlugin
 {
     public static string _userInfo = "", _orderId = "", productId = "", _platToken = "";
@@ -54,7 +54,7 @@ public static class IOSSDKPlugin
 
     public static void GetOrderIdCallback(HttpRespond w)
     {
-        if (PlatSDKMgr.TakeOrder(w, AppsIAPPlugin.Read<ServerGetOrderData>, ref _orderId, ref _userInfo)) DoPay(_orderId);
+        if (PlatSDKMgr.TryReadOrder(w, AppsIAPPlugin.ReadRecord<ServerGetOrderData>, ref _orderId, ref _userInfo)) DoPay(_orderId);
     }
 
     public static void DoPay(string orderId)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The publisher's calls. What goes wrong there is logged and harms nobody here.</summary>
+/// <summary>Calls to the publisher's library. Errors in it are only written to the log.</summary>
 public static class PellamSDK
 {
     public static void Init()

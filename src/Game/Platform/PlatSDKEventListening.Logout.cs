@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Whoever logs out at the shop comes back to the first page, wherever he is.
+// A logout at the shop returns the player to the first page from everywhere.
 public sealed partial class PlatSDKEventListening
 {
     public void LoginOutCallback()

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// What the shop says of a payment.
+// Events about payments.
 public sealed partial class PlatSDKEventListening
 {
     private const string FirstSubChannel = "1";
@@ -8,7 +8,7 @@ public sealed partial class PlatSDKEventListening
     public void PayCallback(string msg)
     {
         OBDebug.Log($"Payment callback: [{msg.Length}]");
-        var (order, money, bought) = PlatSDKMgr.PaymentTaken();
+        var (order, money, bought) = PlatSDKMgr.CompletePayment();
         if (PlatSDKMgr.Has(ChannelFeature.ReportsPaymentToTracker) ||
             PlatSDKMgr.Has(ChannelFeature.ReportsPaymentToTrackerOnSubChannel1) && AndroidSDKPlugin.PlatChannel.Replace("v", "") == FirstSubChannel)
             StoreSdk.Call("trackPayment", order, PlatSDKMgr.PlatName, "CNY", (float)money);

@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>Hears what the shop has to say: that somebody has logged in or out, bound a telephone, or shared a picture. There is one as
-/// long as the game runs.</summary>
+/// <summary>Receives events from the shop: a login, a logout, a registered phone, or a shared image. Exists as long as the game
+/// runs.</summary>
 public sealed partial class PlatSDKEventListening : Behaviour
 {
-    private const float GateSeconds = 1, GiftCodeSeconds = 300, RollSeconds = 15, MemorySeconds = 10;
+    private const float LoginCooldown = 1, GiftCodeInterval = 300, NoticeTime = 15, MemoryReportDelay = 10;
 
-    /// <summary>Whether a login may be opened: another one only after a second.</summary>
+    /// <summary>Whether the shop's login can be opened. Becomes false for a second after each time.</summary>
     public static bool m_canchange = true;
 
     public static float m_startchangeacc;
@@ -16,7 +16,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
 
     public static PlatSDKEventListening SingleInstance
     {
-        get => SingletonComponents.Of(ref _instance);
+        get => SingletonComponents.GetOrCreate(ref _instance);
         set => _instance = value;
     }
 
@@ -24,7 +24,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
     {
         Super.ShowNetWaiting("");
         m_canchange = false;
-        m_startchangeacc = GateSeconds;
+        m_startchangeacc = LoginCooldown;
     }
 
     public void InitCallback()
@@ -33,7 +33,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
 
     public void InitFinish(string text) => OBDebug.Log("Init finish!");
 
-    /// <summary>The message holds the player's session: only its length is logged.</summary>
+    /// <summary>Only the length of the message is logged, because it contains the player's session.</summary>
     public void LoginCallback(string message)
     {
         OBDebug.Log($"SDK data : {message.Length} letters");
@@ -59,7 +59,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
         GameInstance.Game.SendGetAppPhoneBindAward();
     }
 
-    /// <summary>How long the player may play today, where the law asks for it.</summary>
+    /// <summary>How much the player still gains today, where the law limits playing time.</summary>
     public void CommonCallback(string text)
     {
         OBDebug.Log("CommonCallback msg=" + text);
@@ -92,16 +92,16 @@ public sealed partial class PlatSDKEventListening : Behaviour
 
     public void LoginfoCallback(string text) => AppsIAPPlugin.PostLogInfo(text);
 
-    public void ShowTencentRollNotice() => CallLater(StopTencentRollNotice, RollSeconds);
+    public void ShowTencentRollNotice() => CallLater(StopTencentRollNotice, NoticeTime);
 
     public void StopTencentRollNotice() => PlatSDKMgr.TencentHideNoticeRoll();
 
-    /// <summary>Memory is reported to nobody; phones may want to.</summary>
+    /// <summary>Starts to report the memory. This does nothing on a desktop.</summary>
     public void StartCpuMemInfo()
     {
         ZPWXJava.UploadCpuMem();
         CancelCall(Dostartcpumemloginfo);
-        CallLater(Dostartcpumemloginfo, MemorySeconds);
+        CallLater(Dostartcpumemloginfo, MemoryReportDelay);
     }
 
     public void Dostartcpumemloginfo() => ZPWXJava.Cpumemcrash();
@@ -123,7 +123,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
         QdResourceManager.Instance?.UnloadUnusedResources();
     }
 
-    /// <summary>An answer that the shop has fetched for the game.</summary>
+    /// <summary>Passes on an answer that the shop has requested for the game.</summary>
     public void HttpResult(string data)
     {
         try
@@ -137,10 +137,10 @@ public sealed partial class PlatSDKEventListening : Behaviour
         }
     }
 
-    /// <summary>Which doors of its own the shop opens to the player.</summary>
+    /// <summary>Sets which of its own pages the shop offers to the player.</summary>
     public void EnableInterfaceCallback(string msg)
     {
-        if (PlatformAccountVerify.Read(msg) is not { } switches)
+        if (PlatformAccountVerify.ParseJsonObject(msg) is not { } switches)
             return;
         GlobalConst.IsShowUserCenter = IsOpen("UserCenter");
         PlatformUserLogin.IsShowSwitchAccount = IsOpen("SwitchAccount");
@@ -157,7 +157,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
     public void GetFBFriendListCallback(string fbinfo)
     {
         Global.FBstr = [];
-        foreach (var (key, value) in PlatformAccountVerify.Read(fbinfo) ?? [])
+        foreach (var (key, value) in PlatformAccountVerify.ParseJsonObject(fbinfo) ?? [])
             Global.FBstr[key] = value;
     }
 
@@ -166,14 +166,14 @@ public sealed partial class PlatSDKEventListening : Behaviour
         if (PlatSDKMgr.isFacebookLogin) GameInstance.Game.SpriteCMD_NOTIFY_ADD_FBFRIEND_SUCCESS();
     }
 
-    /// <summary>Tells the service of gift codes that a role is here, and then every five minutes how far it has come.</summary>
+    /// <summary>Tells the service for gift codes that the character is here, and then every five minutes which level he has.</summary>
     public void StartLevelCDKey()
     {
         if (PlatSDKMgr._hasEntergame || !PlatSDKMgr.Has(ChannelFeature.LevelGiftCodes))
             return;
         PlatSDKMgr.LevelCDKey("login");
         CancelCall(DoLevelCDKeyOfLevel);
-        CallRepeating(DoLevelCDKeyOfLevel, GiftCodeSeconds, GiftCodeSeconds);
+        CallRepeating(DoLevelCDKeyOfLevel, GiftCodeInterval, GiftCodeInterval);
     }
 
     public void DoLevelCDKeyOfLevel() => PlatSDKMgr.LevelCDKey("level");

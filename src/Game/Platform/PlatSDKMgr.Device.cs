@@ -2,14 +2,14 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-// What is known of the device, and what the shop can show.
+// What is known about the device, and sharing of images.
 public static partial class PlatSDKMgr
 {
-    private const int UsualDensity = 96;
+    private const int DefaultDensity = 96;
 
     private static string _telcomoper = "";
 
-    /// <summary>Numbers that name the device or its owner stay empty.</summary>
+    /// <summary>Ids of the device and its owner stay empty.</summary>
     public static string DeviceId => ZPWXJava.GetDeviceID();
 
     public static string DeviceToken => ZPWXJava.GetPushServerClientID();
@@ -36,10 +36,10 @@ public static partial class PlatSDKMgr
 
     public static string NetWorkType => AndroidSDKPlugin.NetworkType;
 
-    /// <summary>The network's operator, by the number of its card.</summary>
-    public static string Telcomoper => Known(ref _telcomoper, Operator(AndroidSDKPlugin.IMSI));
+    /// <summary>Operator of the mobile network, from the id of the SIM card.</summary>
+    public static string Telcomoper => GetCached(ref _telcomoper, GetOperatorName(AndroidSDKPlugin.IMSI));
 
-    public static int Density => int.TryParse(StoreSdk.Ask("getDensityDpi"), out var density) ? density : UsualDensity;
+    public static int Density => int.TryParse(StoreSdk.Ask("getDensityDpi"), out var density) ? density : DefaultDensity;
 
     public static string IMEIOne => "";
 
@@ -49,12 +49,12 @@ public static partial class PlatSDKMgr
 
     public static bool _WXInit { get; private set; }
 
-    /// <summary>The number that a channel has with the messenger decides whether pictures can be shared there.</summary>
+    /// <summary>Images can be shared if the channel has an id at the messenger.</summary>
     public static void WXInit() => _WXInit = !IsOwnChannel && StoreSdk.Ask("WeChatAppId").Length > 0;
 
     public static void WXShareImage(string path, string text, string linkUrl, int iShareId) => WXShareNosdk(text, path, iShareId);
 
-    /// <summary>Shares a picture, and asks the server for the reward.</summary>
+    /// <summary>Shares an image, and requests the reward for it.</summary>
     public static void WXShareNosdk(string text, string path, int iShareId)
     {
         try
@@ -78,7 +78,7 @@ public static partial class PlatSDKMgr
 
     public static bool NeedShowShareButton() => !Has(ChannelFeature.HidesShareButton);
 
-    /// <summary>Each byte as a percent sign and two digits, letters too.</summary>
+    /// <summary>Writes every byte as a percent sign and two digits, also letters.</summary>
     public static string UrlEncode(string str) => string.Concat(Encoding.UTF8.GetBytes(str).Select(static one => $"%{one:X2}"));
 
     public static void hideFloatWindow()
@@ -101,12 +101,12 @@ public static partial class PlatSDKMgr
 
     public static void EnterServiceQuestion() => AndroidSDKPlugin.EnterServiceQuestion();
 
-    /// <summary>Crashes are written to the player's own log and sent nowhere.</summary>
+    /// <summary>Crashes are only written to the player's own log.</summary>
     public static void InitCrashReportSDK()
     {
     }
 
-    internal static string Operator(string card) => card switch
+    internal static string GetOperatorName(string card) => card switch
     {
         "" => "nocard",
         _ when card.StartsWith("46000", StringComparison.Ordinal) || card.StartsWith("46002", StringComparison.Ordinal) ||
@@ -116,14 +116,14 @@ public static partial class PlatSDKMgr
     };
 }
 
-/// <summary>For which machine the game was built.</summary>
+/// <summary>Platform for which the game was built.</summary>
 public static class PlatformMgr
 {
     private const int Messenger = 2, Chat = 1;
 
     public const bool Is_ANDROID = false, Is_IPHONE = false, Is_IOS = false, Is_EDITOR = false;
 
-    /// <summary>Leads to the adviser of the best customers.</summary>
+    /// <summary>Contacts the adviser for VIP customers.</summary>
     public static void VIPPartOpen(int openType, string userNum)
     {
         if (openType is Messenger or Chat)

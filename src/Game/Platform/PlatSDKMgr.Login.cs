@@ -1,20 +1,20 @@
 namespace Dawnmere.Game;
 
-// The way of a player from the shop to the list of servers.
+// Login at the shop, up to the list of servers.
 public static partial class PlatSDKMgr
 {
-    /// <summary>The account while nobody is logged in.</summary>
+    /// <summary>Account id before the login.</summary>
     public const string NoAccount = "-1";
 
-    private const long ForeverSeconds = 604801;
-    private const int BanMargin = 180;
+    private const long PermanentBanSeconds = 604801;
+    private const int BanTimeMargin = 180;
 
     private static string _reraZuviURL = "", _startupURL = "", _errinfoURL = "", _idipurl = "";
 
-    /// <summary>While false, what the shop says of a login is only kept.</summary>
+    /// <summary>While false, a login message from the shop is only stored.</summary>
     public static bool _isVerifyAccount;
 
-    /// <summary>Holds the player's session: it is never logged.</summary>
+    /// <summary>Contains the player's session, so it must never be logged.</summary>
     public static string _loginJsonMsg = "";
 
     public static DateTime loginDt;
@@ -22,7 +22,7 @@ public static partial class PlatSDKMgr
     public static string tdmArgs = "", _uid = "", _chargeUid = "", _SDKLoginUid = "", _openid = "", _openkey = "", _tencentPlatform = "0", _platToken = "-1";
     public static string _BindNumber = "", _lastCreateRole = "";
 
-    /// <summary>The purchase that is under way.</summary>
+    /// <summary>The current purchase.</summary>
     public static int _payMoney, _ExchageRate = 10, zhigouId;
     public static string _userInfo = "", productId = "";
 
@@ -30,7 +30,7 @@ public static partial class PlatSDKMgr
 
     public static void SDKInit() => AndroidSDKPlugin.SDKInit();
 
-    /// <summary>Opens the shop's login, but once a second at most.</summary>
+    /// <summary>Opens the shop's login, at most once per second.</summary>
     public static bool Login(SceneObject? obj = null, string args = "")
     {
         OBDebug.Log("sdk login");
@@ -64,7 +64,7 @@ public static partial class PlatSDKMgr
     {
     }
 
-    /// <summary>Takes what the shop says of a player, and has it checked.</summary>
+    /// <summary>Receives the login from the shop, and has it checked.</summary>
     public static long ParseLoginMsgFromSDK(string msg)
     {
         OBDebug.Log("ParseLoginMsgFromSDK", _isVerifyAccount, PlatName);
@@ -72,7 +72,7 @@ public static partial class PlatSDKMgr
         _loginJsonMsg = msg;
         if (!_isVerifyAccount || IsOwnChannel)
             return -1;
-        if (Has(ChannelFeature.ChargeUidFromLoginMessage) && PlatformAccountVerify.Read(msg) is { } session &&
+        if (Has(ChannelFeature.ChargeUidFromLoginMessage) && PlatformAccountVerify.ParseJsonObject(msg) is { } session &&
             session.GetValueOrDefault("userId") is { } user)
             _chargeUid = $"{user}";
         PlatformAccountVerify.GetPlatformUID(msg);
@@ -81,7 +81,7 @@ public static partial class PlatSDKMgr
 
     public static string GetPlatVerifyURL() => Global.VerifyAccountServerURL;
 
-    /// <summary>What the check has found: a player's number, or a refusal that begins with a minus.</summary>
+    /// <summary>Handles the result of the check: the id of the account, or an error that begins with "-".</summary>
     public static void PlatVerifyResult(string strPlatUID)
     {
         OBDebug.Log("PlatVerifyResult", strPlatUID);
@@ -89,7 +89,7 @@ public static partial class PlatSDKMgr
         if (strPlatUID.StartsWith('-'))
         {
             Global.RootParams["uid"] = NoAccount;
-            var (text, seconds, isBan) = Refusal(strPlatUID);
+            var (text, seconds, isBan) = GetRefusal(strPlatUID);
             Global.ShowLoginYiChang(Global.GetLang("确  定"), text, seconds, isBan);
             return;
         }
@@ -115,25 +115,25 @@ public static partial class PlatSDKMgr
     {
     }
 
-    /// <summary>The address of a service, as the version file names it, else the table of parameters.</summary>
+    /// <summary>Returns the address of a service from the version file, or else from the table of parameters.</summary>
     public static string GetNameServer(string configName) =>
         Global.ReadXmlConfigStr(Global.NetVersionXML, "ReraZuviServer", configName) is { Length: > 0 } address
             ? address : ConfigSystemParam.GetSystemParamByName(configName) ?? "";
 
-    public static string GetReraZuviServerRequestURL() => Address(ref _reraZuviURL, "ReraZuviServerRequestURL");
+    public static string GetReraZuviServerRequestURL() => GetCachedAddress(ref _reraZuviURL, "ReraZuviServerRequestURL");
 
-    public static string StartupURL => Address(ref _startupURL, "StartupURL");
+    public static string StartupURL => GetCachedAddress(ref _startupURL, "StartupURL");
 
-    public static string ErrinfoURL => Address(ref _errinfoURL, "ErrinfoURL");
+    public static string ErrinfoURL => GetCachedAddress(ref _errinfoURL, "ErrinfoURL");
 
-    public static string IDIPURL => Address(ref _idipurl, "IDIPURL");
+    public static string IDIPURL => GetCachedAddress(ref _idipurl, "IDIPURL");
 
-    /// <summary>Signs a request: the services know the same key.</summary>
+    /// <summary>Signs a request. The services know the same key.</summary>
     internal static string Sign(params string[] texts) => MD5Helper.get_md5_string(string.Concat(texts));
 
-    private static string Address(ref string known, string name) => known.Length > 0 ? known : known = GetNameServer(name);
+    private static string GetCachedAddress(ref string known, string name) => known.Length > 0 ? known : known = GetNameServer(name);
 
-    private static (string Text, int Seconds, bool IsBan) Refusal(string code)
+    private static (string Text, int Seconds, bool IsBan) GetRefusal(string code)
     {
         var texts = Global.GetJinDeng();
         if (code == "-1") return (texts[-1], 0, false);
@@ -142,6 +142,6 @@ public static partial class PlatSDKMgr
         if (!code.StartsWith("-3", StringComparison.Ordinal))
             return (Global.GetLang("服务器正在维护中，敬请谅解(") + code + ")", 0, false);
         long.TryParse(code.Split(':') is [_, var time, ..] ? time.Trim() : "", out var seconds);
-        return seconds >= ForeverSeconds ? (texts[-4], 0, false) : (texts[-3], (int)seconds + BanMargin, true);
+        return seconds >= PermanentBanSeconds ? (texts[-4], 0, false) : (texts[-3], (int)seconds + BanTimeMargin, true);
     }
 }

@@ -2,27 +2,28 @@ using System.Text.Json;
 
 namespace Dawnmere.Game;
 
-// Purchases: what the role's wallet does not cover is ordered from the pay server and paid in the shop. The goods come from the
-// game's server alone.
+// Purchases. If the character's wallet is not enough, the pay server creates an order, and the player pays at the shop. Only the game
+// server delivers the items.
 public static partial class PlatSDKMgr
 {
-    private const int OrderSeconds = 10;
+    private const int OrderTimeout = 10;
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    private static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true };
 
     private static PayCallback? _paycallback;
-    private static int _purchases;
+    private static int _purchaseCount;
 
-    /// <summary>What the shop's till was given last. Meanwhile another purchase may have begun.</summary>
-    private static (string Order, int Money, int Bought, PayCallback? Callback) _atTill = ("", 0, 0, null);
+    /// <summary>The payment that was last passed to the shop. Another purchase may have begun since then.</summary>
+    private static (string Order, int Money, int Bought, PayCallback? Callback) _submittedPayment = ("", 0, 0, null);
 
-    /// <summary>Hears that the shop has taken the payment. Whether the goods come, the game's server says.</summary>
+    /// <summary>Called when the shop has received the payment. Whether the items are delivered depends on the game server.</summary>
     public delegate void PayCallback(bool success, int zhigouId);
 
-    /// <summary>What the pay server calls the purchase that is under way.</summary>
+    /// <summary>Id of the current purchase at the pay server.</summary>
     public static string _orderId = "";
 
-    /// <param name="iZhiGouId">What is bought at once; 0 for diamonds.</param>
+    /// <summary>Buys something.</summary>
+    /// <param name="iZhiGouId">The item that is bought directly; 0 for diamonds.</param>
     public static void Pay(int money, string productId, int iZhiGouId, PayCallback? paycallback)
     {
         OBDebug.Log(" | money | ", money, " | productId | ", productId, " | iZhiGouId | ", iZhiGouId);
@@ -33,10 +34,10 @@ public static partial class PlatSDKMgr
         }
         if (Global.Data.roleData is not { } role)
             return;
-        if (!PlatformAccountVerify.IsSafe(GetOrderIdHttpUrl()))
+        if (!PlatformAccountVerify.IsSecureAddress(GetOrderIdHttpUrl()))
         {
             OBDebug.LogError("there is no safe address to order at");
-            Super.HintMainText(Global.GetLang("这里不能充值"), Max, OfOne);
+            Super.HintMainText(Global.GetLang("这里不能充值"), MaxHints, MaxHintCopies);
             return;
         }
         _payMoney = money;
@@ -44,51 +45,51 @@ public static partial class PlatSDKMgr
         zhigouId = iZhiGouId;
         _paycallback = paycallback;
         Super.ShowNetWaiting("");
-        var time = Number(Global.GetTimeStamp());
+        var time = FormatNumber(Global.GetTimeStamp());
         var data = Global.Data;
         var form = new Dictionary<string, string>
         {
             ["strPlatform"] = PlatName,
             ["ProductId"] = productId,
-            ["ZhiGouID"] = Number(iZhiGouId),
+            ["ZhiGouID"] = FormatNumber(iZhiGouId),
             ["strAppId"] = GetGameId,
             ["strChannelId"] = GetChannelId,
             ["strUserID"] = data.UserID,
             ["lTime"] = time,
-            ["strMoney"] = Number(money),
-            ["nServerID"] = Number(data.GameServerID),
+            ["strMoney"] = FormatNumber(money),
+            ["nServerID"] = FormatNumber(data.GameServerID),
             ["roleName"] = role.RoleName,
-            ["roleId"] = Number(data.RoleID),
+            ["roleId"] = FormatNumber(data.RoleID),
             ["deviceInfo"] = Idfa,
-            ["firstId"] = Number(data.ServerData.LastServer?.nServerID ?? 0),
-            ["roleInfo"] = Number(role.Level + role.ChangeLifeCount * Global.changelifemultiplier),
-            ["strMD5"] = Sign(Consts.HTTP_MD5_KEY, PlatName, data.UserID, Number(money), Number(data.GameServerID), time),
+            ["firstId"] = FormatNumber(data.ServerData.LastServer?.nServerID ?? 0),
+            ["roleInfo"] = FormatNumber(role.Level + role.ChangeLifeCount * Global.changelifemultiplier),
+            ["strMD5"] = Sign(Consts.HTTP_MD5_KEY, PlatName, data.UserID, FormatNumber(money), FormatNumber(data.GameServerID), time),
         };
-        var purchase = ++_purchases;
+        var purchase = ++_purchaseCount;
         HttpHelper.HttpPost(new HttpRequestParams
         {
             url = GetOrderIdHttpUrl(),
             formData = form,
             token = GameInstance.Game.CurrentSession.UserToken,
-            timeout = OrderSeconds,
-            // The order of an earlier purchase would be paid with the sum of this one.
+            timeout = OrderTimeout,
+            // Otherwise the order of an earlier purchase would be paid with the price of this one.
             callback = answer =>
             {
-                if (purchase == _purchases) GetOrderIdCallback(answer);
+                if (purchase == _purchaseCount) GetOrderIdCallback(answer);
             },
         });
     }
 
-    /// <summary>Pays out of the wallet if that is enough, else only remembers what is wanted.</summary>
+    /// <summary>Pays from the wallet if it is enough. Otherwise only stores what the player wants.</summary>
     public static void RequestProductInfo(int money, string productId, int zhigouId)
     {
         if (MoneyBag(money))
             GameInstance.Game.Request_CMD_SPR_USE_WALLET(money, productId, zhigouId);
         else
-            Forget(money, productId);
+            CancelPurchase(money, productId);
     }
 
-    /// <summary>Whether the role's wallet holds so much.</summary>
+    /// <summary>Whether the wallet contains enough.</summary>
     public static bool MoneyBag(int money)
     {
         var wallet = Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.WalletValue);
@@ -104,19 +105,19 @@ public static partial class PlatSDKMgr
 
     public static void GetOrderIdCallback(HttpRespond w)
     {
-        if (TakeOrder(w, static answer => ReadOrder(answer.text), ref _orderId, ref _userInfo)) DoPay(_orderId);
+        if (TryReadOrder(w, static answer => ParseOrder(answer.text), ref _orderId, ref _userInfo)) DoPay(_orderId);
     }
 
     public static void DoPay(string orderId)
     {
         if (_payMoney == 0 || Global.Data.ServerData.LastServer == null)
             return;
-        _atTill = (orderId, _payMoney, zhigouId, _paycallback);
+        _submittedPayment = (orderId, _payMoney, zhigouId, _paycallback);
         _paycallback = null;
         AndroidSDKPlugin.DoPay(orderId);
     }
 
-    /// <summary>Where the shop tells of a payment.</summary>
+    /// <summary>Returns the address at which the shop reports a payment.</summary>
     public static string GetPaymentVerifyServerURL() => PaymentVerifyServerURL(PlatName);
 
     internal static string PaymentVerifyServerURL(string channel)
@@ -139,14 +140,14 @@ public static partial class PlatSDKMgr
     {
     }
 
-    /// <summary>Reads what the pay server says to a wish to buy. The player hears when that is no order.</summary>
-    internal static bool TakeOrder(HttpRespond w, Func<HttpRespond, ServerGetOrderData?> read, ref string id, ref string userInfo)
+    /// <summary>Reads the pay server's answer to an order. Returns false and tells the player if it contains none.</summary>
+    internal static bool TryReadOrder(HttpRespond w, Func<HttpRespond, ServerGetOrderData?> read, ref string id, ref string userInfo)
     {
         Super.HideNetWaiting();
         if (!string.IsNullOrEmpty(w.error) || read(w) is not { strExchangeOrder.Length: > 0 } order)
         {
             OBDebug.Log("************ w is empty");
-            NotNow();
+            ShowPaymentUnavailable();
             return false;
         }
         id = order.strExchangeOrder;
@@ -155,31 +156,31 @@ public static partial class PlatSDKMgr
         return true;
     }
 
-    internal static void NotNow() => Super.HintMainText(Global.GetLang("现在不能充值，请稍后再试"), Max, OfOne);
+    internal static void ShowPaymentUnavailable() => Super.HintMainText(Global.GetLang("现在不能充值，请稍后再试"), MaxHints, MaxHintCopies);
 
-    /// <summary>The shop has the money for what lay at its till.</summary>
-    internal static (string Order, int Money, int Bought) PaymentTaken()
+    /// <summary>Called when the shop has received the payment. Returns what was paid.</summary>
+    internal static (string Order, int Money, int Bought) CompletePayment()
     {
-        var (order, money, bought, callback) = _atTill;
-        _atTill.Callback = null;
+        var (order, money, bought, callback) = _submittedPayment;
+        _submittedPayment.Callback = null;
         callback?.Invoke(true, bought);
         return (order, money, bought);
     }
 
-    /// <summary>An order that is on its way would be paid with another sum.</summary>
-    private static void Forget(int money, string product)
+    /// <summary>Cancels an order that is on its way. Otherwise it would be paid with the new price.</summary>
+    private static void CancelPurchase(int money, string product)
     {
-        _purchases = _purchases + 1;
+        _purchaseCount = _purchaseCount + 1;
         _payMoney = money;
         productId = product;
         Super.HideNetWaiting();
     }
 
-    private static ServerGetOrderData? ReadOrder(string? text)
+    private static ServerGetOrderData? ParseOrder(string? text)
     {
         try
         {
-            return JsonSerializer.Deserialize<ServerGetOrderData>(text ?? "", Fields);
+            return JsonSerializer.Deserialize<ServerGetOrderData>(text ?? "", JsonOptions);
         }
         catch (JsonException)
         {

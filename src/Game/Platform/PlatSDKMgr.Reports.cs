@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// How far players come. Nothing leaves the machine unless the deployment names an address.
+// Reports how far players come. Nothing is sent unless this installation has an address for it.
 public static partial class PlatSDKMgr
 {
-    private const int ReportSeconds = 20, Max = 10, OfOne = 3;
-    private const string LastLevel = "lastlevel", IsRegistered = "registrationSent";
+    private const int ReportTimeout = 20, MaxHints = 10, MaxHintCopies = 3;
+    private const string LastLevelKey = "lastlevel", RegisteredKey = "registrationSent";
 
     public static void GameEventReport(string logType)
     {
@@ -14,17 +14,17 @@ public static partial class PlatSDKMgr
             return;
         var data = Global.Data;
         var uid = Global.GetXapParamByName("uid", "");
-        var role = Number(data.RoleID);
-        var server = Number(data.GameServerID);
+        var role = FormatNumber(data.RoleID);
+        var server = FormatNumber(data.GameServerID);
         var form = new Dictionary<string, string>
         {
             ["log_type"] = logType,
-            ["timestamp"] = Number(Global.GetTimeStamp()),
+            ["timestamp"] = FormatNumber(Global.GetTimeStamp()),
             ["version"] = Version,
             ["uid"] = uid,
             ["role_id"] = role,
             ["role_name"] = data.roleData?.RoleName ?? data.RoleName,
-            ["role_level"] = Number(data.roleData?.Level ?? 1),
+            ["role_level"] = FormatNumber(data.roleData?.Level ?? 1),
             ["server_id"] = server,
             ["server_name"] = data.ServerData.LastServer?.strServerName ?? "",
             ["imei"] = AndroidSDKPlugin.IMEI,
@@ -44,7 +44,7 @@ public static partial class PlatSDKMgr
         HttpHelper.HttpPost(Global.AdServerUrl, form, null, answer =>
         {
             if (string.IsNullOrEmpty(answer.error)) OBDebug.Log(logType + "数据上报成功");
-        }, ReportSeconds);
+        }, ReportTimeout);
     }
 
     public static void OnCreateRole(string rolename, string reqTime)
@@ -52,10 +52,10 @@ public static partial class PlatSDKMgr
         GameEventReport("create");
         OBDebug.Log("| rolename| ", rolename, " | reqTime | ", reqTime);
         AndroidSDKPlugin.OnCreateRole(rolename, reqTime);
-        if (SettingsStore.GetInt(IsRegistered) != 0)
+        if (SettingsStore.GetInt(RegisteredKey) != 0)
             return;
         StoreSdk.Call("register", Global.Data.UserID);
-        SettingsStore.SetInt(IsRegistered, 1);
+        SettingsStore.SetInt(RegisteredKey, 1);
     }
 
     public static void EnterGameCallback()
@@ -76,12 +76,12 @@ public static partial class PlatSDKMgr
 
     public static void ItemChangeCallBack(string itemName, string count, string reason, string balance)
     {
-        if (ReportsDeeds) AndroidSDKPlugin.ItemChangeCallBack(itemName, count, reason, balance);
+        if (ReportsActions) AndroidSDKPlugin.ItemChangeCallBack(itemName, count, reason, balance);
     }
 
     public static void ChatEventListener(SpritChatData chatData)
     {
-        if (!ReportsDeeds)
+        if (!ReportsActions)
             return;
         var role = Global.Data.roleData;
         var target = chatData.index switch
@@ -96,33 +96,33 @@ public static partial class PlatSDKMgr
 
     public static void ChatCallBack(string chatto, string content, string rechange) => AndroidSDKPlugin.ChatCallBack(chatto, content, rechange);
 
-    /// <summary>Tells the service of gift codes how far a role has come, once for each level.</summary>
+    /// <summary>Tells the service for gift codes which level a character has, once for each level.</summary>
     public static void LevelCDKey(string type)
     {
         if (Global.Data.roleData is not { } role)
             return;
         var level = role.Level + role.ChangeLifeCount * Global.changelifemultiplier;
-        if (type == "level" && level == SettingsStore.GetInt(LastLevel, 1))
+        if (type == "level" && level == SettingsStore.GetInt(LastLevelKey, 1))
             return;
         if (ConfigSystemParam.GetSystemParamByName(PlatName + "LevelCDKey") is { Length: > 0 } address)
             HttpHelper.HttpPost(address, new Dictionary<string, string>
             {
                 ["uid"] = Global.Data.UserID,
-                ["rid"] = Number(Global.Data.RoleID),
-                ["level"] = Number(level),
-                ["zoneid"] = Number(Global.Data.GameServerID),
+                ["rid"] = FormatNumber(Global.Data.RoleID),
+                ["level"] = FormatNumber(level),
+                ["zoneid"] = FormatNumber(Global.Data.GameServerID),
                 ["type"] = type,
             }, null, null);
-        SettingsStore.SetInt(LastLevel, level);
+        SettingsStore.SetInt(LastLevelKey, level);
     }
 
-    /// <summary>Asks the platform whether a role may be called so; the answer goes on as it comes.</summary>
+    /// <summary>Asks the platform whether a name is allowed. The answer is passed on unchanged.</summary>
     public static void JudgeIsNameLegal(string name, HttpRespondHandler callback)
     {
         const string kind = "1";
         if (GetReraZuviServerRequestURL() is not { Length: > 0 } address)
         {
-            Super.HintMainText("检测名字的地址为空", Max, OfOne);
+            Super.HintMainText("检测名字的地址为空", MaxHints, MaxHintCopies);
             return;
         }
         HttpHelper.HttpPost(address, new Dictionary<string, string>
@@ -133,15 +133,15 @@ public static partial class PlatSDKMgr
         }, null, callback);
     }
 
-    public static void ServerListEvent() => Step(6, "ServerList", "服务器列表成功调用");
+    public static void ServerListEvent() => ReportStep(6, "ServerList", "服务器列表成功调用");
 
-    public static void MiniApkUpdateEvent() => Step(2, "MiniApkUpdate", "小包更新");
+    public static void MiniApkUpdateEvent() => ReportStep(2, "MiniApkUpdate", "小包更新");
 
-    public static void LoginSceneLoadedEvent() => Step(3, "LoginSceneLoaded", "登陆场景加载成功");
+    public static void LoginSceneLoadedEvent() => ReportStep(3, "LoginSceneLoaded", "登陆场景加载成功");
 
-    public static void NoviceSceneLoadedEvent() => Step(8, "NoviceSceneLoaded", "新手场景加载成功");
+    public static void NoviceSceneLoadedEvent() => ReportStep(8, "NoviceSceneLoaded", "新手场景加载成功");
 
-    public static void FirstTaskFinishedEvent() => Step(9, "FirstTaskFinished", "完成第一个任务");
+    public static void FirstTaskFinishedEvent() => ReportStep(9, "FirstTaskFinished", "完成第一个任务");
 
     public static void SelectServerCallBackForDV()
     {
@@ -155,7 +155,7 @@ public static partial class PlatSDKMgr
     {
     }
 
-    /// <summary>Calls about telephones and new accounts that only leave a line in the log.</summary>
+    /// <summary>Calls about phones and new accounts. They only write to the log.</summary>
     public static void IsBindPhone() => OBDebug.Log("IsBindPhone is execute ");
 
     public static void GetPhone(string phone) => OBDebug.Log("GetPhone", phone.Length);
@@ -166,11 +166,11 @@ public static partial class PlatSDKMgr
     {
     }
 
-    private static bool ReportsDeeds => GetServiceId() == ConfigSystemParam.GetSystemParamByName("RudIvoz");
+    private static bool ReportsActions => GetServiceId() == ConfigSystemParam.GetSystemParamByName("RudIvoz");
 
-    private static string Number(long value) => value.ToString(CultureInfo.InvariantCulture);
+    private static string FormatNumber(long value) => value.ToString(CultureInfo.InvariantCulture);
 
-    private static void Step(int step, string key, string description)
+    private static void ReportStep(int step, string key, string description)
     {
         try
         {

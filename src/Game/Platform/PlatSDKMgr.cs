@@ -1,43 +1,43 @@
 namespace Dawnmere.Game;
 
-/// <summary>Through this the game reaches the shop that sells it: who it is, how players log in there, and where its services are.</summary>
+/// <summary>Access to the shop that sells the game: its name, its login, and the addresses of its services.</summary>
 public static partial class PlatSDKMgr
 {
-    /// <summary>The channel of our own that has no shop: players log in with a name and a password at once.</summary>
+    /// <summary>Our own channel, which has no shop. Players log in with name and password.</summary>
     public const string DirectChannel = "own";
 
     private const string DefaultPackage = "org.dawnmere.game";
-    private const int LettersBeforeServiceId = 8;
+    private const int ServiceIdPrefixLength = 8;
 
     private static string _platName = "", _gameId = "", _version = "", _buildTime = "";
     private static int _platform = -1;
 
-    /// <summary>1 once a role has entered the world.</summary>
+    /// <summary>1 as soon as a character has entered the world.</summary>
     public static int _bReConnect;
 
     /// <summary>Whether the shop counts the player among its best customers.</summary>
     public static string isBvtkVip = "";
 
-    /// <summary>The channel's code.</summary>
-    public static string PlatName { get => Known(ref _platName, AndroidSDKPlugin.PlatName); set => _platName = value; }
+    /// <summary>Name of the channel.</summary>
+    public static string PlatName { get => GetCached(ref _platName, AndroidSDKPlugin.PlatName); set => _platName = value; }
 
-    /// <summary>That code as far as somebody has asked for it.</summary>
+    /// <summary>Name of the channel if it was already requested, else "".</summary>
     internal static string StoredPlatName => _platName;
 
-    public static string GetGameId { get => Known(ref _gameId, AndroidSDKPlugin.GameId); set => _gameId = value; }
+    public static string GetGameId { get => GetCached(ref _gameId, AndroidSDKPlugin.GameId); set => _gameId = value; }
 
     public static string GetChannelId => AndroidSDKPlugin.Channel;
 
-    /// <summary>The channels that sell the game, and their numbers.</summary>
+    /// <summary>Numbers of the channels that sell the game.</summary>
     public static IReadOnlyDictionary<string, int> PlatCodeDict { get; } = new Dictionary<string, int> { [DirectChannel] = 0, ["desktop"] = 1 };
 
-    /// <summary>Whether players log in with a name and password of ours.</summary>
+    /// <summary>Whether players log in with name and password instead of at a shop.</summary>
     public static bool IsOwnChannel => PlatName == DirectChannel;
 
-    /// <summary>The version of the channel's file; the login shows it.</summary>
-    public static string Version => FromFile(ref _version);
+    /// <summary>Version in the channel's file. The login shows it.</summary>
+    public static string Version => GetFromChannelFile(ref _version);
 
-    public static string BuildTime => FromFile(ref _buildTime);
+    public static string BuildTime => GetFromChannelFile(ref _buildTime);
 
     public static int Platform
     {
@@ -48,8 +48,8 @@ public static partial class PlatSDKMgr
         }
     }
 
-    /// <summary>What the shop calls this edition; names folders and pictures.</summary>
-    public static string GetServiceId() => AndroidSDKPlugin.GetServiceId() is { Length: > LettersBeforeServiceId } id ? id[LettersBeforeServiceId..] : "";
+    /// <summary>Returns the shop's name for this edition. Folders and images contain it.</summary>
+    public static string GetServiceId() => AndroidSDKPlugin.GetServiceId() is { Length: > ServiceIdPrefixLength } id ? id[ServiceIdPrefixLength..] : "";
 
     public static string GetServiceCode() => AndroidSDKPlugin.GetServiceCode();
 
@@ -62,15 +62,15 @@ public static partial class PlatSDKMgr
 
     internal static bool Has(ChannelFeature feature) => Edition.Current.Features.Contains(feature);
 
-    private static string Known(ref string known, string asked) => known.Length > 0 ? known : known = asked;
+    private static string GetCached(ref string known, string asked) => known.Length > 0 ? known : known = asked;
 
-    private static string FromFile(ref string known)
+    private static string GetFromChannelFile(ref string known)
     {
         if (known.Length == 0) ReadChannelFile();
         return known;
     }
 
-    /// <summary>The file that some editions carry. It names the channel only where the shop does not: that name never changes on the way.</summary>
+    /// <summary>Some editions have this file. It sets the name of the channel only if the shop does not.</summary>
     private static void ReadChannelFile()
     {
         if (ChannelFile.Read() is { } file)
@@ -82,7 +82,7 @@ public static partial class PlatSDKMgr
     }
 }
 
-/// <summary>Which channel an edition belongs to, as a file beside it says.</summary>
+/// <summary>Channel of an edition, from a file beside it.</summary>
 internal sealed record ChannelFile(int Id, string Name, string Version, string BuildTime)
 {
     public static ChannelFile? Read()

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What only some of the shops have that sell the game.</summary>
+/// <summary>Features that only some shops have.</summary>
 public enum ChannelFeature
 {
     LoginAgainAfterLogout, AdultRateCallback, LevelGiftCodes, ChargeUidFromLoginMessage, ReportsLoginToTracker, HasActivityEvents, SharesToFacebook,
@@ -9,30 +9,30 @@ public enum ChannelFeature
     OwnProductIds, ForwardsPurchaseLog, ReportsPaymentToTracker, ReportsPaymentToTrackerOnSubChannel1,
 }
 
-/// <summary>The shop's own half of the game. On phones it is a library of the shop; a desktop has none, so that the game itself logs
-/// players in, and whatever else is told to the shop ends here.</summary>
+/// <summary>The shop's part of the game. On phones it is a library of the shop. A desktop has none: the game itself handles the login, and
+/// ignores most other calls.</summary>
 internal static class StoreSdk
 {
-    private const string Closed = "0";
+    private const string OrderClosedAnswer = "0";
 
-    /// <summary>Hears what the shop is told: the call and its arguments.</summary>
-    public static event Action<string, object[]>? Told;
+    /// <summary>Raised for each call, with its arguments.</summary>
+    public static event Action<string, object[]>? Called;
 
     public static string Ask(string fact) => Edition.Current.Facts.GetValueOrDefault(fact, "");
 
     public static void Call(string call, params object[] arguments)
     {
-        Told?.Invoke(call, arguments);
+        Called?.Invoke(call, arguments);
         switch (call)
         {
             case "login":
-                UserLogin.Ask(static session => PlatSDKEventListening.SingleInstance.LoginCallback(session));
+                UserLogin.RequestLogin(static session => PlatSDKEventListening.SingleInstance.LoginCallback(session));
                 break;
             case "logout":
                 PlatSDKEventListening.SingleInstance.LoginOutCallback();
                 break;
             case "pay":
-                Settle((string)arguments[0]);
+                CloseOrder((string)arguments[0]);
                 break;
             case "GetEnableInterface":
                 PlatSDKEventListening.SingleInstance.EnableInterfaceCallback("""{"SwitchAccount":"Enabled"}""");
@@ -40,23 +40,23 @@ internal static class StoreSdk
         }
     }
 
-    /// <summary>A desktop has no till. The pay server hears that the order may be closed; a server for real money will not believe it.</summary>
-    private static void Settle(string payment)
+    /// <summary>On a desktop nothing is paid. The pay server is asked to close the order; one for real money will refuse that.</summary>
+    private static void CloseOrder(string payment)
     {
-        if (PlatformAccountVerify.Read(payment) is { } order && Text(GameInfoField.GAME_PAY_CALLBACK) is { Length: > 0 } address)
+        if (PlatformAccountVerify.ParseJsonObject(payment) is { } order && Text(GameInfoField.GAME_PAY_CALLBACK) is { Length: > 0 } address)
             HttpHelper.HttpPost(address, new Dictionary<string, string> { ["uid"] = Global.Data.UserID, ["order"] = Text(GameInfoField.GAME_PAY_ORDER) }, null, static answer =>
             {
                 OBDebug.Log("the order was closed: " + (answer.error ?? answer.text));
-                if (answer.text != Closed) PlatSDKMgr.NotNow();
+                if (answer.text != OrderClosedAnswer) PlatSDKMgr.ShowPaymentUnavailable();
             });
 
         string Text(string field) => order.GetValueOrDefault(field) as string ?? "";
     }
 
-    /// <summary>Back to a desktop without features; tests end with it.</summary>
+    /// <summary>Restores a desktop edition without extra features. Called by tests.</summary>
     public static void Reset()
     {
         Edition.Current = new Edition();
-        Told = null;
+        Called = null;
     }
 }

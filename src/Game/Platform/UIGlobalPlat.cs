@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>How the game looks in each shop: logos, name, lines that the law asks for, and agreements.</summary>
+/// <summary>Appearance of the game in each shop: logos, name, legal notices and agreements.</summary>
 public static class UIGlobalPlat
 {
     public const string PATH = "NetImages/GameRes/Images/SplashLogo", PlatLOGO = "PlatLOGO.xml";
 
-    private const string PlatIcon = "PlatIcon.xml", UsualName = "Ardelune";
+    private const string PlatIconFile = "PlatIcon.xml", DefaultName = "Ardelune";
 
     public delegate void PlatCallback();
 
@@ -20,7 +20,7 @@ public static class UIGlobalPlat
         LogoBG = "BVTK/loading_ditu1.png",
         Login = "BVTK/LOGO_zi_003.png",
         FirstWorld = "BVTK/HuanYingJieMian.png",
-        Name = UsualName,
+        Name = DefaultName,
         Open4G = 1,
         FirstSeverID = 10,
         SecondSeverID = 100,
@@ -35,8 +35,8 @@ public static class UIGlobalPlat
         }
     }
 
-    /// <summary>Reads the looks once, and then goes on; without a file the usual ones hold.</summary>
-    public static IEnumerator InitPlatIcon(PlatCallback? callback) => Read(PlatIcon, _PlatPathDic.Count > 0, callback, static row =>
+    /// <summary>Reads the appearances once, then calls back. Without a file the defaults apply.</summary>
+    public static IEnumerator InitPlatIcon(PlatCallback? callback) => LoadRows(PlatIconFile, _PlatPathDic.Count > 0, callback, static row =>
         _PlatPathDic.TryAdd(row.GetAttributeStr("Plat"), new PlatPathData
         {
             Logo = row.GetAttributeStr("Logo"),
@@ -63,15 +63,15 @@ public static class UIGlobalPlat
             AppPublishUrl = row.GetAttributeStr("AppPublishUrl"),
         }));
 
-    public static IEnumerator InitPlatLOGO(PlatCallback? callback) => Read(PlatLOGO, _PlatLOGODic.Count > 0, callback, static row =>
+    public static IEnumerator InitPlatLOGO(PlatCallback? callback) => LoadRows(PlatLOGO, _PlatLOGODic.Count > 0, callback, static row =>
     {
         var logo = new PlatLOGOData { ServiceID = row.GetAttributeStr("SeviceID"), Logo = row.GetAttributeStr("Logo"), LogoBG = row.GetAttributeStr("LogoBG") };
         _PlatLOGODic[logo.ServiceID] = logo;
     });
 
-    public static PlatPathData GetPlatData() => Own ?? DefaultData;
+    public static PlatPathData GetPlatData() => CurrentShop ?? DefaultData;
 
-    public static PlatPathData GetPlatPathData() => Own ?? new PlatPathData();
+    public static PlatPathData GetPlatPathData() => CurrentShop ?? new PlatPathData();
 
     public static PlatLOGOData? GetPlatLOGOData() => _PlatLOGODic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
 
@@ -82,30 +82,30 @@ public static class UIGlobalPlat
     public static string GetFirstWorldForFirstWorldPart() => $"{PATH}/{GetPlatData().FirstWorld}";
 
     public static string GetNameForPlatm() =>
-        ConfigSystemParam.GetSystemParamByName("GameName") is { } name and not "-1" ? name : Own?.Name ?? UsualName;
+        ConfigSystemParam.GetSystemParamByName("GameName") is { } name and not "-1" ? name : CurrentShop?.Name ?? DefaultName;
 
-    public static int GetOpen4GPlatm() => Own?.Open4G ?? 1;
+    public static int GetOpen4GPlatm() => CurrentShop?.Open4G ?? 1;
 
-    public static string GetKyBanQuan() => Own?.KyBanQuan ?? "";
+    public static string GetKyBanQuan() => CurrentShop?.KyBanQuan ?? "";
 
-    public static string GetKyBanHao() => Own?.KyBanHao ?? "";
+    public static string GetKyBanHao() => CurrentShop?.KyBanHao ?? "";
 
-    public static int GetSpecial() => Own?.Special ?? 0;
+    public static int GetSpecial() => CurrentShop?.Special ?? 0;
 
-    /// <summary>Shows the logo of a shop that has one in place of the game's, on which its own lies.</summary>
+    /// <summary>Shows the shop's logo in place of the game's, if it has one.</summary>
     internal static void ShowLogo(ShowNetImage place, string name)
     {
         if (name.Length == 0)
             return;
         place.ImageDownloaded = _ => place.Transform.Parent!.GetComponent<UITexture>()!.Enabled = false;
-        // One that does not come is no loss: the game's stays, and nothing stands in for the other.
+        // If the shop's logo cannot be loaded, the game's stays. By default, another image would replace it.
         place.ImageDownloadedErr = static _ => { };
         place.URL = GetLogoForLoadingGame(name);
     }
 
-    private static PlatPathData? Own => PlatPathDic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
+    private static PlatPathData? CurrentShop => PlatPathDic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
 
-    private static IEnumerator Read(string file, bool isRead, PlatCallback? callback, Action<XElement> add)
+    private static IEnumerator LoadRows(string file, bool isRead, PlatCallback? callback, Action<XElement> add)
     {
         if (!isRead)
         {
@@ -118,12 +118,12 @@ public static class UIGlobalPlat
         callback?.Invoke();
     }
 
-    /// <summary>The looks of one shop.</summary>
+    /// <summary>Appearance in one shop.</summary>
     public sealed class PlatPathData
     {
         public string Logo = "", LogoBG = "", Login = "", FirstWorld = "", Name = "", ShareImge = "", KyBanQuan = "", KyBanHao = "", wenjuanUrl = "";
 
-        /// <summary>For the report of the first start: its key, where it goes, and 0 for none.</summary>
+        /// <summary>For the report about the first start: its key, its address, and whether it is sent at all.</summary>
         public string Key = "", KeyUrl = "";
 
         public int Clientl;
@@ -131,7 +131,7 @@ public static class UIGlobalPlat
         public string AgreementTxt1 = "", AgreementUrl1 = "", AgreementTxt2 = "", AgreementUrl2 = "";
         public bool AgreementShow;
 
-        /// <summary>1 when the box is ticked for players who have not chosen yet.</summary>
+        /// <summary>1 if the box is ticked for players who have not decided yet.</summary>
         public int AgreementCheckDefault;
 
         public string AppPublishInfo = "", AppPublishUrl = "";

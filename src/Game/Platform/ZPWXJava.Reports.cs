@@ -2,18 +2,18 @@ using System.Text;
 
 namespace ZaVidaRideva.JavaPlugins;
 
-/// <summary>What goes with the report of a step.</summary>
+/// <summary>Values that are reported together with a step.</summary>
 public struct DaDianData
 {
     public string? Percent, MapCode, IsSuccess;
 }
 
-// The first start on a device, told to the channel's service if it has one.
+// Reports the first start on a device to the channel's service, if it has one.
 public static partial class ZPWXJava
 {
-    private const int ReportSeconds = 20;
+    private const int ReportTimeout = 20;
 
-    /// <summary>Reports a step, once on each device. It waits among the posts that must arrive until it has.</summary>
+    /// <summary>Reports a step, once for each device. The report is stored until it has arrived.</summary>
     public static void YYBVrelReport(int step, string uid, DaDianData dataParm)
     {
         var channel = UIGlobalPlat.GetPlatPathData();
@@ -30,14 +30,14 @@ public static partial class ZPWXJava
                 ["imei"] = GetImei(step, dataParm) ?? "",
                 ["ip"] = PlatSDKEventListening.s_ExtranetIP,
                 ["model"] = GetAndroidMobileType(),
-                ["os"] = Desktop,
+                ["os"] = DesktopOsCode,
                 ["packageChannel"] = "1",
                 ["packageName"] = AndroidSDKPlugin.GetPackageName(),
             };
             fields["sign"] = PlatSDKMgr.Sign([.. fields.Values.Select(static value => (string)value!), channel.Key]).ToLowerInvariant();
             var body = Encoding.UTF8.GetBytes(OBJson.jsonEncode(fields)!);
             HttpCache.Add(DateTime.Now.Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture), new HttpCacheInfo { url = channel.KeyUrl, postdata = body });
-            HttpHelper.HttpPost(channel.KeyUrl, null, body, static answer => OBDebug.Log("post event error : " + answer.error), ReportSeconds);
+            HttpHelper.HttpPost(channel.KeyUrl, null, body, static answer => OBDebug.Log("post event error : " + answer.error), ReportTimeout);
             SettingsStore.SetString(mark, "1");
         }
         catch (Exception error)
@@ -46,12 +46,12 @@ public static partial class ZPWXJava
         }
     }
 
-    /// <summary>Steps of the start and of the first minutes. Nobody asks for them here.</summary>
+    /// <summary>Steps of the start and of the first minutes. They are not reported on a desktop.</summary>
     public static void VrelReport(int step, string uid, DaDianData dataParm)
     {
     }
 
-    /// <summary>Steps that carry values of their own.</summary>
+    /// <summary>Whether a step has values of its own.</summary>
     public static bool IsKySDKPointType(int step) => step is >= 21 and <= 23;
 
     public static string? GetIDfa(int step, DaDianData data) => IsKySDKPointType(step) ? data.MapCode : PlatSDKMgr.Idfa;

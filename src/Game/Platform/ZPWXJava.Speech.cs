@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.JavaPlugins;
 
-// Speech services of phones: a desktop has none, so that nothing is spoken and nothing is heard.
+// Speech functions of phones. On a desktop they do nothing.
 public static partial class ZPWXJava
 {
     public static void StartCheckTTS()
@@ -25,7 +25,7 @@ public static partial class ZPWXJava
     {
     }
 
-    /// <summary>What was said belongs in no log.</summary>
+    /// <summary>Private messages must not be logged.</summary>
     public static void RecordToWord(string voice) => OBDebug.Log($"RecordToWord: {voice.Length} letters");
 
     public static void DestoryVoiceToWord()

@@ -2,24 +2,24 @@ using System.Globalization;
 
 namespace ZaVidaRideva.JavaPlugins;
 
-/// <summary>What the platform knows about this installation, as far as others need it: nothing that names the device or its owner.</summary>
+/// <summary>What the platform knows about this installation. Contains nothing that identifies the device or its owner.</summary>
 public static partial class ZPWXJava
 {
-    private const string Desktop = "3";
+    private const string DesktopOsCode = "3";
 
     private static int _testServerId;
 
-    /// <summary>The server of those who log in without a shop.</summary>
+    /// <summary>Server for players who log in without a shop.</summary>
     public static int TestServerId()
     {
         if (_testServerId == 0) int.TryParse(StoreSdk.Ask("TestServerId"), CultureInfo.InvariantCulture, out _testServerId);
         return _testServerId;
     }
 
-    /// <summary>Whether there is a place for downloads.</summary>
+    /// <summary>Whether there is storage for downloads.</summary>
     public static bool CheckSDCard() => true;
 
-    /// <summary>Room for downloads, in megabytes.</summary>
+    /// <summary>In MB.</summary>
     public static long GetLeftAvailableMemery() => Device.FreeStorageMegabytes;
 
     public static long GetLeftMemery() => Device.FreeMemoryMegabytes;
@@ -33,7 +33,7 @@ public static partial class ZPWXJava
     public static bool AssetsfileExist(string path, string filename) =>
         SafePath.Join(Device.StreamingAssetsPath, path + "/" + filename) is { } file && File.Exists(file);
 
-    /// <summary>A desktop installs nothing that a game hands to it.</summary>
+    /// <summary>A desktop does not install packages.</summary>
     public static void LaunchAPK(string path)
     {
     }
@@ -50,11 +50,11 @@ public static partial class ZPWXJava
 
     public static string EnCodeMd5(string str) => MD5Helper.md5_string(str);
 
-    /// <summary>What each hexadecimal digit stands for.</summary>
+    /// <summary>Values of the hexadecimal digits.</summary>
     public static IReadOnlyDictionary<char, uint> HexMap =>
         field ??= "0123456789ABCDEFabcdef".ToDictionary(static digit => digit, static digit => Convert.ToUInt32($"{digit}", 16));
 
-    /// <summary>The device as servers want it described.</summary>
+    /// <summary>Describes the device in the form that the servers expect.</summary>
     public static CSSystemInfo GetSystermInfo() => new()
     {
         GetServiceId = PlatSDKMgr.GetServiceId(),
@@ -74,10 +74,10 @@ public static partial class ZPWXJava
         IMEIOne = PlatSDKMgr.IMEIOne,
         IMEITwo = PlatSDKMgr.IMEITwo,
         packageName = AndroidSDKPlugin.GetPackageName(),
-        os = Desktop,
+        os = DesktopOsCode,
     };
 
-    /// <summary>How to reach those who help, where a channel has somebody.</summary>
+    /// <summary>Shows how to contact the support, if the channel has one.</summary>
     public static void Feedback()
     {
         if (PlatSDKMgr.Has(ChannelFeature.FeedbackShowsSupportContact))

@@ -15,7 +15,7 @@ public sealed class FxDelayActiveObj : FxParts
     /// <summary>How fast the delay runs.</summary>
     public float timeScale = 1;
 
-    private Vector3? _place;
+    private Vector3? _startPosition;
     private bool _isPrepared;
 
     /// <summary>Forgets the parts and collects them anew from the first child.</summary>
@@ -31,16 +31,16 @@ public sealed class FxDelayActiveObj : FxParts
     {
         if (!toBeActiveGameObj.Exists())
             return;
-        _place ??= toBeActiveGameObj.Transform.LocalPosition;
+        _startPosition ??= toBeActiveGameObj.Transform.LocalPosition;
         if (delayTime > 0)
         {
             StopTarget();
-            StartTask(PlayLater());
+            StartTask(PlayAfterDelay());
         }
         else
             PlayTarget();
         if (delayDisactiveTime > 0)
-            StartTask(StopLater());
+            StartTask(StopAfterDelay());
     }
 
     protected override void OnDisabled()
@@ -51,14 +51,14 @@ public sealed class FxDelayActiveObj : FxParts
 
     private SceneObject? FirstChild => Transform.ChildCount > 0 ? Transform.GetChild(0).Host : null;
 
-    private IEnumerator PlayLater()
+    private IEnumerator PlayAfterDelay()
     {
         for (var waited = 0f; waited < delayTime; waited += GameTime.Delta * timeScale)
             yield return null;
         PlayTarget();
     }
 
-    private IEnumerator StopLater()
+    private IEnumerator StopAfterDelay()
     {
         yield return new WaitForSeconds(delayDisactiveTime);
         StopTarget();
@@ -68,14 +68,14 @@ public sealed class FxDelayActiveObj : FxParts
     {
         if (!toBeActiveGameObj.Exists())
             return;
-        toBeActiveGameObj.Transform.LocalPosition = _place ?? Vector3.Zero;
-        Prepare();
+        toBeActiveGameObj.Transform.LocalPosition = _startPosition ?? Vector3.Zero;
+        CollectOnce();
         PlayParts(withParticles: QdQualityManager.ParticleEnabled || ParticleisLeader);
     }
 
     private void StopTarget()
     {
-        Prepare();
+        CollectOnce();
         foreach (var nested in mDelayLst)
             if (nested.Exists())
                 nested.StopTarget();
@@ -84,7 +84,7 @@ public sealed class FxDelayActiveObj : FxParts
     }
 
     /// <summary>Lists that the template brought along stay as they are.</summary>
-    private void Prepare()
+    private void CollectOnce()
     {
         if (_isPrepared)
             return;

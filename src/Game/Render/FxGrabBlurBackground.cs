@@ -13,7 +13,7 @@ public sealed class FxGrabBlurBackground : ImageEffect
             return;
         _requests.Enqueue((rt, callBack));
         Enabled = true;
-        Rendering.Paint();
+        Rendering.ForceDraw();
     }
 
     public override void Apply(RenderTexture source, RenderTexture destination)

@@ -12,10 +12,10 @@ public abstract class FxParts : Behaviour
     /// <summary>Switches all parts on; clips begin anew.</summary>
     protected void PlayParts(bool withParticles = true)
     {
-        Switch(mMonoLst, true);
-        Switch(mRendererLst, true);
-        Switch(mFxAnimatorList, true);
-        Switch(mFxAnimationList, true);
+        SetEnabled(mMonoLst, true);
+        SetEnabled(mRendererLst, true);
+        SetEnabled(mFxAnimatorList, true);
+        SetEnabled(mFxAnimationList, true);
         foreach (var animator in mFxAnimatorList)
             if (animator.Exists() && animator.CurrentClip is { } clip)
                 animator.Play(clip.Name);
@@ -28,10 +28,10 @@ public abstract class FxParts : Behaviour
 
     protected void StopParts()
     {
-        Switch(mFxAnimatorList, false);
-        Switch(mFxAnimationList, false);
-        Switch(mMonoLst, false);
-        Switch(mRendererLst, false);
+        SetEnabled(mFxAnimatorList, false);
+        SetEnabled(mFxAnimationList, false);
+        SetEnabled(mMonoLst, false);
+        SetEnabled(mRendererLst, false);
         StopParticles();
         // Whoever gets the effect next would see what is left of this time.
         foreach (var particles in mParticleLst)
@@ -53,14 +53,14 @@ public abstract class FxParts : Behaviour
                 particles.Stop();
     }
 
-    protected static void Switch<T>(List<T> parts, bool on) where T : Behaviour
+    protected static void SetEnabled<T>(List<T> parts, bool on) where T : Behaviour
     {
         foreach (var part in parts)
             if (part.Exists())
                 part.Enabled = on;
     }
 
-    protected static void Switch(IEnumerable<Behaviour> parts, bool on)
+    protected static void SetEnabled(IEnumerable<Behaviour> parts, bool on)
     {
         foreach (var part in parts)
             if (part.Exists())

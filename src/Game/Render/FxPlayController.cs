@@ -20,7 +20,7 @@ public sealed partial class FxPlayController : FxParts
     private FrameCoroutine? _currentWait;
 
     /// <summary>The time that it was made with, while it has another one.</summary>
-    private float? _made;
+    private float? _originalDuration;
 
     public void SetFxAnimatorDuration(float time)
     {
@@ -33,10 +33,10 @@ public sealed partial class FxPlayController : FxParts
     {
         _currentWait?.Stop();
         _currentWait = null;
-        _made ??= duration;
+        _originalDuration ??= duration;
         duration = t;
         if (t > 0)
-            _currentWait = StartTask(End(t));
+            _currentWait = StartTask(EndAfter(t));
     }
 
     /// <summary>Marks the leader's own effect: its particles show whatever the settings say.</summary>
@@ -51,11 +51,11 @@ public sealed partial class FxPlayController : FxParts
     /// <summary>Leaves the wings themselves and silences what glitters on them.</summary>
     public void DisableWingsEffect()
     {
-        Switch(mFxAnimatorList.Where(animator => animator.Exists() && animator.Host != Host), false);
-        Switch(mFxAnimationList, false);
-        Switch(mMonoLst.Where(behaviour => behaviour != this), false);
+        SetEnabled(mFxAnimatorList.Where(animator => animator.Exists() && animator.Host != Host), false);
+        SetEnabled(mFxAnimationList, false);
+        SetEnabled(mMonoLst.Where(behaviour => behaviour != this), false);
         StopParticles();
-        Switch(mRendererLst.Where(static renderer => renderer is not SkinnedMeshRenderer), false);
+        SetEnabled(mRendererLst.Where(static renderer => renderer is not SkinnedMeshRenderer), false);
     }
 
     public void DisableWeaponParticle() => StopParticles();
@@ -64,7 +64,7 @@ public sealed partial class FxPlayController : FxParts
     {
         foreach (var particles in Host.GetComponentsInChildren<ParticleSystem>(includeInactive: true))
             particles.PlayOnAwake = false;
-        Switch(Host.GetComponentsInChildren<Behaviour>(includeInactive: true), false);
+        SetEnabled(Host.GetComponentsInChildren<Behaviour>(includeInactive: true), false);
     }
 
     protected override void OnEnabled()
@@ -73,14 +73,14 @@ public sealed partial class FxPlayController : FxParts
         if (duration <= 0)
             return;
         AskForBloom();
-        _currentWait = StartTask(End(duration));
+        _currentWait = StartTask(EndAfter(duration));
     }
 
     protected override void OnDisabled()
     {
         StopAllTasks();
         _currentWait = null;
-        TellEnd();
+        RaiseEnd();
         if (isLimitedEffect)
         {
             isLimitedEffect = false;
@@ -89,14 +89,14 @@ public sealed partial class FxPlayController : FxParts
         StopParts();
         isLeader = false;
         // Whoever gets it next knows nothing of this one's time.
-        duration = _made ?? duration;
-        _made = null;
+        duration = _originalDuration ?? duration;
+        _originalDuration = null;
     }
 
-    private IEnumerator End(float seconds)
+    private IEnumerator EndAfter(float seconds)
     {
         yield return new WaitForSeconds(seconds);
-        TellEnd();
+        RaiseEnd();
         if (autoDestory)
             Destroy(Host);
         else if (manager.Exists())
@@ -105,7 +105,7 @@ public sealed partial class FxPlayController : FxParts
             Enabled = false;
     }
 
-    private void TellEnd()
+    private void RaiseEnd()
     {
         var handler = onEnd;
         onEnd = null;

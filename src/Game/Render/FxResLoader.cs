@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 public sealed class FxResLoader
 {
     /// <summary>Steps show whatever the settings say.</summary>
-    private const string Steps = "ZuJi_";
+    private const string FootstepPrefix = "ZuJi_";
 
     /// <summary>Effects that play now and count towards the limit.</summary>
     public static int PlayerMagicCount;
@@ -21,7 +21,7 @@ public sealed class FxResLoader
     /// <summary>With too many effects playing a limited one is refused: nothing comes.</summary>
     public FxResLoader(FxResLoaderData data, OnLoadFxResComplete? completeCallback)
     {
-        (_data, _completed, _owner) = (data, completeCallback, OwnerOf(data.parent));
+        (_data, _completed, _owner) = (data, completeCallback, FindOwner(data.parent));
         if (data.isLimited && PlayerMagicCount >= QdQualityManager.MaxSkillEffectCount)
             return;
         bundleID = QdResourceManager.GetBundleID(data.BundleFile, data.assetName);
@@ -47,22 +47,22 @@ public sealed class FxResLoader
             EngineObject.Destroy(go);
             go = null;
         }
-        else if (_owner != null && OwnerOf(_data.parent) != _owner)
+        else if (_owner != null && FindOwner(_data.parent) != _owner)
         {
             ManagedObject.RemoveObject(go);
             go = null;
         }
         else if (go.Exists())
-            Place(go, go.GetComponent<ManagedObject>()!);
+            AttachEffect(go, go.GetComponent<ManagedObject>()!);
         _completed?.Invoke(_data, go.OrNull());
     }
 
-    private static IObject? OwnerOf(Transform? place) => place.OrNull()?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
+    private static IObject? FindOwner(Transform? place) => place.OrNull()?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
 
-    private void Place(SceneObject effect, ManagedObject managed)
+    private void AttachEffect(SceneObject effect, ManagedObject managed)
     {
         managed.fxCtl ??= effect.AddComponent(new FxPlayController { manager = managed });
-        if (_data.isLeader || bundleID.Contains(Steps, StringComparison.Ordinal))
+        if (_data.isLeader || bundleID.Contains(FootstepPrefix, StringComparison.Ordinal))
             managed.fxCtl.isLeaderParticleSystem(true);
         managed.fxCtl.isLimitedEffect = _data.isLimited;
         if (_data.isLimited)

@@ -44,7 +44,7 @@ public sealed class KyRenderSettings
         Read("MaxRes", ref MaxScreenHeight);
         Read("VisibleMonster", ref MaxVisibleMonster);
         SetResolution = root.GetAttributeStr("SetResolution");
-        ScreenScale = Fill(ScreenScale, [.. Numbers(root, "ScreenScale").Select(static percent => percent * 0.01f)]);
+        ScreenScale = Override(ScreenScale, [.. ReadNumbers(root, "ScreenScale").Select(static percent => percent * 0.01f)]);
         Switch("Particle", ref ParticleEnable);
         Switch("PostEffect", ref PostEffectEnable);
         Switch("WaterDistort", ref WaterDistortEnable);
@@ -52,20 +52,20 @@ public sealed class KyRenderSettings
         Switch("ResQuality", ref UseHighQualityRes);
         return true;
 
-        void Read(string name, ref int[] levels) => levels = Fill(levels, Numbers(root, name));
+        void Read(string name, ref int[] levels) => levels = Override(levels, ReadNumbers(root, name));
 
         void Switch(string name, ref bool[] levels)
         {
             GetAttributeBoolArray(root, name, out var values);
-            levels = Fill(levels, values);
+            levels = Override(levels, values);
         }
     }
 
     /// <summary>A list of numbers as switches: whatever is above 0 is on.</summary>
     public static void GetAttributeBoolArray(XElement element, string name, out bool[] values) =>
-        values = Array.ConvertAll(Numbers(element, name), static value => value > 0);
+        values = Array.ConvertAll(ReadNumbers(element, name), static value => value > 0);
 
-    private static int[] Numbers(XElement element, string name) => element.GetAttributeIntArray(name, ',') ?? [];
+    private static int[] ReadNumbers(XElement element, string name) => element.GetAttributeIntArray(name, ',') ?? [];
 
-    private static T[] Fill<T>(T[] levels, T[] read) => [.. levels.Select((old, level) => level < read.Length ? read[level] : old)];
+    private static T[] Override<T>(T[] levels, T[] read) => [.. levels.Select((old, level) => level < read.Length ? read[level] : old)];
 }

@@ -9,21 +9,22 @@ public sealed class MaterialConfig : XmlRow
     [Column] public int ID;
 
     // Polish, with a light that sweeps over it when it has a power.
-    [Column(Missing = 0)] public float reflStrength;
-    [Column(Missing = 0)] public float specPow1;
-    [Column(Missing = 0)] public float timeScale1;
+    [Column(DefaultNumber = 0)] public float reflStrength;
+    [Column(DefaultNumber = 0)] public float specPow1;
+    [Column(DefaultNumber = 0)] public float timeScale1;
     [Column("specIntensity1")] public float specIntensity = 1;
 
     // A rim of light, with an inner one when it has a strength.
-    [Column(Missing = 0)] public float rimPow1;
-    [Column(Missing = 0)] public float rimPow2;
+    [Column(DefaultNumber = 0)] public float rimPow1;
+    [Column(DefaultNumber = 0)] public float rimPow2;
 
     // The double shine.
-    [Column("OBSpecPow", Missing = 0)] public float obSpecPow;
-    [Column(Missing = 0)] public float specSpeed;
+    [Column("OBSpecPow", DefaultNumber = 0)] public float obSpecPow;
+    [Column(DefaultNumber = 0)] public float specSpeed;
 
     /// <summary>Colours as "red green blue", each up to 255.</summary>
-    [Column(ByRow = true)] public int[] rimColor1 = [0, 0, 0], rimColor2 = [0, 0, 0], baseColor = [1, 1, 1], reflColor = [0, 0, 0], specColor = [0, 0, 0];
+    [Column(IsReadByRow = true)] public int[] rimColor1 = [0, 0, 0], rimColor2 = [0, 0, 0], baseColor = [1, 1, 1], reflColor = [0, 0, 0],
+        specColor = [0, 0, 0];
 
     public Color RimColor1 { get; private set; }
     public Color RimColor2 { get; private set; }
@@ -35,7 +36,8 @@ public sealed class MaterialConfig : XmlRow
 
     /// <summary>Makes the colours of the numbers: again for a row whose numbers were changed.</summary>
     public void ResolveColor() =>
-        (RimColor1, RimColor2, BaseColor, ReflColor, SpecColor) = (ColorOf(rimColor1), ColorOf(rimColor2), ColorOf(baseColor), ColorOf(reflColor), ColorOf(specColor));
+        (RimColor1, RimColor2, BaseColor, ReflColor, SpecColor) = (ToColor(rimColor1), ToColor(rimColor2), ToColor(baseColor),
+            ToColor(reflColor), ToColor(specColor));
 
     protected override void Complete(XElement element)
     {
@@ -48,9 +50,10 @@ public sealed class MaterialConfig : XmlRow
 
         void Read(string name, ref int[] colour)
         {
-            if (element.GetAttributeStr(name).Split(' ') is { Length: 3 } parts) colour = Array.ConvertAll(parts, ConvertExt.SafeConvertToInt32);
+            if (element.GetAttributeStr(name).Split(' ') is { Length: 3 } parts)
+                colour = Array.ConvertAll(parts, ConvertExt.SafeConvertToInt32);
         }
     }
 
-    private static Color ColorOf(int[] parts) => new((byte)parts[0] / 255f, (byte)parts[1] / 255f, (byte)parts[2] / 255f, 0);
+    private static Color ToColor(int[] parts) => new((byte)parts[0] / 255f, (byte)parts[1] / 255f, (byte)parts[2] / 255f, 0);
 }

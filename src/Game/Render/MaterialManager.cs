@@ -6,7 +6,7 @@ public static class MaterialManager
     /// <summary>What a shader does for polish, without and with a light that sweeps over it.</summary>
     public const string RelfKeyword = "_REF_SPEC", Spec1Keyword = "_REF_SPEC1";
 
-    private static readonly Table<MaterialConfig> Looks = new();
+    private static readonly Table<MaterialConfig> Configs = new();
 
     // Surroundings that polished things mirror, and the light that sweeps over them. The shaders have their own where there is none.
     public static Texture2D? ViewSpecTex1 => field.Exists() ? field : field = Resources.Load<Texture2D>("OBTexture/SpecColorLayer1");
@@ -14,16 +14,16 @@ public static class MaterialManager
     public static Texture2D? OBReflCubemap => field.Exists() ? field : field = Resources.Load<Texture2D>("OBTexture/OBCharacter_ob");
 
     /// <summary>The looks by their numbers.</summary>
-    public static Dictionary<int, MaterialConfig> MateiralConfigs => Looks.ByKey;
+    public static Dictionary<int, MaterialConfig> MateiralConfigs => Configs.ByKey;
 
     /// <summary>Reads the table now, not when somebody wears the first look.</summary>
-    public static void Init() => Looks.Load();
+    public static void Init() => Configs.Load();
 
     /// <summary>Null when the table has no such id.</summary>
     public static void GetReplacedMaterial(Material material, int id, out Material? replacement)
     {
         replacement = null;
-        if (Looks.Find(id) is not { } look)
+        if (Configs.Find(id) is not { } look)
             return;
         // Many a texture has the same name, and a name may end in a number.
         var key = $"{(material.MainTexture as EngineObject ?? material).Id} {id}";
@@ -37,7 +37,7 @@ public static class MaterialManager
     /// <summary>Changes the materials themselves.</summary>
     public static void ModifySharedMaterials(List<Material> materials, int id)
     {
-        if (Looks.Find(id) is not { } look)
+        if (Configs.Find(id) is not { } look)
             return;
         foreach (var material in materials) SetMaterial(material, look);
     }
@@ -46,14 +46,14 @@ public static class MaterialManager
     public static void SetMaterial(Material material, MaterialConfig look)
     {
         if (look.reflStrength > 0)
-            Polish(material, look);
+            ApplyReflection(material, look);
         else if (look.obSpecPow > 0)
-            ShineTwice(material, look);
+            ApplyDoubleSpecular(material, look);
         else if (look.rimPow1 > 0)
-            Rim(material, look);
+            ApplyRimLight(material, look);
     }
 
-    private static void Polish(Material material, MaterialConfig look)
+    private static void ApplyReflection(Material material, MaterialConfig look)
     {
         var sweeps = look.specPow1 > 0;
         material.SetFloat("_ReflectStrength", look.reflStrength);
@@ -69,7 +69,7 @@ public static class MaterialManager
         material.SetKeyword(RelfKeyword, !sweeps);
     }
 
-    private static void ShineTwice(Material material, MaterialConfig look)
+    private static void ApplyDoubleSpecular(Material material, MaterialConfig look)
     {
         // Its alpha is 0, and whoever is shown in a window would be missing there.
         material.SetColor("_Color", look.BaseColor with { A = 1 });
@@ -84,7 +84,7 @@ public static class MaterialManager
         material.SetKeyword("_OB_SPEC", true);
     }
 
-    private static void Rim(Material material, MaterialConfig look)
+    private static void ApplyRimLight(Material material, MaterialConfig look)
     {
         var isDouble = look.rimPow2 > 0;
         material.SetColor("_RimColor", look.RimColor1);

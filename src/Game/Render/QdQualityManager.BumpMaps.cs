@@ -3,10 +3,10 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // The fine relief of scenery, which weak machines leave out.
 public static partial class QdQualityManager
 {
-    private const int DetailWithRelief = 300;
-    private const string Relief = "_BumpMap";
+    private const int MinBumpMapDetail = 300;
+    private const string BumpMapProperty = "_BumpMap";
 
-    private static readonly string[] Grounds = ["_BumpSplat0", "_BumpSplat1", "_BumpSplat2", "_BumpSplat3"];
+    private static readonly string[] TerrainBumpMapProperties = ["_BumpSplat0", "_BumpSplat1", "_BumpSplat2", "_BumpSplat3"];
 
     /// <summary>The relief of each material of the land that is shown.</summary>
     public static readonly Dictionary<Material, Texture> StandardBumpMaps = [];
@@ -23,12 +23,12 @@ public static partial class QdQualityManager
                 var shader = material.OrNull()?.Shader?.Name ?? "";
                 if (shader.Contains("Artist/Mobile Specular Standard", StringComparison.Ordinal))
                 {
-                    if (material!.GetTexture(Relief) is { } relief)
+                    if (material!.GetTexture(BumpMapProperty) is { } relief)
                         StandardBumpMaps[material] = relief;
                 }
                 else if (shader.Contains("Artist/Scene/Terrain Bump Mobile", StringComparison.Ordinal))
                 {
-                    if (Array.ConvertAll(Grounds, material!.GetTexture) is var reliefs && reliefs.Any(static relief => relief != null))
+                    if (Array.ConvertAll(TerrainBumpMapProperties, material!.GetTexture) is var reliefs && reliefs.Any(static relief => relief != null))
                         TerrainBumpMaps[material] = reliefs;
                 }
             }
@@ -43,12 +43,12 @@ public static partial class QdQualityManager
     /// <summary>Takes it away, or puts it back, as the detail of the shaders says.</summary>
     public static void ApplyBumpMaps()
     {
-        var isSeen = Rendering.ShaderDetail >= DetailWithRelief;
+        var isSeen = Rendering.ShaderDetail >= MinBumpMapDetail;
         foreach (var (material, relief) in StandardBumpMaps)
             if (material.Exists())
-                material.SetTexture(Relief, isSeen ? relief : null);
+                material.SetTexture(BumpMapProperty, isSeen ? relief : null);
         foreach (var (material, reliefs) in TerrainBumpMaps)
-            for (var i = 0; i < Grounds.Length && material.Exists(); i++)
-                material.SetTexture(Grounds[i], isSeen ? reliefs[i] : null);
+            for (var i = 0; i < TerrainBumpMapProperties.Length && material.Exists(); i++)
+                material.SetTexture(TerrainBumpMapProperties[i], isSeen ? reliefs[i] : null);
     }
 }

@@ -3,34 +3,35 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // What the driver's name tells of a machine.
 public static partial class QdQualityManager
 {
-    private const string CardsFile = "android_dev.xml";
+    private const string GpuListFile = "android_dev.xml";
 
     /// <summary>Fewer lines than this save nothing: the picture has to be scaled up again.</summary>
-    private const int SmallestPicture = 720;
+    private const int MinSceneHeight = 720;
 
-    private const int FramesWithoutCard = 40, FramesWithCard = 120;
+    private const int SoftwareFrameRate = 40;
+    private const int GpuFrameRate = 120;
 
     /// <summary>Finds out what the machine can do, and draws so.</summary>
     public static void InitDeviceLevel()
     {
         InitDeviceByAndriod();
-        OwnLevel = DeviceLevel;
+        DetectedLevel = DeviceLevel;
         InitDeviceLevel(GPULevel);
     }
 
     /// <summary>By the driver's name and the list of cards.</summary>
     public static void InitDeviceByAndriod()
     {
-        var cards = Read(CardsFile);
+        var cards = Read(GpuListFile);
         if (cards == null)
-            OBDebug.Log("读取配置 " + CardsFile + " 报错");
-        GPULevel = DeviceLevel = LevelOf(Device.GraphicsName, cards);
+            OBDebug.Log("读取配置 " + GpuListFile + " 报错");
+        GPULevel = DeviceLevel = GetDeviceLevel(Device.GraphicsName, cards);
     }
 
     /// <summary>By the number of a chip that has no rivals.</summary>
     public static void InitDeviceByIOS()
     {
-        var version = NumberIn(Device.GraphicsName);
+        var version = ParseDigits(Device.GraphicsName);
         GPULevel = DeviceLevel = version > 10 ? KyDeviceLevel.High : version > 8 ? KyDeviceLevel.Middle : KyDeviceLevel.Low;
         OBDebug.Log($"version | {version} | mDeviceLevel | {DeviceLevel} | mGPULevel | {GPULevel}");
         TargetFPS = 30;
@@ -40,7 +41,7 @@ public static partial class QdQualityManager
     public static void InitDeviceLevel(KyDeviceLevel machine)
     {
         GPULevel = DeviceLevel = machine;
-        TargetFPS = GPULevel == KyDeviceLevel.Low ? FramesWithoutCard : FramesWithCard;
+        TargetFPS = GPULevel == KyDeviceLevel.Low ? SoftwareFrameRate : GpuFrameRate;
         GameTime.TargetFrameRate = TargetFPS;
         _maxShaderDetail = GPULevel switch { KyDeviceLevel.High => 300, KyDeviceLevel.Middle => 200, _ => 150 };
         LowMem = !_settings.UseHighQualityRes[(int)DeviceLevel];
@@ -52,12 +53,12 @@ public static partial class QdQualityManager
 
     /// <summary>Names of phones' chips carry their strength as a number; all others are listed. Who is in neither draws with its
     /// processor, as far as we know.</summary>
-    internal static KyDeviceLevel LevelOf(string card, XElement? cards)
+    internal static KyDeviceLevel GetDeviceLevel(string card, XElement? cards)
     {
         if (card.Length == 0)
             return KyDeviceLevel.High; // no window: nothing is drawn
         var level = KyDeviceLevel.Low;
-        var number = NumberIn(card);
+        var number = ParseDigits(card);
         if (card.Contains("Adreno", StringComparison.Ordinal))
             level = number > 530 ? KyDeviceLevel.High : number > 429 ? KyDeviceLevel.Middle : KyDeviceLevel.Low;
         else if (card.Contains("Mali", StringComparison.Ordinal) && (card.Contains('T') ? number > 879 : card.Contains('G')))
@@ -73,6 +74,6 @@ public static partial class QdQualityManager
     }
 
     /// <summary>All its digits in a row: -1 without any, 0 when they are too many.</summary>
-    private static int NumberIn(string name) =>
+    private static int ParseDigits(string name) =>
         string.Concat(name.Where(char.IsAsciiDigit)) is { Length: > 0 } digits ? int.TryParse(digits, out var number) ? number : 0 : -1;
 }

@@ -34,7 +34,7 @@ public static partial class QdQualityManager
     public static KyDeviceLevel DeviceLevel { get; private set; }
 
     /// <summary>What the machine can do by itself, whatever the command line wants: who has chosen nothing plays so.</summary>
-    public static KyDeviceLevel OwnLevel { get; private set; }
+    public static KyDeviceLevel DetectedLevel { get; private set; }
 
     public static KyDeviceLevel GPULevel { get; private set; }
 
@@ -45,12 +45,12 @@ public static partial class QdQualityManager
         set
         {
             field = value;
-            CurrentQuality = (KyRenderQuality)(Ordered ?? value);
+            CurrentQuality = (KyRenderQuality)(CommandLineQuality ?? value);
         }
     }
 
     /// <summary>What the command line wants for this time, whoever is played: each role's own choice stays as it is. The next choice ends it.</summary>
-    public static KyQualitySetting? Ordered { get; set; }
+    public static KyQualitySetting? CommandLineQuality { get; set; }
 
     public static KyRenderQuality CurrentQuality
     {
@@ -189,7 +189,8 @@ public static partial class QdQualityManager
     {
         var level = (int)CurrentQuality;
         var full = Screen.WindowHeight;
-        var height = Math.Min(full, Math.Max(SmallestPicture, (int)Math.Round(Math.Min(_settings.MaxScreenHeight[level], full * _settings.ScreenScale[level]))));
+        var height = Math.Min(full, Math.Max(MinSceneHeight,
+            (int)Math.Round(Math.Min(_settings.MaxScreenHeight[level], full * _settings.ScreenScale[level]))));
         if (GPULevel != KyDeviceLevel.Low || height == full)
             Screen.SetResolution(0, 0);
         else

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Fixed numbers and file names of the rules.
+// Constants and file names that several rules share.
 public static partial class Global
 {
     public const int AutoFindRoadCaiJi = 60;

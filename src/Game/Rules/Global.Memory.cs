@@ -1,21 +1,21 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Keeping the game within the memory of the machine.
+// Frees unused resources when memory runs short.
 public static partial class Global
 {
-    private const float SecondsBetweenLooks = 30;
+    private const float MemoryCheckInterval = 30;
 
     public static float MemoryProtectionTotalElapsedTime;
 
     public static bool IsMemoryProtection => FPSCounter.ResidualMemory <= MemoryProtectionValue;
 
-    /// <summary>Every half minute: frees what nobody uses when memory runs short.</summary>
+    /// <summary>Called each frame. Every 30 s it measures the free memory and unloads unused resources if there is little.</summary>
     public static void ExecutionMemoryProtection()
     {
         try
         {
             MemoryProtectionTotalElapsedTime += GameTime.Delta;
-            if (MemoryProtectionTotalElapsedTime < SecondsBetweenLooks)
+            if (MemoryProtectionTotalElapsedTime < MemoryCheckInterval)
                 return;
             MemoryProtectionTotalElapsedTime = 0;
             FPSCounter.MemorySync();

@@ -3,26 +3,26 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Start parameters and the addresses of services.
 public static partial class Global
 {
-    /// <summary>By the name of the service. What comes without a scheme is a web address.</summary>
-    private static readonly Dictionary<string, string> Addresses = [];
+    /// <summary>Addresses by the name of their property. An address without a scheme gets "http://".</summary>
+    private static readonly Dictionary<string, string> ServiceAddresses = [];
 
     public static Dictionary<string, string> RootParams = [];
 
-    public static string ChatVoiceServerURL { get => Address(); set => SetAddress(value); }
+    public static string ChatVoiceServerURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string PushServerURL { get => Address(); set => SetAddress(value); }
+    public static string PushServerURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string AdServerUrl { get => Address(); set => SetAddress(value); }
+    public static string AdServerUrl { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string VerifyAccountServerURL { get => Address(); set => SetAddress(value); }
+    public static string VerifyAccountServerURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string PayServerURL { get => Address(); set => SetAddress(value); }
+    public static string PayServerURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string ServerListURL { get => Address(); set => SetAddress(value); }
+    public static string ServerListURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string ServerListURLSecond { get => Address(); set => SetAddress(value); }
+    public static string ServerListURLSecond { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
-    public static string AppealURL { get => Address(); set => SetAddress(value); }
+    public static string AppealURL { get => GetServiceAddress(); set => SetServiceAddress(value); }
 
     public static string VoiceAPP_ID { get; set; } = "";
 
@@ -34,7 +34,7 @@ public static partial class Global
 
     public static int GetGameServerPort() => SafeConvertToInt32(GetXapParamByName("gameport", "4503"));
 
-    /// <summary>"0": the player types name and password.</summary>
+    /// <summary>"0" if players log in with name and password instead of at a shop.</summary>
     public static string GetLoginMode() => PlatSDKMgr.IsOwnChannel ? "0" : GetXapParamByName("login", "0");
 
     public static bool HasGoogleReturn()
@@ -44,12 +44,12 @@ public static partial class Global
         return value != "0";
     }
 
-    private static string Address([System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
-        Addresses.GetValueOrDefault(service, "");
+    private static string GetServiceAddress([System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
+        ServiceAddresses.GetValueOrDefault(service, "");
 
-    /// <summary>An empty address stays empty: there is no such service, and nothing may be sent to it.</summary>
-    private static void SetAddress(string value, [System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
-        Addresses[service] = value.Length == 0 || IsWebAddress(value) ? value : "http://" + value;
+    /// <summary>An empty address stays empty: the service does not exist, and nothing may be sent to it.</summary>
+    private static void SetServiceAddress(string value, [System.Runtime.CompilerServices.CallerMemberName] string service = "") =>
+        ServiceAddresses[service] = value.Length == 0 || IsWebAddress(value) ? value : "http://" + value;
 
     internal static bool IsWebAddress(string value) =>
         value.StartsWith("http://", StringComparison.OrdinalIgnoreCase) || value.StartsWith("https://", StringComparison.OrdinalIgnoreCase);

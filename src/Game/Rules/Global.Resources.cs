@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Where pictures and documents of the game are, and what stands in them.
+// Paths of images and documents, and short forms for reading them.
 public static partial class Global
 {
     public static string GetBigImageTexture(string id) => $"NetImages/Image/{id}.png";
@@ -28,7 +28,7 @@ public static partial class Global
 
     public static string? GetGameResTxt(string textName) => TextManager.GetGameResTxt(textName);
 
-    /// <summary>A document that is built into the program.</summary>
+    /// <summary>Reads a document that is built into the program. Null if it is missing or invalid.</summary>
     public static XElement? GetXmlFromResource(string xmlName)
     {
         try
@@ -66,13 +66,13 @@ public static partial class Global
 
     public static float GetXElementAttributeFloat(XElement? element, string attributeName) => XmlManager.GetXElementAttributeFloat(element, attributeName);
 
-    public static string ReadXmlConfigStr(XElement? xml, string root, string attrribName) => Section(xml, root)?.GetAttributeStr(attrribName) ?? "";
+    public static string ReadXmlConfigStr(XElement? xml, string root, string attrribName) => FindSection(xml, root)?.GetAttributeStr(attrribName) ?? "";
 
-    public static int ReadXmlConfigInt(XElement? xml, string root, string attrribName) => Section(xml, root)?.GetAttributeInt(attrribName, -1) ?? -1;
+    public static int ReadXmlConfigInt(XElement? xml, string root, string attrribName) => FindSection(xml, root)?.GetAttributeInt(attrribName, -1) ?? -1;
 
     public static bool EnableZipDownLoad() => ReadXmlConfigInt(NetVersionXML, "Info", "isZip") > 0;
 
-    /// <summary>Writes a file beside the old one and then puts it in its place, so that one of the two is always whole.</summary>
+    /// <summary>Writes a file atomically: after a crash the old or the new version is complete. Returns false if writing fails.</summary>
     public static bool SaveBytesToFile(string path, byte[]? bytes)
     {
         if (bytes == null)
@@ -91,5 +91,5 @@ public static partial class Global
         }
     }
 
-    private static XElement? Section(XElement? xml, string root) => root.Length == 0 ? xml : xml?.ElementEx(root);
+    private static XElement? FindSection(XElement? xml, string root) => root.Length == 0 ? xml : xml?.ElementEx(root);
 }

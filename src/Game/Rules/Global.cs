@@ -2,11 +2,10 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>What the whole game shares: the running state of the session, and the rules that everybody asks.
-/// Each topic of the rules has a file of its own.</summary>
+/// <summary>State of the running game, and rules that the whole client uses. Each topic has a file of its own.</summary>
 public static partial class Global
 {
-    /// <summary>The record of the running game.</summary>
+    /// <summary>State that begins anew with each character.</summary>
     public static GData Data { get; set; } = new();
 
     public static GMapData? CurrentMapData;
@@ -15,13 +14,13 @@ public static partial class Global
     public static Camera? MainCamera, UICamera, DecorationUICamera;
     public static bool IsMainCamera = true;
 
-    /// <summary>Takes the blurred pictures that lie behind panels.</summary>
+    /// <summary>Takes the blurred background images of panels.</summary>
     public static FxGrabBlurBackground? fxGrabBlurBackground;
 
     /// <summary>The root of all screens.</summary>
     public static StageSL? MainStage;
 
-    /// <summary>The stick on the screen that the leader is steered with.</summary>
+    /// <summary>The on-screen joystick.</summary>
     public static UIJoystick? Joystick;
 
     public static bool IsJoystickPressed, DisableInput;
@@ -35,14 +34,14 @@ public static partial class Global
     public static long g_nLoginTime, g_nLoginTime2;
     public static int BossBelongRoleID;
 
-    /// <summary>The lines of the game server, and the one that was chosen.</summary>
+    /// <summary>Addresses of the game server. <see cref="CurrentListData"/> is the one in use.</summary>
     public static List<LineData>? LineDataList;
     public static LineData? CurrentListData;
 
-    /// <summary>The landscapes behind the login, the choice of a role and its making.</summary>
+    /// <summary>Scenes behind the login, the character selection and the character creation.</summary>
     public static Bundle? Login3DBakMapLoader, RoleSel3DBakMapLoader, RoleCreate3DBakMapLoader;
 
-    // Hints that show once
+    // Hints that are shown once
     public static bool g_bIsYaoPinTip, g_bIsTipsShowCuiHuiBtn, g_IsFuoHuoTip;
 
     public static string CustomServiceQQ = "", AreaId = "5", PtId = "1", AppLevelUpVerCode = "100";
@@ -53,14 +52,15 @@ public static partial class Global
 
     public static bool IsInSafeRegion = true, IsInSafeRegionWithoutNPC = true;
 
-    /// <summary>The gates of the blood castle are open.</summary>
+    /// <summary>Whether the gates of the blood castle are open.</summary>
     public static bool ShowTeleport;
 
-    /// <summary>A step of the help dresses the leader in the best equipment, in one of two ways.</summary>
+    /// <summary>Whether a step of the new-player guide may show the leader in the best equipment. <see cref="FakeEquipsIndex"/> selects one
+    /// of two ways.</summary>
     public static bool CanGiveFakeEquips;
     public static int FakeEquipsIndex;
 
-    /// <summary>Friends that the channel knows.</summary>
+    /// <summary>Friends of the player at the shop, as it has sent them.</summary>
     public static Hashtable FBstr = [];
 
     public static readonly List<SkillData> BianShenSkillDataList = [];
@@ -71,7 +71,7 @@ public static partial class Global
     public static bool g_bIsYaoQingCeShi;
     public static bool g_IsVipOpen = true;
 
-    // What the update found
+    // Version and file lists that the update check has read
     public static XElement? StreamingAssetsVersionXml, PersistentVersionXML, NetVersionXML;
     public static XElement? StreamingAssetsIndexXML, FormerIndexXML, PersistentIndexXML, NetIndexXML, PersistentZIPIndexXML, NetZIPIndexXML;
     public static bool IsMiniPackUpdated, IsFullPackUpdated, IsMiniPackZipUpdated;

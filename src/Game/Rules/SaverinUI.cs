@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Numbers of the panels. Scripts own most of them; these are the ones that the client opens by itself.</summary>
+/// <summary>Ids of panels that the client opens by itself. The scripts own most other panels.</summary>
 public enum SaverinUI
 {
     Setting = 18,
@@ -8,7 +8,7 @@ public enum SaverinUI
     CoupleBattle = 710,
 }
 
-/// <summary>What made a panel open.</summary>
+/// <summary>Why a panel opens.</summary>
 public enum ShowUIOpenType
 {
     None,

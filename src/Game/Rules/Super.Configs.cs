@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// Tables that are read once, on the way into the world.
+// Tables that are read once, before the world is entered.
 public static partial class Super
 {
     public static bool ConfigHasParsed;
 
-    /// <summary>What is worth knowing for the leader; chosen at the first map.</summary>
+    /// <summary>Loading-screen tips for the leader's level, chosen at the first map.</summary>
     public static string[]? AutoSystemChatItemsArray { get => Global.Data.AutoSystemChatItemsArray; set => Global.Data.AutoSystemChatItemsArray = value; }
 
     public static void PreParseConfigs()
@@ -13,7 +13,7 @@ public static partial class Super
         if (ConfigHasParsed)
             return;
         ConfigHasParsed = true;
-        if (Records(Consts.GAME_RES_NAME_VO) is { } monsters)
+        if (ReadRecords(Consts.GAME_RES_NAME_VO) is { } monsters)
             ConfigMonsters.LoadRecords(monsters);
         ConfigNPCs.PreCacheNPCVOs();
         ConfigChengJiu.PreCacheChengJiuXmlNodes();
@@ -24,13 +24,13 @@ public static partial class Super
         ConfigChengJiu.PreCacheChengJiuTabXmlNodes();
         ConfigUpLevelGifts.PreloadConfigData();
         ConfigGift.PreParseXml();
-        if (Records(Consts.ISOLATE_RES_NAME_VO) is { } tasks)
+        if (ReadRecords(Consts.ISOLATE_RES_NAME_VO) is { } tasks)
             ConfigTasks.LoadRecords(tasks);
-        TunnelManager.Instance.Use(Tunnels.Forget);
+        TunnelManager.Instance.Use(Tunnels.RoleDataCleared);
         AssetBundleManager.RemoveAssetBundle(Consts.GAME_RES_NAME_VO);
         AssetBundleManager.RemoveAssetBundle(Consts.ISOLATE_RES_NAME_VO);
         Global.InitFilterFields();
     }
 
-    private static byte[]? Records(string bundle) => AssetBundleManager.GetAssetBundle(bundle)?.Load<TextAsset>("config")?.Bytes;
+    private static byte[]? ReadRecords(string bundle) => AssetBundleManager.GetAssetBundle(bundle)?.Load<TextAsset>("config")?.Bytes;
 }

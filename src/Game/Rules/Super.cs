@@ -1,4 +1,4 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>What every screen of the game calls: hints, overlays, look-ups of the player's things.</summary>
+/// <summary>Functions that all screens use: hints, overlays and item look-ups.</summary>
 public static partial class Super;

@@ -3,13 +3,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Rules and switches that panels, scripts and the world share.</summary>
+/// <summary>Rules and switches that panels, scripts and the scene share.</summary>
 public static partial class UIGlobal
 {
-    private const int BonusBuffer = 20001, BonusBufferValue = 2000810;
-    private const string InjuredDecoration = "SJDecoration";
+    private const int EventBonusBuffId = 20001, EventBonusBuffValue = 2000810;
+    private const string InjuredEffectParameter = "SJDecoration";
 
-    // Kept here for the scripts.
+    // Switches that the scripts also use.
     public static bool BackLogin, CloseGameMusic, CloseGameAudio;
     public static bool GongGaoOpen = true, CloseMonsterHP = true;
     public static RoleEquipData? ChatEquipData;
@@ -22,15 +22,15 @@ public static partial class UIGlobal
     // Parameters that are read once.
     public static int mRideTime;
     public static int[]? mRideDecoration;
-    private const int NotRead = -1, NoPig = 0;
+    private const int NotLoaded = -1, NoGoldPigBoss = 0;
 
-    public static int mGoldPigBossId = NotRead;
+    public static int mGoldPigBossId = NotLoaded;
 
     private static Camera? _mainCamera;
 
     public static Camera? MainCamera => _mainCamera.Exists() ? _mainCamera : _mainCamera = Camera.Main;
 
-    /// <summary>The bonus of an event; a state marks a role that gains by it.</summary>
+    /// <summary>Attribute bonus of an event. A buff shows the player whether there is one.</summary>
     public static YiBoYunTianData? YiBoYunTianData
     {
         get => Global.Data.YiBoYunTianData;
@@ -44,45 +44,45 @@ public static partial class UIGlobal
                     AttackAdd: var attack, PreAttackAdd: var preAttack, DefenseAdd: var defence, PreDefenseAdd: var preDefence,
                     DodgeAdd: var dodge, PreDodgeAdd: var preDodge, LifeAdd: var life, PreLifeAdd: var preLife,
                 } && attack + preAttack == 0 && defence + preDefence == 0 && dodge + preDodge == 0 && life + preLife == 0)
-                role.RemoveBufferDataByBufferId(BonusBuffer);
-            else if (Global.GetBufferDataByID(BonusBuffer) == null)
-                role.UpdateBufferData(new BufferData { BufferID = BonusBuffer, BufferVal = BonusBufferValue }, true);
+                role.RemoveBufferDataByBufferId(EventBonusBuffId);
+            else if (Global.GetBufferDataByID(EventBonusBuffId) == null)
+                role.UpdateBufferData(new BufferData { BufferID = EventBonusBuffId, BufferVal = EventBonusBuffValue }, true);
         }
     }
 
-    /// <summary>Seconds of walking after which a role mounts by itself.</summary>
+    /// <summary>Seconds of walking after which the character mounts automatically.</summary>
     public static int RideTime => mRideTime != 0 ? mRideTime : mRideTime = (int)ConfigSystemParam.GetSystemParamIntByName("RideTime");
 
     public static int[] RideDecoration => mRideDecoration ??=
         ConfigSystemParam.GetSystemParamIntArrayByName("RideDecoration") is { Length: >= 2 } codes ? codes : [0, 0];
 
-    /// <summary>The effect on a role that is hurt.</summary>
-    public static int InjuredEffectID => Injured is [var effect, ..] ? effect : -1;
+    /// <summary>Effect on an injured character; -1 if none.</summary>
+    public static int InjuredEffectID => InjuredEffectSettings is [var effect, ..] ? effect : -1;
 
-    public static bool IsShowInjuredEffect => Injured.ElementAtOrDefault(1) == 1;
+    public static bool IsShowInjuredEffect => InjuredEffectSettings.ElementAtOrDefault(1) == 1;
 
-    /// <summary>0 when there is none; asked for at each blow, so it is looked up once.</summary>
-    public static int GoldPigBossID => mGoldPigBossId != NotRead
+    /// <summary>Monster id of the gold pig boss; 0 if there is none. Cached, because it is needed for each hit.</summary>
+    public static int GoldPigBossID => mGoldPigBossId != NotLoaded
         ? mGoldPigBossId
-        : mGoldPigBossId = Global.GetGameResXml("Config/DaBaoHuoDong/GoldPigBoss.xml")?.ElementEx("Info")?.GetAttributeInt("BOSSID", NoPig) ?? NoPig;
+        : mGoldPigBossId = Global.GetGameResXml("Config/DaBaoHuoDong/GoldPigBoss.xml")?.ElementEx("Info")?.GetAttributeInt("BOSSID", NoGoldPigBoss) ?? NoGoldPigBoss;
 
-    private static int[] Injured => ConfigSystemParam.GetSystemParamIntArrayByName(InjuredDecoration) ?? [];
+    private static int[] InjuredEffectSettings => ConfigSystemParam.GetSystemParamIntArrayByName(InjuredEffectParameter) ?? [];
 
-    /// <summary>What a state of the leader is worth while it lasts.</summary>
+    /// <summary>Returns the value of a buff that the leader has; 0 if he does not have it or it has run out.</summary>
     public static int IsBufferVal(int bufferID) =>
         Global.GetBufferDataByID(bufferID) is { } buffer && !Global.IsBufferDataOver(buffer) ? (int)buffer.BufferVal : 0;
 
-    /// <summary>Skills that carry the role forward, and back.</summary>
-    public static bool WeiYiSkill(int skillID) => IsListed("WeiYiSkill", skillID);
+    /// <summary>Whether the skill carries the character forward. <see cref="BackWeiYiSkill"/> is for skills that carry him back.</summary>
+    public static bool WeiYiSkill(int skillID) => IsInSkillParameter("WeiYiSkill", skillID);
 
-    public static bool BackWeiYiSkill(int skillID) => IsListed("BackWeiYiSkill", skillID);
+    public static bool BackWeiYiSkill(int skillID) => IsInSkillParameter("BackWeiYiSkill", skillID);
 
-    /// <summary>The skills of the mount that the leader rides.</summary>
+    /// <summary>Skills of the mount that the leader uses; null if he uses none.</summary>
     public static List<int>? GetHorseSkillID() => (Global.Data.roleData?.HorseDataList ?? [])
         .Where(static goods => goods.Using == 1 && Global.IsItemCategoriesForHorse(goods.GoodsID))
         .Select(static goods => ConfigHorse.GetData(goods.GoodsID)).FirstOrDefault(static mount => mount != null)?.GetMagicIDs();
 
-    /// <summary>Hangs the effect of a set of equipment on a being, with the one that belongs to it, or takes both off.</summary>
+    /// <summary>Adds or removes the effect of an equipment set, together with the first effect that is linked to it.</summary>
     public static void TaoZhuangLoadEffect(GSprite? sprite, int code, bool add, bool isDestroy = false, Action<SceneObject?>? callback = null)
     {
         if (ConfigDecoration.GetDecorationVOByCode(code) is not { } row)
@@ -92,8 +92,8 @@ public static partial class UIGlobal
         }
         if (sprite == null)
             return;
-        if (row.AddDecos is [var belonging, ..])
-            Apply(belonging);
+        if (row.AddDecos is [var linkedEffect, ..])
+            Apply(linkedEffect);
         Apply(code);
 
         void Apply(int effect)
@@ -105,6 +105,6 @@ public static partial class UIGlobal
         }
     }
 
-    private static bool IsListed(string parameter, int skillID) =>
+    private static bool IsInSkillParameter(string parameter, int skillID) =>
         ConfigSystemParam.GetSystemParamByName(parameter)?.Split(',').Contains(skillID.ToString()) == true;
 }

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Tells of a building that is put together from several things, so that they make way together: what hangs below this object belongs to the nearest
-/// part of the land whose name begins so.</summary>
+/// <summary>Makes everything below this object fade together with a building that hides the leader. The building is the nearest part of the
+/// map whose name begins with <see cref="Building"/>.</summary>
 public sealed class FadesWithBuilding : Behaviour
 {
     public string Building = "";
 
-    /// <summary>Parts of the land that belong to it as well, by how their names begin.</summary>
-    public string Parts = "";
+    /// <summary>Beginning of the names of map parts that fade with the building as well.</summary>
+    public string ExtraParts = "";
 
     protected override void OnStarted()
     {
@@ -19,9 +19,9 @@ public sealed class FadesWithBuilding : Behaviour
         var turns = GetComponent<FxRotation>() != null;
         var buildings = land.FindAll(part => part.Name.StartsWith(Building, StringComparison.Ordinal));
         foreach (var part in Host.GetComponentsInChildren<Renderer>(includeInactive: true)) Join(part);
-        if (Parts.Length > 0)
-            foreach (var part in land.FindAll(part => part.Name.StartsWith(Parts, StringComparison.Ordinal))) Join(part);
+        if (ExtraParts.Length > 0)
+            foreach (var part in land.FindAll(part => part.Name.StartsWith(ExtraParts, StringComparison.Ordinal))) Join(part);
 
-        void Join(Renderer part) => part.Join(buildings.MinBy(building => Vector3.DistanceSquared(building.Transform.Position, part.Transform.Position))!, turns);
+        void Join(Renderer part) => part.JoinBuilding(buildings.MinBy(building => Vector3.DistanceSquared(building.Transform.Position, part.Transform.Position))!, turns);
     }
 }

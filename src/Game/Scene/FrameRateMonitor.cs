@@ -1,28 +1,28 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tells when nearly all pictures of some seconds came too slowly. It begins to count with the first slow one.</summary>
+/// <summary>Detects a low frame rate: nearly all frames of some seconds were slow. The time begins with the first slow frame.</summary>
 internal sealed class FrameRateMonitor(int lowRate, int seconds)
 {
-    private const float NearlyAll = 0.9f;
+    private const float MinSlowShare = 0.9f;
 
     private float _elapsed;
-    private int _pictures, _slow;
+    private int _frames, _slowFrames;
 
-    /// <summary>True when a time that was slow throughout has just ended.</summary>
+    /// <summary>Adds a frame. Returns true if it completes a period in which nearly all frames were slow.</summary>
     public bool Add(float pictureTime)
     {
         var isSlow = pictureTime * lowRate > 1;
-        if (_pictures == 0 && !isSlow)
+        if (_frames == 0 && !isSlow)
             return false;
         _elapsed += pictureTime;
-        _pictures++;
-        if (isSlow) _slow++;
+        _frames++;
+        if (isSlow) _slowFrames++;
         if (_elapsed <= seconds)
             return false;
-        var wasSlow = _slow > _pictures * NearlyAll;
+        var wasSlow = _slowFrames > _frames * MinSlowShare;
         _elapsed = 0;
-        _pictures = 0;
-        _slow = 0;
+        _frames = 0;
+        _slowFrames = 0;
         return wasSlow;
     }
 }

@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Somebody enters with a film, or with an effect of its own.
+// Cutscenes and effects with which bosses and NPCs appear.
 public partial class GScene
 {
-    private const int ShowUp = 6666;
+    private const int NpcAppearanceEffect = 6666;
 
-    /// <summary>Plays the film of a great monster; the player may skip it.</summary>
-    /// <param name="Back">Called when it is over.</param>
+    /// <summary>Plays the cutscene of a boss. The player may skip it.</summary>
+    /// <param name="Back">Called at the end of the cutscene.</param>
     public void PlayCG(int id, int effectX, int effectY, Action? Back)
     {
         if (id < 1)
@@ -24,9 +24,9 @@ public partial class GScene
             Back?.Invoke();
         };
         PlayZone.ShowSkipWindow_Proxy(film);
-        UIManager.Instance.Suppression.Suppress(film, SuppressedParts.Film, UIDefine.SkipPart);
+        UIManager.Instance.Suppression.Suppress(film, SuppressedParts.Cutscene, UIDefine.SkipPart);
     }
 
-    /// <summary>Plays where a villager appears.</summary>
-    public void LoadNPCShowUpEffect(int posX, int posY) => Global.GetDecoration(ShowUp, new Point(posX, posY));
+    /// <summary>Plays the effect with which an NPC appears.</summary>
+    public void LoadNPCShowUpEffect(int posX, int posY) => Global.GetDecoration(NpcAppearanceEffect, new Point(posX, posY));
 }

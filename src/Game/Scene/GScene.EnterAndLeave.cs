@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The server tells who comes into sight and who leaves it.
+// The leader enters the world, and other sprites leave his sight.
 public partial class GScene
 {
-    /// <summary>The role is in the world: from now on requests are sent.</summary>
+    /// <summary>Called when the leader is in the world. From now on the client sends requests.</summary>
     public void ServerPlayGame(int roleID)
     {
-        PlayZone.MapTransition.Hear();
+        PlayZone.MapTransition.OnServerData();
         var session = GameInstance.Game.CurrentSession;
         if (session.PlayGame)
             return;
@@ -14,7 +14,7 @@ public partial class GScene
         PlayZone.InitPlayGameNetwork_Proxy();
     }
 
-    /// <summary>Somebody, whatever he is, is out of sight or gone, or will not come after all.</summary>
+    /// <summary>Called when a sprite of any kind has left the leader's sight, or will not appear after all.</summary>
     public void ServerRoleLeave(int roleID)
     {
         if (roleID == Leader?.RoleID)
@@ -26,6 +26,6 @@ public partial class GScene
             if (sprite.SpriteType == GSpriteTypes.FakeRole) UIEventCenter.Instance.Execute(EventType.HideCaiJiBtn, sprite);
             Global.RemoveObject(sprite, true);
         }
-        Global.Data.Forget(roleID);
+        Global.Data.RemoveSprite(roleID);
     }
 }

@@ -1,35 +1,35 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Who hears of what happens on the map. The zone connects the panels of the scripts to it.
+// Events of the scene. The panels of the scripts listen to them.
 public partial class GScene
 {
-    /// <summary>The leader steps through a gate.</summary>
+    /// <summary>Raised when the leader goes through a gate.</summary>
     public event MapConversionEventHandler? MapConversion;
 
-    /// <summary>The player has chosen somebody, or with the role -1 nobody.</summary>
+    /// <summary>Raised when the player has selected a sprite, or with the role id -1 when he has deselected it.</summary>
     public event SpriteNotifyEventHandler? LeftButtonClickOnSprite;
 
-    /// <summary>Somebody has left the map, or the leader has died a moment ago.</summary>
+    /// <summary>Raised when a sprite has left the map, and shortly after the leader has died.</summary>
     public event SpriteNotifyEventHandler? SpriteDeadNotify;
 
-    /// <summary>Somebody has died.</summary>
+    /// <summary>Raised when a sprite has died.</summary>
     public event SpriteNotifyEventHandler? KillSpriteNotify;
 
-    /// <summary>Asks the server for a pack, wherever it lies. Only where somebody listens does a click on a pack take it.</summary>
+    /// <summary>Requests loot from the server at any distance. Without a handler a click on loot does nothing.</summary>
     public GoodsPackNotifyEventHandler? GoodsPackNotify;
 
-    /// <summary>Every few seconds, for what follows the leader on small maps.</summary>
+    /// <summary>Raised every few seconds, to update the leader's position on small maps.</summary>
     public event EventHandler? BackgroundHeartNotfiy;
 
-    /// <summary>A route has begun (0), was cancelled (1) or follows somebody (2).</summary>
+    /// <summary>Raised when a route begins (0), ends (1) or follows another player (2).</summary>
     public StateNotifyEventHandler? AutoFindRoadDecoNotify, AutoXunBaoNotify;
 
-    /// <summary>The automatic fight shows that it runs (0) or not (1).</summary>
+    /// <summary>Raised when the indicator of the auto-fight has to be shown (0) or hidden (1).</summary>
     public StateNotifyEventHandler? AutoFightDecoNotify;
 
     public EventHandler? EndAutoFightNotifiy, AutoFightingNoDrugNotfiy, m_DisableInputEvent;
 
-    /// <summary>The leader has come into a safe region or left it.</summary>
+    /// <summary>Raised when the leader has entered or left a safe zone.</summary>
     public SafeRegionNotfiyEventHandler? SafeRegionNotfiy;
 
     public SafeRegionWithoutNPCNotfiyEventHandler? SafeRegionWithoutNPCNotify;

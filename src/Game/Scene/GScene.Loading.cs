@@ -1,15 +1,16 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// One map comes, another goes.
+// Loads and unloads maps.
 public partial class GScene
 {
-    /// <summary>For the scripts that follow: a map is loaded.</summary>
-    private const int MapLoaded = 20000101;
+    /// <summary>Tells the scripts that a map is loaded.</summary>
+    private const int MapLoadedTunnel = 20000101;
 
-    /// <summary>Gates of these open later, and elsewhere than their file says.</summary>
+    /// <summary>Map whose gates appear later, and not where its file says.</summary>
     private const int BloodCastle = 6090;
 
-    /// <summary>Puts the leader on a map whose scenery is there. A map that cannot be read is not entered.</summary>
+    /// <summary>Places the leader on a map whose scenery is loaded. If the files of the map are damaged, the game returns to the
+    /// login.</summary>
     public void LoadScene(int mapCode, int leaderX, int leaderY, int direction, bool newLifeDeco)
     {
         if (MapCode >= 0) ClearScene();
@@ -25,26 +26,26 @@ public partial class GScene
         }
         EnableChangMap = true;
         GlobalConst.WaitChangeLine = false;
-        // Whatever a server says, he stands on the map.
+        // The leader stays on the map, whatever position the server has sent.
         LoadLeader(Math.Clamp(leaderX, 0, CurrentMapData!.MapWidth - 1), Math.Clamp(leaderY, 0, CurrentMapData.MapHeight - 1), direction);
-        Global.Data.AutoTravel.Arrive();
-        // Who arrives on a gate does not go back at once.
+        Global.Data.AutoTravel.FinishLeg();
+        // A leader who arrives in the ring of a gate does not go back at once.
         LastTeleportKey = GateKeyAt(CellOf(Leader!.Coordinate));
         JugeSafeRegion();
-        TunnelManager.Instance.UseSingle(MapLoaded, TunnelData.Make(mapCode));
+        TunnelManager.Instance.UseSingle(MapLoadedTunnel, TunnelData.Make(mapCode));
     }
 
-    /// <summary>Only says which map it is.</summary>
+    /// <summary>Sets only the id of the map.</summary>
     public void LoadScene(int mapCode) => (MapCode, MapPicCode) = (mapCode, ConfigSettings.GetMapPicCodeByCode(mapCode));
 
-    /// <summary>Everybody goes, and nobody is told of it.</summary>
+    /// <summary>Removes all sprites without notifying the listeners, and resets everything that belongs to the map.</summary>
     public void ClearScene()
     {
         EnableChangMap = false;
         StoryBoard.ClearStoryBoard();
         ObjectsManager.Clear();
-        ForgetArriving();
-        ForgetDecorations();
+        ClearBodyQueues();
+        ClearDecorations();
         HideClickMarker();
         DeathManaged.Clear();
         AttackController.Cancel();
@@ -56,13 +57,13 @@ public partial class GScene
         SelectedOtherRoleSpriteList.Clear();
         Goods.Clear();
         LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
-        Global.Data.ForgetEverybody();
+        Global.Data.ClearSprites();
         Leader = null;
-        _meant = null;
-        _isPressAwaited = false;
-        _aside = null;
-        MovementControl.CarriedOn = Input.PointerPosition;
-        // Each place tells anew whether one is safe there.
+        _hoveredTarget = null;
+        _isPressPending = false;
+        _lastSlide = null;
+        MovementControl.PointerAtMapChange = Input.PointerPosition;
+        // The scripts are told about the safe zones of the next map, even if the state is the same.
         FirstJugeSafeRegion = FirstJugeSafeRegionWithoutNPC = true;
         Global.CurrentMapData = null;
         pathFinderFast = null;
@@ -76,7 +77,7 @@ public partial class GScene
         CurDestinationPos = default;
     }
 
-    /// <summary>Reads the files of the map and sets up what they tell of; false when nobody could walk there.</summary>
+    /// <summary>Reads the files of the map. Returns false if its walkable grid is missing.</summary>
     public bool LoadMapData()
     {
         var map = new GMapData();
@@ -95,7 +96,7 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Sets up the gates that the map's file tells of. Those that show only to some look at the leader's deeds.</summary>
+    /// <summary>Creates the gates of the map. Some of them are visible only if the leader meets a condition.</summary>
     public void InitTeleports()
     {
         if (MapCode == BloodCastle && !Global.ShowTeleport || Global.CurrentSceneUIClass == SceneUIClasses.LinhaiFazhen)
@@ -113,6 +114,5 @@ public partial class GScene
         }
     }
 
-    /// <summary>Takes another player off the map.</summary>
     public static void RemoveOtherRole(GSprite sprite) => Global.RemoveObject(sprite, true);
 }

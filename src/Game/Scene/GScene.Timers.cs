@@ -1,49 +1,49 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What happens every so often, however fast frames come.
+// Timers of the scene. They do not depend on the frame rate.
 public partial class GScene
 {
-    // Milliseconds
-    private const int HeartSpan = 60000, PingSpan = 2000, RefreshSpan = 1000, RouteSpan = 2000, RouteSpanOnTheWay = 3000;
+    // In ms
+    private const int HeartbeatInterval = 60000, PingInterval = 2000, RefreshInterval = 1000, RouteInterval = 2000, WalkingRouteInterval = 3000;
 
-    private readonly List<DispatcherTimer> _clocks = [];
+    private readonly List<DispatcherTimer> _timers = [];
 
     public DispatcherTimer clientHeartTimer { get; private set; } = null!;
     public DispatcherTimer auxiliaryTimer { get; private set; } = null!;
     public DispatcherTimer PingTimer { get; private set; } = null!;
     public DispatcherTimer ChatVoiceForServerTimer { get; private set; } = null!;
 
-    /// <summary>When each was last done, on the clock that never goes back.</summary>
+    /// <summary>When each task was last done, in ms of <see cref="Global.GetFangZhiJiaSuTime"/>.</summary>
     public long LastClientHearTicks, LastUpdateUITicks, LastUpdateRadarTicks;
 
-    /// <summary>Winds up the clocks. They run as long as the scene lives, and each turn looks whether there is anything to do.</summary>
+    /// <summary>Starts the timers. They run as long as the scene exists, also between two maps.</summary>
     public void Scene_Loaded()
     {
-        StopClocks();
+        StopTimers();
         clientHeartTimer = Start("clientHeartTimer", 10000, clientHeartTimer_Tick);
         auxiliaryTimer = Start("auxiliaryTimer", 300, auxiliaryTimer_Tick);
-        PingTimer = Start("PingTimer", PingSpan, PingTimeTick);
+        PingTimer = Start("PingTimer", PingInterval, PingTimeTick);
         Start("AutoFightTimer", 100, AutoFightTimer_Tick);
-        ChatVoiceForServerTimer = Start("ChatVoiceForServerTimer", VoiceServerSpan, ChatVoiceForServerTimer_Tick);
+        ChatVoiceForServerTimer = Start("ChatVoiceForServerTimer", VoiceServerInterval, ChatVoiceForServerTimer_Tick);
         ChatVoiceForServerTimer_Tick(this, EventArgs.Empty);
 
-        DispatcherTimer Start(string name, int span, DispatcherTimerEventHandler tick)
+        DispatcherTimer Start(string name, int interval, DispatcherTimerEventHandler tick)
         {
-            var clock = new DispatcherTimer(name) { Interval = TimeSpan.FromMilliseconds(span), Tick = tick };
-            _clocks.Add(clock);
+            var clock = new DispatcherTimer(name) { Interval = TimeSpan.FromMilliseconds(interval), Tick = tick };
+            _timers.Add(clock);
             clock.Start();
             return clock;
         }
     }
 
-    private void StopClocks()
+    private void StopTimers()
     {
-        foreach (var clock in _clocks)
+        foreach (var clock in _timers)
         {
             clock.Stop();
             clock.Dispose();
         }
-        _clocks.Clear();
+        _timers.Clear();
     }
 
     public void clientHeartTimer_Tick(object? sender, EventArgs e) => SendClientHeart();
@@ -64,23 +64,23 @@ public partial class GScene
 
     public void SendClientHeart()
     {
-        if (!Global.Data.PlayGame || Global.GetFangZhiJiaSuTime() - LastClientHearTicks < HeartSpan)
+        if (!Global.Data.PlayGame || Global.GetFangZhiJiaSuTime() - LastClientHearTicks < HeartbeatInterval)
             return;
         LastClientHearTicks = Global.GetFangZhiJiaSuTime();
         GameInstance.Game.SpriteHeart();
     }
 
-    public void PingTimeTick(object? sender, EventArgs e) => GameInstance.Game.ConnectionMonitor.Listen();
+    public void PingTimeTick(object? sender, EventArgs e) => GameInstance.Game.ConnectionMonitor.OnPingTimer();
 
-    /// <summary>Lets the small map and the line of the route follow the leader.</summary>
+    /// <summary>Updates the small map, and the line of the route on it.</summary>
     public void UpdateUI()
     {
         var now = Global.GetFangZhiJiaSuTime();
-        if (Leader is not { VLife: > 0 } leader || now - LastUpdateUITicks < RefreshSpan)
+        if (Leader is not { VLife: > 0 } leader || now - LastUpdateUITicks < RefreshInterval)
             return;
         LastUpdateUITicks = now;
-        var span = Global.Data.ShowingGamePartMap ? RefreshSpan : StoryBoard.ContainStoryBoard(leader.RoleID) ? RouteSpanOnTheWay : RouteSpan;
-        if (now - LastUpdateRadarTicks < span)
+        var interval = Global.Data.ShowingGamePartMap ? RefreshInterval : StoryBoard.ContainStoryBoard(leader.RoleID) ? WalkingRouteInterval : RouteInterval;
+        if (now - LastUpdateRadarTicks < interval)
             return;
         LastUpdateRadarTicks = now;
         UpdateAutoFindWayOnPartMap();

@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-/// <summary>The map the player is on, with everybody there. The servers tell what happens, the player what the leader does. It
-/// lives as long as the player is in the world; maps come and go.</summary>
+/// <summary>The current map with all sprites on it. It handles the server's messages and the player's input. One scene exists as long as
+/// the player is in the world, and loads one map after another.</summary>
 public partial class GScene
 {
     // In frames
-    private const int SightSpan = 10;
+    private const int VisibilityInterval = 10;
 
     private int _renderSceneFrame;
 
@@ -22,24 +22,24 @@ public partial class GScene
         Scene_Loaded();
     }
 
-    /// <summary>The player's own role; null while no map is loaded.</summary>
+    /// <summary>The player's own character; null while no map is loaded.</summary>
     public GSprite? Leader { get; private set; }
 
     /// <summary>-1 between two maps.</summary>
     public int MapCode { get; private set; } = -1;
 
-    /// <summary>Several maps may share one land.</summary>
+    /// <summary>Id of the scenery. Several maps may share one.</summary>
     public int MapPicCode { get; private set; } = -1;
 
     public GMapData? CurrentMapData => Global.CurrentMapData;
 
-    /// <summary>The scene takes commands. Not while one map goes and the next one comes.</summary>
+    /// <summary>Whether the scene handles commands. False while the map changes.</summary>
     public bool EnableChangMap { get; private set; }
 
-    /// <summary>Ends it; the next player begins with a new one.</summary>
+    /// <summary>Ends the scene. The next character gets a new one.</summary>
     public void Close()
     {
-        StopClocks();
+        StopTimers();
         ClearScene();
     }
 
@@ -47,11 +47,11 @@ public partial class GScene
 
     public static IObject? FindName(string name) => ObjectsManager.FindSprite(name);
 
-    public static void Add(IObject thing) => ObjectsManager.Add(thing);
+    public static void Add(IObject obj) => ObjectsManager.Add(obj);
 
-    public static void Remove(IObject thing) => ObjectsManager.Remove(thing);
+    public static void Remove(IObject obj) => ObjectsManager.Remove(obj);
 
-    /// <summary>Once a frame. What costs much comes every few frames, and of bodies one of a kind at a time.</summary>
+    /// <summary>Called once per frame. Expensive work is done only every few frames, and of each kind at most one body is loaded.</summary>
     public void onRenderScene()
     {
         _renderSceneFrame++;
@@ -59,27 +59,27 @@ public partial class GScene
         {
             OnFrameEvents();
             LoadWaitingBodies();
-            if (_renderSceneFrame % SightSpan == 0)
+            if (_renderSceneFrame % VisibilityInterval == 0)
             {
                 if (ShouldUpdateOtherRoleVisibility()) UpdateOtherRoleVisible();
                 UpdateNPC();
             }
-            HitPrediction.Step();
-            Telegraphs.Step();
-            AttackController.Step();
+            HitPrediction.Update();
+            Telegraphs.Update();
+            AttackController.Update();
             CooldownManager.Update();
             DeathManaged.Update();
-            Nameplates.Instance?.Follow();
+            Nameplates.Instance?.UpdateAll();
         }
         SystemSettingManager.GetInstance().Update();
     }
 
-    /// <summary>What the player does with stick and mouse, unless the game has taken them from him for a moment.</summary>
+    /// <summary>Handles the joystick and the mouse, unless the game has disabled them for a moment.</summary>
     public void OnFrameEvents()
     {
         if (TimeMark.Is(TimeMarkTypes.DisableInput))
             return;
-        MovementControl.Step();
+        MovementControl.Update();
         UpdateLeaderDirection(false);
         UpdateSelectedObject();
     }

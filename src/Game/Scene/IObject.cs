@@ -2,30 +2,30 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Interface;
 
-/// <summary>Anything that stands on the map: beings, effects, gates, goods on the ground.</summary>
+/// <summary>Anything on the map: sprites, effects, gates, loot.</summary>
 public interface IObject
 {
-    /// <summary>Only one thing on the map has it.</summary>
+    /// <summary>Unique on the map.</summary>
     string Name { get; set; }
 
-    /// <summary>Whether it was started.</summary>
+    /// <summary>Whether the object was started.</summary>
     bool InitStatus { get; }
 
-    /// <summary>Whom it hangs on.</summary>
+    /// <summary>The object to which this one is attached.</summary>
     object? Tag { get; set; }
 
-    /// <summary>Null before the start and after the end.</summary>
+    /// <summary>Null before the start and after the destruction.</summary>
     SceneObject? The3DGameObject { get; }
 
     Transform? Parent { get; set; }
 
-    /// <summary>Where it stood first.</summary>
+    /// <summary>First position on the map, in cm.</summary>
     Point OrigCoordinate { get; set; }
 
-    /// <summary>Where it stands, in centimetres.</summary>
+    /// <summary>Position on the map, in cm.</summary>
     Point Coordinate { get; set; }
 
-    /// <summary>Only remembers x: the model moves with <see cref="cy"/>.</summary>
+    /// <summary>Sets only x. The model moves when <see cref="cy"/> is set.</summary>
     int cx { get; set; }
 
     int cy { get; set; }
@@ -33,7 +33,7 @@ public interface IObject
     int CenterX { get; set; }
     int CenterY { get; set; }
 
-    /// <summary>Whether it is shown now.</summary>
+    /// <summary>Whether the object is visible now.</summary>
     bool CurrentObjectState { get; }
 
     GSpriteTypes SpriteType { get; set; }
@@ -41,28 +41,28 @@ public interface IObject
     FakeRoleTypes FakeRoleType { get; set; }
     GActions Action { get; set; }
 
-    /// <summary>0 to 7.</summary>
+    /// <summary>0 to 7, clockwise from north.</summary>
     int Direction { get; set; }
 
     Quaternion Rotation { get; set; }
     double MoveSpeed { get; set; }
 
-    /// <summary>Builds what it shows, which may come later.</summary>
+    /// <summary>Begins to load the model, which may appear later.</summary>
     void Start();
 
-    /// <summary>False when there is nothing to show yet.</summary>
+    /// <summary>Returns false if there is nothing to show yet.</summary>
     bool ShowObject();
 
     bool HideObject();
 
-    /// <summary>Gives back what it shows. A second call does nothing.</summary>
+    /// <summary>Releases everything that the object shows. A second call does nothing.</summary>
     void Destroy();
 
-    /// <summary>A thing that hangs on it.</summary>
+    /// <summary>Returns an attached object, or null.</summary>
     IObject? FindName(string name);
 
     void Add(IObject obj);
 
-    /// <summary>Called in every frame between start and end.</summary>
+    /// <summary>Called in each frame between start and destruction.</summary>
     void OnFrameRender();
 }

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Everything that stands on the map, by name, and the beings among it by role.</summary>
+/// <summary>All objects on the map by name, and the sprites among them also by role id.</summary>
 public static class ObjectsManager
 {
-    /// <summary>Counts the names that things get by themselves.</summary>
+    /// <summary>Number for the next automatic name.</summary>
     public static int ObjectNameIndex = 1;
 
     public static readonly Dictionary<string, IObject> ObjectDict = [];
@@ -15,32 +15,32 @@ public static class ObjectsManager
 
     public static Dictionary<int, GSprite> GetSpriteDictionary() => SpriteList;
 
-    /// <summary>The first one keeps its name.</summary>
+    /// <summary>Adds an object, unless its name is already in use.</summary>
     public static void Add(IObject? theObject)
     {
         if (theObject == null || !ObjectDict.TryAdd(theObject.Name, theObject))
             return;
-        if (theObject is GSprite being)
-            SpriteList.TryAdd(being.RoleID, being);
+        if (theObject is GSprite sprite)
+            SpriteList.TryAdd(sprite.RoleID, sprite);
     }
 
-    /// <summary>Takes a thing out of the lists; it goes on to exist.</summary>
+    /// <summary>Removes an object from the lists, without destroying it.</summary>
     public static void Remove(IObject? theObject)
     {
         if (theObject == null)
             return;
         ObjectDict.Remove(theObject.Name);
-        if (theObject is GSprite being)
-            SpriteList.Remove(being.RoleID);
+        if (theObject is GSprite sprite)
+            SpriteList.Remove(sprite.RoleID);
     }
 
-    /// <summary>Ends everything on the map; what fails to end is forgotten all the same.</summary>
+    /// <summary>Destroys all objects on the map. An error in one of them does not stop the others.</summary>
     public static void Clear()
     {
-        foreach (var thing in ObjectDict.Values.ToArray())
+        foreach (var obj in ObjectDict.Values.ToArray())
             try
             {
-                thing.Destroy();
+                obj.Destroy();
             }
             catch (Exception error)
             {
@@ -56,54 +56,57 @@ public static class ObjectsManager
 
     public static GSprite? FindSpriteByExtensionID(int ExtensionID)
     {
-        foreach (var being in SpriteList.Values)
-            if (being.ExtensionID == ExtensionID) return being;
+        foreach (var sprite in SpriteList.Values)
+            if (sprite.ExtensionID == ExtensionID) return sprite;
         return null;
     }
 
     public static GSprite? FindSpriteByType(MonsterTypes types)
     {
-        foreach (var being in SpriteList.Values)
-            if (being.MonsterType == types) return being;
+        foreach (var sprite in SpriteList.Values)
+            if (sprite.MonsterType == types) return sprite;
         return null;
     }
 
-    /// <summary>The being of a kind that stands nearest to the leader.</summary>
+    /// <summary>Returns the sprite of this kind that is nearest to the leader, or null.</summary>
     public static GSprite? GetGSpriteByMinDistance(int TargetID)
     {
         if (Global.Data.GameScene?.Leader is not { } leader)
             return null;
         var nearest = (GSprite?)null;
         var shortest = double.MaxValue;
-        foreach (var being in SpriteList.Values)
-            if (being.ExtensionID == TargetID && Global.GetTwoPointDistance(leader.Coordinate, being.Coordinate) is var distance && distance < shortest)
-                (nearest, shortest) = (being, distance);
+        foreach (var sprite in SpriteList.Values)
+            if (sprite.ExtensionID == TargetID && Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate) is var distance && distance < shortest)
+            {
+                nearest = sprite;
+                shortest = distance;
+            }
         return nearest;
     }
 
-    /// <summary>Tells the lists of a new number and name; the being learns them from the caller.</summary>
+    /// <summary>Registers a sprite under a new role id and name. The caller changes them in the sprite itself.</summary>
     public static void ReplaceSpriteID(int oldId, int newId, string oldName, string NewName)
     {
-        if (SpriteList.Remove(oldId, out var being)) SpriteList[newId] = being;
-        if (ObjectDict.Remove(oldName, out var thing)) ObjectDict[NewName] = thing;
+        if (SpriteList.Remove(oldId, out var sprite)) SpriteList[newId] = sprite;
+        if (ObjectDict.Remove(oldName, out var obj)) ObjectDict[NewName] = obj;
     }
 
     public static bool RemoveSprite(int id, bool isDestroy)
     {
-        if (!SpriteList.Remove(id, out var being))
+        if (!SpriteList.Remove(id, out var sprite))
             return false;
-        ObjectDict.Remove(being.Name);
-        if (isDestroy) being.Destroy();
+        ObjectDict.Remove(sprite.Name);
+        if (isDestroy) sprite.Destroy();
         return true;
     }
 
-    /// <summary>Makes room for a villager where another one stands.</summary>
+    /// <summary>Removes the NPC at this position, because another one takes its place.</summary>
     public static void RemoveSamePosNPC(int x, int y)
     {
-        foreach (var being in SpriteList.Values)
-            if (being.SpriteType == GSpriteTypes.NPC && being.cx == x && being.cy == y)
+        foreach (var sprite in SpriteList.Values)
+            if (sprite.SpriteType == GSpriteTypes.NPC && sprite.cx == x && sprite.cy == y)
             {
-                RemoveSprite(being.RoleID, isDestroy: true);
+                RemoveSprite(sprite.RoleID, isDestroy: true);
                 return;
             }
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Interface;
 
-/// <summary>What all things on the map that are no beings have in common: they remember what they are told.</summary>
+/// <summary>Base class of all objects on the map that are not sprites.</summary>
 public abstract class PlacedObject : IObject
 {
     private int _y;
@@ -71,7 +71,7 @@ public abstract class PlacedObject : IObject
     {
     }
 
-    /// <summary>Its place has changed.</summary>
+    /// <summary>Called when the position has changed.</summary>
     protected virtual void OnMoved()
     {
     }

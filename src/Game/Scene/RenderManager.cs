@@ -1,15 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>Calls everything that stands on the map once in each frame. Who comes meanwhile is called from the next one on.</summary>
+/// <summary>Calls every object on the map once per frame. New objects are called from the next frame on.</summary>
 public static class RenderManager
 {
-    /// <summary>The names of the first kinds of beings.</summary>
+    /// <summary>Names of the first sprite types.</summary>
     public static readonly string[] SpriteTypeNames = ["Leader", "Other", "Monster", "NPC", "Pet", "BiaoChe", "JunQi"];
 
-    /// <summary>Who is called, with the time of coming.</summary>
+    /// <summary>All registered objects, with the time of their registration.</summary>
     public static readonly Dictionary<IObject, long> _IObjectsDict = [];
 
-    /// <summary>Who comes, with the time; 0 for who goes. The last word holds.</summary>
+    /// <summary>Changes that take effect with the next frame: the time of registration, or 0 to remove the object. The latest change
+    /// counts.</summary>
     public static readonly Dictionary<IObject, long> _IObjectActionList = [];
 
     public static void AddObject(IObject obj) => _IObjectActionList[obj] = Global.GetCorrectLocalTime();
@@ -18,14 +19,14 @@ public static class RenderManager
 
     public static bool JugeIsLeader(IObject? obj) => obj is GSprite { SpriteType: GSpriteTypes.Leader };
 
-    /// <summary>One that fails stops neither the others nor the frame.</summary>
+    /// <summary>Calls all objects. An error in one of them does not stop the others.</summary>
     public static void ProcessRenderObject()
     {
-        foreach (var thing in _IObjectsDict.Keys)
+        foreach (var obj in _IObjectsDict.Keys)
             try
             {
-                // Who has gone since the last frame is no part of the land that is there now.
-                if (_IObjectActionList.GetValueOrDefault(thing, 1) != 0) thing.OnFrameRender();
+                // An object that was removed since the last frame is not called, because its map may be gone.
+                if (_IObjectActionList.GetValueOrDefault(obj, 1) != 0) obj.OnFrameRender();
             }
             catch (Exception error)
             {
@@ -33,9 +34,9 @@ public static class RenderManager
             }
         if (_IObjectActionList.Count == 0)
             return;
-        foreach (var (thing, time) in _IObjectActionList)
-            if (time == 0) _IObjectsDict.Remove(thing);
-            else _IObjectsDict[thing] = time;
+        foreach (var (obj, time) in _IObjectActionList)
+            if (time == 0) _IObjectsDict.Remove(obj);
+            else _IObjectsDict[obj] = time;
         _IObjectActionList.Clear();
     }
 }

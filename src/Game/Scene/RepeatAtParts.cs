@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Has the one thing below it stand at every part of the land whose name begins so: a scene's file tells once how a torch burns.</summary>
+/// <summary>Copies the object below this one to every part of the map whose name begins with <see cref="Parts"/>. So a scene file describes
+/// a burning torch only once.</summary>
 public sealed class RepeatAtParts : Behaviour
 {
     public string Parts = "";
@@ -15,10 +16,10 @@ public sealed class RepeatAtParts : Behaviour
         {
             if (!part.Name.StartsWith(Parts, StringComparison.Ordinal))
                 continue;
-            var thing = SceneObject.Instantiate(template);
-            thing.Transform.SetParent(Transform, keepWorld: false);
-            thing.Transform.Position = part.Transform.TransformPoint(offset);
-            foreach (var light in thing.GetComponentsInChildren<Renderer>(includeInactive: true)) light.Join(part);
+            var instance = SceneObject.Instantiate(template);
+            instance.Transform.SetParent(Transform, keepWorld: false);
+            instance.Transform.Position = part.Transform.TransformPoint(offset);
+            foreach (var light in instance.GetComponentsInChildren<Renderer>(includeInactive: true)) light.JoinBuilding(part);
         }
         EngineObject.Destroy(template);
     }

@@ -1,42 +1,41 @@
 namespace Dawnmere.Game;
 
-/// <summary>The cells that a skill covers, as steps from the one who casts it. Lists are made once and shared: nobody changes
-/// them.</summary>
+/// <summary>Cells that a skill covers, as offsets from the caster. The lists are shared and must not be changed.</summary>
 public static class ScanUtils
 {
-    /// <summary>No skill reaches beyond what one sees, whatever a table says.</summary>
+    /// <summary>In cells: no skill reaches beyond the visible area, whatever its table says.</summary>
     public const int MaxDistance = 100;
 
-    private static readonly Dictionary<(int Scan, int Dir, int Count, bool Self), List<Point>> Known = [];
+    private static readonly Dictionary<(int Scan, int Dir, int Count, bool Self), List<Point>> Cache = [];
 
-    /// <summary>Eight rays outward.</summary>
+    /// <summary>Returns eight rays outward.</summary>
     public static List<Point> ScanEightX(int nDir, int gridCount, int self) => Get(5, nDir, gridCount, self, static (dir, count) =>
         from ring in Enumerable.Range(1, IsDirection(dir) ? Math.Max(count, 0) : 0)
-        from turn in Around
+        from turn in TurnsFromAhead
         select Step(dir + turn, ring));
 
-    /// <summary>The neighbours in turn: ahead, then to both sides, behind last.</summary>
-    public static List<Point> ScanAroundX(int nDir, int gridCount, int self) => !IsDirection(nDir) || gridCount > Around.Length
+    /// <summary>Returns the neighbouring cells: ahead first, then alternating to both sides, behind last.</summary>
+    public static List<Point> ScanAroundX(int nDir, int gridCount, int self) => !IsDirection(nDir) || gridCount > TurnsFromAhead.Length
         ? []
-        : Get(6, nDir, gridCount, self, static (dir, count) => Around.Take(count).Select(turn => Step(dir + turn, 1)));
+        : Get(6, nDir, gridCount, self, static (dir, count) => TurnsFromAhead.Take(count).Select(turn => Step(dir + turn, 1)));
 
-    /// <summary>A ray outward.</summary>
+    /// <summary>Returns a ray outward.</summary>
     public static List<Point> ScanSignleX(int nDir, int gridCount, int self) => Get(7, nDir, gridCount, self, static (dir, count) =>
-        IsDirection(dir) ? Enumerable.Range(1, Math.Max(count, 0)).Select(far => Step(dir, far)) : []);
+        IsDirection(dir) ? Enumerable.Range(1, Math.Max(count, 0)).Select(distance => Step(dir, distance)) : []);
 
-    /// <summary>A ray inward; the middle comes last.</summary>
+    /// <summary>Returns a ray inward, with the caster's own cell last.</summary>
     public static List<Point> ScanSignleX2(int nDir, int gridCount, int self)
     {
         if (!IsDirection(nDir)) return [];
         return Get(8, nDir, gridCount, 0, (dir, count) =>
-            Enumerable.Range(self > 0 ? 0 : 1, Math.Max(count + (self > 0 ? 1 : 0), 0)).Reverse().Select(far => Step(dir, far)), self > 0);
+            Enumerable.Range(self > 0 ? 0 : 1, Math.Max(count + (self > 0 ? 1 : 0), 0)).Reverse().Select(distance => Step(dir, distance)), self > 0);
     }
 
-    /// <summary>Square rings, each walked clockwise from the cell ahead.</summary>
+    /// <summary>Returns square rings, each clockwise from the cell ahead.</summary>
     public static List<Point> ScanRectX(int nDir, int gridCount, int self) => Get(9, nDir, gridCount, self, static (dir, count) =>
         IsDirection(dir) ? Enumerable.Range(1, Math.Max(count, 0)).SelectMany(ring => Ring(dir, ring)) : []);
 
-    /// <summary>The direction from one cell to another, -1 when they are the same.</summary>
+    /// <summary>Returns the direction from one cell to another, or -1 if they are the same.</summary>
     public static int CalcDircetion(int nFromX, int nFromY, int nToX, int nToY) =>
         (Math.Sign(nToX - nFromX), Math.Sign(nToY - nFromY)) switch
         {
@@ -55,15 +54,15 @@ public static class ScanUtils
 
     public static Point CalcNextPoint(int nDir) => Global.GetDirectionSubPoint(nDir);
 
-    // From ahead alternately to the left and right.
-    private static readonly int[] Around = [0, -1, 1, -2, 2, -3, 3, 4];
+    // Turns from the cell ahead, alternating to both sides.
+    private static readonly int[] TurnsFromAhead = [0, -1, 1, -2, 2, -3, 3, 4];
 
     private static bool IsDirection(int dir) => (uint)dir < 8;
 
-    private static Point Step(int dir, int far)
+    private static Point Step(int dir, int distance)
     {
         var step = Global.GetDirectionSubPoint(dir & 7);
-        return new Point(step.X * far, step.Y * far);
+        return new Point(step.X * distance, step.Y * distance);
     }
 
     private static IEnumerable<Point> Ring(int dir, int ring)
@@ -89,8 +88,8 @@ public static class ScanUtils
     {
         count = Math.Min(count, MaxDistance);
         var known = (scan, dir, count, key ?? self > 0);
-        if (!Known.TryGetValue(known, out var list))
-            Known[known] = list = [.. self > 0 ? [new Point(0, 0)] : Array.Empty<Point>(), .. cells(dir, count)];
+        if (!Cache.TryGetValue(known, out var list))
+            Cache[known] = list = [.. self > 0 ? [new Point(0, 0)] : Array.Empty<Point>(), .. cells(dir, count)];
         return list;
     }
 }

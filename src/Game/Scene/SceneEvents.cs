@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Something happened to a being on the map, or the player has clicked on it.</summary>
+/// <summary>Something has happened to a sprite, or the player has clicked on it.</summary>
 public class SpriteNotifyEventArgs : EventArgs
 {
     public enum EventType
@@ -14,15 +14,15 @@ public class SpriteNotifyEventArgs : EventArgs
     public int RoleID { get; set; }
     public GSpriteTypes SpriteType { get; set; }
 
-    /// <summary>The talk with the villager is to open.</summary>
+    /// <summary>Whether to open the dialog with the NPC.</summary>
     public bool ShowDlg { get; set; }
 
-    /// <summary>The row of the monster or villager.</summary>
+    /// <summary>Id of the monster or NPC in its table.</summary>
     public int ExtensionID { get; set; }
 
     public int ZoneID { get; set; }
 
-    /// <summary>The task that waits for the talk.</summary>
+    /// <summary>The quest that the dialog is about.</summary>
     public int TaskID;
 }
 
@@ -32,7 +32,7 @@ public class SpriteChangeActionEventArgs : EventArgs
     public int Action { get; set; }
 }
 
-/// <summary>Goods on the ground are to be taken.</summary>
+/// <summary>Loot is to be picked up.</summary>
 public class GoodsPackNotifyEventArgs : EventArgs
 {
     public int OwnerRoleID { get; set; }
@@ -41,13 +41,13 @@ public class GoodsPackNotifyEventArgs : EventArgs
     public long ProduceTicks { get; set; }
 }
 
-/// <summary>An automatic activity was switched.</summary>
+/// <summary>An automatic activity was switched on or off.</summary>
 public class StateNotifyEventArgs : EventArgs
 {
     public int state { get; set; }
 }
 
-/// <summary>For the scripts: something on the map is about to be taken. They pass it from hand to hand until one has done it.</summary>
+/// <summary>For scripts: something on the map is about to be picked up. The handlers pass it on until one of them has handled it.</summary>
 public class ClickGetThingEventArgs : EventArgs
 {
     public int ClickGetThingType { get; set; }
@@ -59,7 +59,7 @@ public class ClickGetThingEventArgs : EventArgs
     public bool Cancel { get; set; }
 }
 
-/// <summary>The player steps through a gate.</summary>
+/// <summary>The leader goes through a gate.</summary>
 public class MapConversionByTeleportCodeEventArgs : EventArgs
 {
     public GTeleport? Teleport { get; set; }
@@ -79,5 +79,5 @@ public delegate void SafeRegionNotfiyEventHandler(bool isInSafeRegion);
 
 public delegate void SafeRegionWithoutNPCNotfiyEventHandler(bool isInSafeRegion);
 
-/// <summary>A being has moved.</summary>
+/// <summary>Called when a sprite has moved.</summary>
 public delegate void CoordinateEventHandler(GSprite sprite);

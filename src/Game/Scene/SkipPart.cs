@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>Lets the player skip a film that plays in the world.</summary>
+/// <summary>Panel with a button that skips a cutscene on the map.</summary>
 public class SkipPart : DefaultPanel
 {
     public DPSelectedItemEventHandler? DPSelectedItem;
     public GButton SkipBtn = null!;
     public UISprite Bak = null!;
 
-    private GDecoration? _deco;
+    private GDecoration? _cutscene;
 
     public void isEnabled(bool enab) => Bak.Enabled = enab;
 
@@ -17,13 +17,13 @@ public class SkipPart : DefaultPanel
 
     public override void OnEnter(object?[] args)
     {
-        _deco = args.ElementAtOrDefault(0) as GDecoration;
-        if (_deco != null) _deco.DecorationDestroyNotify += End;
+        _cutscene = args.ElementAtOrDefault(0) as GDecoration;
+        if (_cutscene != null) _cutscene.DecorationDestroyNotify += End;
     }
 
     public override void OnExit()
     {
-        if (_deco != null) _deco.DecorationDestroyNotify -= End;
+        if (_cutscene != null) _cutscene.DecorationDestroyNotify -= End;
     }
 
     protected override void InitializeComponent()
@@ -31,8 +31,8 @@ public class SkipPart : DefaultPanel
         base.InitializeComponent();
         SkipBtn.OnClick = _ =>
         {
-            // It tells its end by itself.
-            _deco?.Destroy();
+            // The cutscene reports its end itself.
+            _cutscene?.Destroy();
             Close();
         };
     }
@@ -40,7 +40,7 @@ public class SkipPart : DefaultPanel
     private void End(object sender, GDecoration e) => isEnabled(false);
 }
 
-/// <summary>The guide for newcomers; the scripts fill it.</summary>
+/// <summary>Panel of the tutorial. The scripts fill it.</summary>
 public class NewerGuidePart : DefaultPanel
 {
 }

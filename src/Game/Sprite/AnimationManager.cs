@@ -5,52 +5,52 @@ namespace Dawnmere.Game;
 
 public delegate void AnimationChangeEventHandler(object? sender, EventArgs e);
 
-/// <summary>Plays the movements of one role's model: it finds the form of a movement that suits its sex and weapon, and tells
-/// when it begins and ends.</summary>
+/// <summary>Plays the animations of a character model. It chooses the clip for the character's sex and weapon, and reports when an
+/// animation begins and ends.</summary>
 public sealed class AnimationManager : ManualUpdateBehaviour
 {
-    /// <summary>Seconds in which one movement flows into the next.</summary>
-    private const float Blend = 0.15f;
+    /// <summary>In seconds: blend from one clip to the next.</summary>
+    private const float BlendTime = 0.15f;
 
-    /// <summary>Seconds before its last picture at which a movement counts as done.</summary>
-    private const float Early = 0.1f;
+    /// <summary>In seconds: an animation counts as finished this long before its last frame.</summary>
+    private const float EndTolerance = 0.1f;
 
-    private const int LastOfRow = 3;
+    private const int LastComboAttack = 3;
 
-    /// <summary>The bone that carries chest, arms and head.</summary>
-    private const string Waist = "spine";
+    /// <summary>The bone that carries the chest, arms and head.</summary>
+    private const string WaistBone = "spine";
 
     private Animator? _animator;
     private double _attackAnimEndTime, _attackPublicCDEndTime, _clipStartTime;
     private float _clipLength;
     private string _currentClipName = "";
     private bool _onceLoop, _endAnim, _isPrepareStand;
-    private int _standCount;
+    private int _standFrame;
     private ClipWrapMode _wrapMode;
 
-    /// <summary>Where the last blow went.</summary>
-    private Quaternion _blow;
+    /// <summary>Rotation of the sprite at its last attack.</summary>
+    private Quaternion _attackRotation;
 
-    /// <summary>Whom it moves.</summary>
+    /// <summary>The sprite whose model is animated.</summary>
     [NotSerialized] public GSprite? gSprite;
 
-    /// <summary>The share of a movement before its end at which one that goes round tells of its end.</summary>
+    /// <summary>The end of a looping clip is reported this early, as a share of its length.</summary>
     public float CrossFadeTime = 0.15f;
 
     [NotSerialized] public AnimationChangeEventHandler? PrepareAnimation, PlayingAnimation, EndAnimation;
 
     public bool IsAnimEnd => _endAnim;
 
-    /// <summary>Seconds that what it shows takes.</summary>
+    /// <summary>Length of the current clip, in seconds.</summary>
     internal float ClipLength => _clipLength;
 
-    /// <summary>It shows something that is done once, and not begun anew.</summary>
-    internal bool IsOnce => _currentClipName.Length > 0 && _wrapMode == ClipWrapMode.Once;
+    /// <summary>Whether the current animation is played once and not in a loop.</summary>
+    internal bool PlaysOnce => _currentClipName.Length > 0 && _wrapMode == ClipWrapMode.Once;
 
-    /// <summary>A blow has begun, and is neither over nor broken off: the arms go on with it, whatever the legs do.</summary>
-    internal bool Strikes => GameTime.Time < _attackAnimEndTime;
+    /// <summary>Whether an attack animation is running. The upper body continues it, whatever the legs do.</summary>
+    internal bool IsAttacking => GameTime.Time < _attackAnimEndTime;
 
-    /// <summary>The name of a movement in the form for a sex and a way to hold weapons.</summary>
+    /// <summary>Returns the name of a clip for a sex and a way to hold weapons.</summary>
     public static string GetOccupation(int Occupation, int Sex, string Name, WeaponStates WeaponState) =>
         (Sex == 1 ? "W_" : "M_") + (Name is not ("Walk" or "Run" or "Stand" or "UIStand") ? "T_" : WeaponState switch
         {
@@ -62,82 +62,83 @@ public sealed class AnimationManager : ManualUpdateBehaviour
             _ => "T_",
         }) + Name;
 
-    /// <summary>Finds the body.</summary>
+    /// <summary>Finds the animator of the body.</summary>
     public void Init() => _animator = Host.GetComponentInChildren<Animator>(includeInactive: true);
 
-    /// <summary>Seconds; not above 0 for what nobody knows.</summary>
+    /// <summary>Returns the length of a clip in seconds; 0 or less if it is unknown.</summary>
     public float GetClip(string clipName) => _animator.OrNull()?.Controller?.Find(clipName)?.Length ?? ConfigAnimationClip.GetClipLength(clipName);
 
     public bool IsPlayerCharacter() => gSprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.FakeRole or GSpriteTypes.Other or GSpriteTypes.Hero };
 
-    /// <summary>Whether a skill is still being shown; all else may be broken off.</summary>
+    /// <summary>Whether the animation of a skill is still running. Always true for other actions.</summary>
     public bool IsContinuePlay(GActions gActions) => gActions != GActions.Magic || GameTime.Time < _clipStartTime + _clipLength;
 
-    /// <summary>The last blow is over, and the moment after it.</summary>
+    /// <summary>Whether the last attack and its global cooldown are over.</summary>
     public bool isCanMagic() => GameTime.Time > _attackPublicCDEndTime;
 
     public void ChangeAnimation(string animationName, ClipWrapMode wrap, bool onceLoop, GSprite? gSprite, float animTime)
     {
         var now = GameTime.Time;
         var isPlain = this.gSprite is { CurrentTraState: GSprite.TransformationState.ShenQiTra };
-        if (IsPlayerCharacter() && !isPlain) animationName = FormOf(animationName);
+        if (IsPlayerCharacter() && !isPlain) animationName = ClipNameOf(animationName);
         var length = GetClip(animationName);
         if (length <= 0 && this.gSprite != null)
         {
-            animationName = isPlain ? "Stand" : FormOf("Stand");
+            animationName = isPlain ? "Stand" : ClipNameOf("Stand");
             length = GetClip(animationName);
         }
-        if (Strikes && gSprite is { Action: GActions.Walk or GActions.Run or GActions.Stand }) _animator.OrNull()?.Keep(Waist);
-        else EndBlow();
+        if (IsAttacking && gSprite is { Action: GActions.Walk or GActions.Run or GActions.Stand }) _animator.OrNull()?.ContinueOnLayer(WaistBone);
+        else EndAttack();
         if (length > 0)
         {
             _clipLength = length;
             _clipStartTime = now;
             _currentClipName = animationName;
             _isPrepareStand = gSprite is { Action: GActions.Stand };
-            _standCount = GameTime.Frame;
-            Raise(animationName);
+            _standFrame = GameTime.Frame;
+            SwitchTo(animationName);
             PrepareAnimation?.Invoke(this, EventArgs.Empty);
             PlayingAnimation?.Invoke(this, EventArgs.Empty);
         }
         if (gSprite is { Action: GActions.Attack or GActions.Magic })
         {
-            if (gSprite is { Action: GActions.Attack, AttackNum: not LastOfRow }) gSprite.CurrentAttackFinished = false;
-            (_attackAnimEndTime, _blow) = (now + _clipLength - Early, gSprite.Rotation);
-            _attackPublicCDEndTime = now + ConfigMagicInfos.GetSkillPubCDByID(gSprite.CurrentMagic) / 1000.0 + Blend;
+            if (gSprite is { Action: GActions.Attack, AttackNum: not LastComboAttack }) gSprite.CurrentAttackFinished = false;
+            _attackAnimEndTime = now + _clipLength - EndTolerance;
+            _attackRotation = gSprite.Rotation;
+            _attackPublicCDEndTime = now + ConfigMagicInfos.GetSkillPubCDByID(gSprite.CurrentMagic) / 1000.0 + BlendTime;
             if (_animator.Exists())
             {
-                // The last of a row of blows begins at once, all others flow into each other.
-                if (gSprite is not { Action: GActions.Attack, AttackNum: not LastOfRow } && _animator.IsPlaying(animationName)) _animator.Play(animationName);
-                else _animator.CrossFade(animationName, Blend);
+                // A skill, or the last attack of a combo, restarts a clip that is still playing. All others blend.
+                if (gSprite is not { Action: GActions.Attack, AttackNum: not LastComboAttack } && _animator.IsPlaying(animationName)) _animator.Play(animationName);
+                else _animator.CrossFade(animationName, BlendTime);
             }
         }
         _wrapMode = wrap;
         _onceLoop = onceLoop;
     }
 
-    /// <summary>Puts the body into a pose without telling anybody.</summary>
+    /// <summary>Sets the pose of the body, without notifying the listeners.</summary>
     public void SetAnimatorState(string animName)
     {
-        EndBlow();
-        Raise(animName);
+        EndAttack();
+        SwitchTo(animName);
         _isPrepareStand = false;
     }
 
-    /// <summary>The body is in this pose already, and does not flow into it.</summary>
-    internal void Skip(string pose) => _animator.OrNull()?.Play(pose);
+    /// <summary>Shows a pose at once, without a blend.</summary>
+    internal void SetPose(string pose) => _animator.OrNull()?.Play(pose);
 
-    /// <summary>Switches a movement on or off after some seconds.</summary>
+    /// <summary>Switches an animation on or off after some seconds.</summary>
     public void SetParameterValueByDelay(string animName, bool value, float delay)
     {
-        if (_animator.Exists()) StartTask(SwitchLater(FormOf(animName), value, delay));
+        if (_animator.Exists()) StartTask(SetAfterDelay(ClipNameOf(animName), value, delay));
     }
 
     public override void ManualUpdate()
     {
-        if (_isPrepareStand && GameTime.Frame != _standCount)
+        if (_isPrepareStand && GameTime.Frame != _standFrame)
         {
-            Raise(_currentClipName);
+            SwitchTo(_currentClipName);
             _isPrepareStand = false;
         }
         _endAnim = false;
@@ -146,12 +147,12 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         var now = GameTime.Time;
         if (_attackAnimEndTime > 0 && _wrapMode == ClipWrapMode.Loop)
         {
-            if (Strikes) TurnToFoe();
-            else EndBlow();
+            if (IsAttacking) TurnChestToEnemy();
+            else EndAttack();
         }
         if (_wrapMode == ClipWrapMode.Once)
         {
-            if (now <= Math.Max(_attackAnimEndTime, _clipStartTime + _clipLength - Early))
+            if (now <= Math.Max(_attackAnimEndTime, _clipStartTime + _clipLength - EndTolerance))
                 return;
             if (gSprite is { Action: GActions.Attack }) gSprite.CurrentAttackFinished = true;
             _endAnim = true;
@@ -166,36 +167,37 @@ public sealed class AnimationManager : ManualUpdateBehaviour
             EndAnimation?.Invoke(this, EventArgs.Empty);
     }
 
-    /// <summary>Goes on with what another body was in the middle of.</summary>
-    internal void GoOn(AnimationManager? before)
+    /// <summary>Continues the animation of the previous body, if it is played only once.</summary>
+    internal void ContinueFrom(AnimationManager? previous)
     {
-        if (before is not { IsOnce: true })
+        if (previous is not { PlaysOnce: true })
             return;
-        _currentClipName = before._currentClipName;
-        _clipLength = before._clipLength;
-        _clipStartTime = before._clipStartTime;
+        _currentClipName = previous._currentClipName;
+        _clipLength = previous._clipLength;
+        _clipStartTime = previous._clipStartTime;
         _wrapMode = ClipWrapMode.Once;
-        _onceLoop = before._onceLoop;
-        _attackAnimEndTime = before._attackAnimEndTime;
-        _attackPublicCDEndTime = before._attackPublicCDEndTime;
-        _blow = before._blow;
-        Raise(_currentClipName);
+        _onceLoop = previous._onceLoop;
+        _attackAnimEndTime = previous._attackAnimEndTime;
+        _attackPublicCDEndTime = previous._attackPublicCDEndTime;
+        _attackRotation = previous._attackRotation;
+        SwitchTo(_currentClipName);
         _animator.OrNull()?.Play(_currentClipName, Math.Min(1, (float)(GameTime.Time - _clipStartTime) / _clipLength));
     }
 
-    /// <summary>What is done once has been done before anybody looked: who sits does not sit down, and who lies does not fall.</summary>
-    internal void Settle()
+    /// <summary>Jumps to the end of an animation that is played once, because it began before the player saw the character. Somebody who
+    /// sits does not sit down again.</summary>
+    internal void SkipToEnd()
     {
-        if (!IsOnce)
+        if (!PlaysOnce)
             return;
         _clipStartTime = GameTime.Time - _clipLength;
         _animator.OrNull()?.Play(_currentClipName, 1);
     }
 
-    /// <summary>Leaves its owner without a word.</summary>
-    public void Forget()
+    /// <summary>Detaches the animations from the sprite, without notifying the listeners.</summary>
+    public void Detach()
     {
-        EndBlow();
+        EndAttack();
         gSprite = null;
         _currentClipName = "";
         _clipStartTime = 0;
@@ -211,40 +213,41 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     {
         base.OnDisabled();
         EndAnimation?.Invoke(this, EventArgs.Empty);
-        Forget();
+        Detach();
     }
 
-    /// <summary>The arms go along with the legs again.</summary>
-    private void EndBlow()
+    /// <summary>Lets the upper body follow the animation of the legs again.</summary>
+    private void EndAttack()
     {
         _attackAnimEndTime = 0;
-        _animator.OrNull()?.LetGo();
+        _animator.OrNull()?.EndLayer();
     }
 
-    /// <summary>The chest turns to whom he strikes while the legs run past him. Behind his back nobody can strike: there it looks ahead again.</summary>
-    private void TurnToFoe()
+    /// <summary>Turns the chest to the attacked enemy while the legs run past it. If the enemy is behind the character, the chest looks
+    /// ahead again.</summary>
+    private void TurnChestToEnemy()
     {
         if (gSprite?.CurrTrans is not { } body || !_animator.Exists())
             return;
-        var blow = gSprite.AttackingSprite?.CurrTrans is { } foe ? GSprite.RotationToward(body.Position, foe.Position, _blow) : _blow;
-        _animator.TurnKept(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * blow).X);
+        var rotation = gSprite.AttackingSprite?.CurrTrans is { } foe ? GSprite.RotationToward(body.Position, foe.Position, _attackRotation) : _attackRotation;
+        _animator.TurnLayer(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * rotation).X);
     }
 
-    private string FormOf(string movement)
+    private string ClipNameOf(string movement)
     {
         var occupation = gSprite?.Occupation ?? 0;
         var sex = gSprite?.RoleSex ?? 0;
         var weapon = gSprite?.WeaponState ?? WeaponStates.D;
-        if (!Forms.TryGetValue((occupation, sex, movement, weapon), out var form))
-            Forms[(occupation, sex, movement, weapon)] = form = GetOccupation(occupation, sex, movement, weapon);
+        if (!ClipNames.TryGetValue((occupation, sex, movement, weapon), out var form))
+            ClipNames[(occupation, sex, movement, weapon)] = form = GetOccupation(occupation, sex, movement, weapon);
         return form;
     }
 
-    /// <summary>Names of movements that were put together before.</summary>
-    private static readonly Dictionary<(int, int, string, WeaponStates), string> Forms = [];
+    /// <summary>Clip names that were already put together.</summary>
+    private static readonly Dictionary<(int, int, string, WeaponStates), string> ClipNames = [];
 
-    /// <summary>Switches one movement on and all others off.</summary>
-    private void Raise(string movement)
+    /// <summary>Switches one animation on and all others off.</summary>
+    private void SwitchTo(string movement)
     {
         if (!_animator.Exists())
             return;
@@ -252,7 +255,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         _animator.SetBool(movement, true);
     }
 
-    private IEnumerator SwitchLater(string movement, bool value, float delay)
+    private IEnumerator SetAfterDelay(string movement, bool value, float delay)
     {
         yield return new WaitForSeconds(delay);
         _animator.OrNull()?.SetBool(movement, value);

@@ -1,15 +1,15 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>What the player sees of a being.</summary>
+/// <summary>Whether the player can see a sprite.</summary>
 internal enum BodyVisibility
 {
-    /// <summary>Nobody has asked for its body yet.</summary>
-    Awaited,
+    /// <summary>Its body was not requested yet.</summary>
+    NotLoaded,
 
     Shown,
 
-    /// <summary>Too many others are shown, or the player wants to see none. If it has a body, it keeps it.</summary>
+    /// <summary>Hidden by the settings, or because too many other sprites are visible. If the sprite has a body, it keeps it.</summary>
     Hidden,
 
-    Gone,
+    Destroyed,
 }

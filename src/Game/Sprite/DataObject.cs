@@ -2,7 +2,7 @@ using UI;
 
 namespace Dawnmere.Game;
 
-/// <summary>How fast the walk of each monster plays, so that its feet keep to the ground.</summary>
+/// <summary>Playback speed of each monster's walk, so that its feet do not slide over the ground.</summary>
 public sealed class DataObject
 {
     private const string FileName = "MonsterSpeed.xml";
@@ -11,12 +11,12 @@ public sealed class DataObject
 
     private static DataObject? _instance;
 
-    /// <summary>Reads its file when it is first asked for.</summary>
+    /// <summary>Reads its file at the first access.</summary>
     public static DataObject Instance => _instance ??= Read();
 
     public void SetMonsterSpeed(int id, float speed) => _monsterSpeedDict[id] = speed;
 
-    /// <summary>1 for those that nothing is said of.</summary>
+    /// <summary>Returns 1 for monsters that are not in the file.</summary>
     public float GetMonsterSpeed(int id) => _monsterSpeedDict.GetValueOrDefault(id, 1);
 
     public void Clear() => _monsterSpeedDict.Clear();
@@ -25,7 +25,7 @@ public sealed class DataObject
     {
         var speeds = new DataObject();
         XElement? table = null;
-        // One that has gone since it was found, or cannot be read, is as good as none.
+        // A downloaded file that is missing or damaged is replaced by the built-in one.
         if (DownloadedFiles.Find(FileName) is { } copy) SafeInvoke.Run(() => table = XElement.Parse(File.ReadAllBytes(copy)));
         table ??= XElement.Load(PathUtils.SteamingAssetsBundlePath(FileName));
         foreach (var row in table?.Elements("Monster") ?? [])

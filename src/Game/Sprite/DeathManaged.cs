@@ -2,78 +2,80 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The bodies of the dead: they lie for a while, sink into the ground and are used again.</summary>
+/// <summary>Bodies of dead sprites. They lie for a while, sink into the ground, and are released.</summary>
 public static class DeathManaged
 {
-    /// <summary>Metres a second in which a body sinks.</summary>
+    /// <summary>Speed at which a body sinks, in m/s.</summary>
     public const float speed = 0.5f;
 
-    /// <summary>Metres a second, each second.</summary>
+    /// <summary>In m/s².</summary>
     public const float Gravity = 10;
 
-    /// <summary>The speed of those who have not begun to fall.</summary>
-    private const float Resting = 5;
+    /// <summary>Fall speed of a body that is not falling. Such a body sinks with <see cref="speed"/>.</summary>
+    private const float NotFallingSpeed = 5;
 
     private static readonly List<DeathObject> _deathList = [];
     private static readonly List<DeathBody> BodyList = [];
 
-    /// <summary>Takes a body that lies so many seconds and moves down after some of them. Who was falling goes on falling.</summary>
-    /// <param name="next">Who lies there afterwards: it stays until his body has come.</param>
+    /// <summary>Takes over the body of a dead sprite. A body that was falling goes on falling.</summary>
+    /// <param name="duration">Seconds until the body is released.</param>
+    /// <param name="deathActionTime">Seconds until the body begins to move down.</param>
+    /// <param name="next">Role id of the remains that replace the body. The body stays until they are loaded.</param>
     public static void Add(SceneObject body, float fallSpeed, float duration, float deathActionTime, bool sinks, int next = 0) =>
         _deathList.Add(new DeathObject(body, GameTime.Time, duration, deathActionTime, sinks, next) { FallSpeed = fallSpeed });
 
-    /// <summary>After some seconds something else lies where a great monster fell.</summary>
-    /// <param name="turn">Exactly how it lies, for those who see one take the place of the other.</param>
+    /// <summary>Places the remains of a boss on the map after some seconds.</summary>
+    /// <param name="turn">Their exact rotation, because some players see how they replace the body.</param>
     public static void AddBody(int roleID, float duration, int direction, Quaternion? turn = null) =>
         BodyList.Add(new DeathBody(roleID, GameTime.Time + duration, direction, turn ?? Global.GetQuaternionByDir(direction)));
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public static void Update()
     {
-        BodyList.RemoveAll(static remains => GameTime.Time > remains.At && Appears(remains));
+        BodyList.RemoveAll(static body => GameTime.Time > body.AppearsAt && TryCreateRemains(body));
         for (var i = _deathList.Count - 1; i >= 0; i--)
         {
-            var dead = _deathList[i];
-            var age = GameTime.Time - dead.Start;
-            if (dead.Body.Exists() && (age <= dead.Duration || ObjectsManager.FindSprite(dead.Next) is { MonsterLoader.LoadComplete: false }))
+            var deathObject = _deathList[i];
+            var age = GameTime.Time - deathObject.Start;
+            if (deathObject.Body.Exists() && (age <= deathObject.Duration || ObjectsManager.FindSprite(deathObject.RemainsID) is { MonsterLoader.LoadComplete: false }))
             {
-                if (dead.Sinks && age > dead.RestsFor) MoveDown(dead);
+                if (deathObject.Sinks && age > deathObject.DelayBeforeSinking) MoveDown(deathObject);
                 continue;
             }
-            ManagedObject.RemoveObject(dead.Body);
+            ManagedObject.RemoveObject(deathObject.Body);
             _deathList.RemoveAt(i);
         }
     }
 
-    /// <summary>The map goes, and all who lie on it.</summary>
+    /// <summary>Releases all bodies when the map changes.</summary>
     public static void Clear()
     {
-        foreach (var dead in _deathList) ManagedObject.RemoveObject(dead.Body);
+        foreach (var deathObject in _deathList) ManagedObject.RemoveObject(deathObject.Body);
         _deathList.Clear();
         BodyList.Clear();
     }
 
-    private static void MoveDown(DeathObject dead)
+    private static void MoveDown(DeathObject deathObject)
     {
-        if (dead.FallSpeed != Resting) dead.FallSpeed -= Gravity * GameTime.Delta;
-        dead.Body.Transform.Position += Vector3.UnitY * (GameTime.Delta * (dead.FallSpeed == Resting ? -speed : dead.FallSpeed));
+        if (deathObject.FallSpeed != NotFallingSpeed) deathObject.FallSpeed -= Gravity * GameTime.Delta;
+        deathObject.Body.Transform.Position += Vector3.UnitY * (GameTime.Delta * (deathObject.FallSpeed == NotFallingSpeed ? -speed : deathObject.FallSpeed));
     }
 
-    /// <summary>Whoever has run off sees them when he is back and hears of them again.</summary>
-    private static bool Appears(DeathBody remains)
+    /// <summary>Creates the sprite of the remains. Returns false as long as the server has not sent their data.</summary>
+    private static bool TryCreateRemains(DeathBody remains)
     {
         if (Global.Data.FakeRoles.GetValueOrDefault(remains.RoleID) is not { MyRoleDataMini: { } role } fake)
             return false;
         role.RoleDirection = remains.Direction;
         if (ObjectsManager.FindSprite(remains.RoleID) == null && Global.Data.GameScene?.LoadFakeRole(fake, true) is { CurrTrans: { } place } body)
-            place.Rotation = body.Rotation = remains.Turn;
+            place.Rotation = body.Rotation = remains.Rotation;
         return true;
     }
 
-    private sealed record DeathObject(SceneObject Body, double Start, float Duration, float RestsFor, bool Sinks, int Next)
+    private sealed record DeathObject(SceneObject Body, double Start, float Duration, float DelayBeforeSinking, bool Sinks, int RemainsID)
     {
         public float FallSpeed { get; set; }
     }
 
-    private sealed record DeathBody(int RoleID, double At, int Direction, Quaternion Turn);
+    private sealed record DeathBody(int RoleID, double AppearsAt, int Direction, Quaternion Rotation);
 }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>What stands in for a role that is not there.</summary>
+/// <summary>Kinds of sprites that represent a character.</summary>
 public enum FakeRoleTypes
 {
     /// <summary>A statue.</summary>
@@ -9,7 +9,7 @@ public enum FakeRoleTypes
     /// <summary>The stall of a player who is away.</summary>
     LiXiaBaiTan = 1,
 
-    /// <summary>A player who is away and fights on.</summary>
+    /// <summary>A player who is away, but whose character keeps fighting.</summary>
     LiXianGuaJi = 2,
     DiaoXiang2 = 3,
     MuBei = 4,

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>What a being on the map is doing. The servers send these numbers.</summary>
+/// <summary>Actions of sprites. The server uses the same numbers.</summary>
 public enum GActions
 {
     Stand = 0,
@@ -30,7 +30,7 @@ public enum GActions
     Zuoxia = 37,
     Shuijiao = 38,
 
-    /// <summary>Being born.</summary>
+    /// <summary>Appears on the map.</summary>
     ChuSheng = 39,
     SoulTransmit = 40,
     SoulTransmit1 = 41,
@@ -44,6 +44,6 @@ public enum GActions
     MonsterSitDown = 49,
     CollectChuTou = 50,
 
-    /// <summary>Stands for no action as well.</summary>
+    /// <summary>Also means that there is no action.</summary>
     MaxAction = 51,
 }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Whom a role may attack.</summary>
+/// <summary>Which players a character may attack.</summary>
 public enum GPKModes
 {
     Normal = 0,

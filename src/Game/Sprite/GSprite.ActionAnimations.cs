@@ -1,21 +1,22 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>How a role's body shows what it does, and what its movements bring with them when they begin and end.</remarks>
+/// <remarks>Animations of a character's actions, and what happens when they begin and end.</remarks>
 public partial class GSprite
 {
-    /// <summary>Shows what a role does now; before it did something else.</summary>
+    /// <summary>Shows the current action of a character.</summary>
+    /// <param name="oldAction">The previous action.</param>
     public void ChangeAction(GActions oldAction)
     {
         PlayRunSound();
-        // Who rides is moved by the mount.
+        // A rider is moved by his mount.
         if (mHorseObject.Exists())
             return;
         if (Action != GActions.Magic || NeedsHands(oldAction)) IsShowAllWeapon(!NeedsHands(Action));
-        if (AnimationMgr.OrNull() is { } body) Move(body, oldAction);
+        if (AnimationMgr.OrNull() is { } body) PlayAction(body, oldAction);
         ClearGuaJiaTime();
         UseTools(Action);
-        if (oldAction is GActions.SoulTransmit or GActions.SoulTransmit1) Tell(TransmissionEnded);
-        Tell(ActionShown);
+        if (oldAction is GActions.SoulTransmit or GActions.SoulTransmit1) UseTunnel(TransmissionEndedTunnel);
+        UseTunnel(ActionShownTunnel);
     }
 
     public void IsShowAllWeapon(bool isShow)
@@ -25,16 +26,16 @@ public partial class GSprite
         foreach (var weapon in WeaponList) EngineUtils.SetActive(weapon, isShow);
     }
 
-    /// <summary>The leader's steps are heard, or his mount's.</summary>
+    /// <summary>Starts or stops the sound of the leader's steps, or of his mount's.</summary>
     public void PlayRunSound()
     {
         if (!IsLeader)
             return;
-        var moves = Action is GActions.Walk or GActions.Run;
-        KyAudioManager.Instance.SetFootStepActive(moves, moves && mHorseObject.Exists() ? Math.Max(0, (int)(Global.Data.roleData?.HorseDbID ?? 0)) : 0);
+        var isMoving = Action is GActions.Walk or GActions.Run;
+        KyAudioManager.Instance.SetFootStepActive(isMoving, isMoving && mHorseObject.Exists() ? Math.Max(0, (int)(Global.Data.roleData?.HorseDbID ?? 0)) : 0);
     }
 
-    /// <summary>Who walks or casts is not away.</summary>
+    /// <summary>Ends the leader's idle time when he walks or casts.</summary>
     public void ClearGuaJiaTime()
     {
         if (IsLeader && Action is GActions.Walk or GActions.Run or GActions.Magic && Global.Data.GameScene is { } scene) scene.SetAutoGuaJiTimes = 0;
@@ -42,17 +43,17 @@ public partial class GSprite
 
     public bool HasClip(string name) => AnimatorComponent.OrNull()?.Controller?.Find(name) != null;
 
-    /// <summary>Seconds, 0 for what the body cannot do.</summary>
+    /// <summary>Returns the length of a clip in seconds, or 0 if the body does not have it.</summary>
     public float GetClipLength(string name) => AnimatorComponent.OrNull()?.Controller?.Find(name)?.Length ?? 0;
 
-    /// <summary>Who has sat or lain down, or is at work, stays so until he does something else.</summary>
-    internal static bool Lasts(GActions action) =>
+    /// <summary>Whether an action lasts until the character does something else, like sitting, lying or working.</summary>
+    internal static bool IsLasting(GActions action) =>
         action is GActions.Zuoxia or GActions.Shuijiao or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;
 
     private static bool NeedsHands(GActions action) => action is >= GActions.Wenhao and <= GActions.Shuijiao
         or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;
 
-    private void Move(AnimationManager body, GActions oldAction)
+    private void PlayAction(AnimationManager body, GActions oldAction)
     {
         var wrap = ClipWrapMode.Once;
         string clip;
@@ -80,7 +81,7 @@ public partial class GSprite
         else HideHYDPole();
     }
 
-    /// <summary>A movement begins, or begins again.</summary>
+    /// <summary>Called when an animation begins or repeats. Plays its effects and sounds.</summary>
     private void PrepareAnimation(object? sender, EventArgs e)
     {
         if (mDestroyed)
@@ -94,8 +95,8 @@ public partial class GSprite
             case GActions.Injured when IsLeader && !(mHorseObject.Exists() && Global.Data.roleData is { HorseDbID: > 0 }) && Random.Shared.NextSingle() > 0.75f:
                 KyAudioManager.Instance.PlaySound(ConfigSounds.GetInjuredSound(Occupation, RoleSex));
                 break;
-            // Whoever lies there already does not fall once more.
-            case GActions.Death when double.IsPositiveInfinity(_lies):
+            // A character that is already on the ground does not cry again.
+            case GActions.Death when double.IsPositiveInfinity(_fallenAt):
                 KyAudioManager.Instance.PlaySound(ConfigSounds.GetDeathSound(Occupation, RoleSex), CryVolume);
                 break;
         }
@@ -105,42 +106,43 @@ public partial class GSprite
     {
     }
 
-    /// <summary>A movement is over. Whoever struck, cast or greeted stands again and tells of it.</summary>
+    /// <summary>Called when an animation has ended. After an attack, a skill or a gesture the character stands again, and the listeners are
+    /// notified.</summary>
     private void EndAnimation(object? sender, EventArgs e)
     {
         if (mDestroyed)
             return;
-        var done = Action;
-        switch (done)
+        var action = Action;
+        switch (action)
         {
             case GActions.Attack or GActions.Magic:
                 LastAttackTicks = Global.GetCorrectLocalTime();
                 if (IsLeader) LeaderInfo.InAction = false;
-                if (done == GActions.Magic) SkillMoveType = GSkillMoveType.None;
+                if (action == GActions.Magic) SkillMoveType = GSkillMoveType.None;
                 CurrentAttackFinished = true;
-                if (done == GActions.Attack && WaitToContinueAttack)
+                if (action == GActions.Attack && WaitToContinueAttack)
                 {
                     WaitToContinueAttack = false;
                     Action = GActions.Attack;
                 }
                 else
-                    GoOn();
-                TellEnd(done);
+                    StandOrRun();
+                NotifyActionEnd(action);
                 break;
             case GActions.PreAttack:
                 Action = GActions.PreAttack;
-                TellEnd(done);
+                NotifyActionEnd(action);
                 break;
             case GActions.Injured or GActions.IdleStand or GActions.ChuSheng:
-                if (IsLeader && done == GActions.IdleStand) LeaderInfo.InAction = false;
-                GoOn();
+                if (IsLeader && action == GActions.IdleStand) LeaderInfo.InAction = false;
+                StandOrRun();
                 break;
             case >= GActions.Wenhao and <= GActions.Tiaoxin:
-                GoOn();
-                TellEnd(done);
+                StandOrRun();
+                NotifyActionEnd(action);
                 break;
-            case var _ when Lasts(done):
-                TellEnd(done);
+            case var _ when IsLasting(action):
+                NotifyActionEnd(action);
                 break;
             default:
                 if (IsLeader) LeaderInfo.InAction = false;
@@ -148,8 +150,8 @@ public partial class GSprite
         }
     }
 
-    /// <summary>It stands, or runs on if it is on its way.</summary>
-    private void GoOn() => Action = StoryBoard.FindStoryBoard(RoleID) is { NoAction: false } ? GActions.Run : GActions.Stand;
+    /// <summary>Lets the sprite stand, or run if it is on its way.</summary>
+    private void StandOrRun() => Action = StoryBoard.FindStoryBoard(RoleID) is { NoAction: false } ? GActions.Run : GActions.Stand;
 
-    private void TellEnd(GActions done) => SpriteChangeAction?.Invoke(this, new SpriteChangeActionEventArgs { Action = (int)done });
+    private void NotifyActionEnd(GActions action) => SpriteChangeAction?.Invoke(this, new SpriteChangeActionEventArgs { Action = (int)action });
 }

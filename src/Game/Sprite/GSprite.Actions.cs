@@ -1,27 +1,27 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What it is doing. Whoever moves its body decides how that looks.</remarks>
+/// <remarks>What the sprite is doing.</remarks>
 public partial class GSprite
 {
-    // Calls to the scripts, each with the number of the being.
-    private const int ActionSet = 20000001, ActionShown = 20000002, TransmissionEnded = 10002;
+    // Tunnels to the scripts. Each call passes the role id.
+    private const int ActionSetTunnel = 20000001, ActionShownTunnel = 20000002, TransmissionEndedTunnel = 10002;
 
-    internal const string Sleeping = "0";
+    internal const string SleepingTag = "0";
 
-    // Effects of two deaths: a goblin that gets away, a bomb.
-    private const int Vanishing = 6014, Explosion = 6006;
+    // Effects of two special deaths: a goblin that escapes, and a bomb.
+    private const int VanishEffect = 6014, ExplosionEffect = 6006;
 
     private GActions _action;
 
-    /// <summary>Something that is done once is over. It stands or walks on already.</summary>
+    /// <summary>Raised when an action that is played once has ended. The sprite already stands or walks again.</summary>
     public event SpriteChangeActionEventHandler? SpriteChangeAction;
 
     public GActions LastAction { get; set; }
 
-    /// <summary>When it began the last one, on the server's clock.</summary>
+    /// <summary>Server time in ms at which the last action began.</summary>
     public long LastActionTicks { get; private set; } = Global.GetCorrectLocalTime();
 
-    /// <summary>Only death can change it.</summary>
+    /// <summary>While set, only death changes the action.</summary>
     public bool LockSpriteChangeAction { get; set; }
 
     /// <summary>Whether the sprite is an elite or a boss.</summary>
@@ -30,7 +30,7 @@ public partial class GSprite
     /// <summary>Whether the sprite counts as a boss: hits do not interrupt it, and it is selected before others.</summary>
     public bool IsBossType => IsEliteOrBoss || MonsterType == MonsterTypes.JingJiChangRobot;
 
-    /// <summary>Who is held to its place does not walk, and who is dead does nothing more.</summary>
+    /// <summary>The current action. A rooted sprite cannot walk, and a dead sprite does nothing else.</summary>
     public GActions Action
     {
         get => _action;
@@ -48,32 +48,32 @@ public partial class GSprite
             }
             else if (value == GActions.Stand)
             {
-                if (TagType == Sleeping) value = GActions.Sleep;
+                if (TagType == SleepingTag) value = GActions.Sleep;
                 else LockDirection = false;
             }
-            // Whoever has got up before his body came is not seen to sit.
+            // The action that the sprite had when it came into sight is no longer shown.
             currAction = GActions.Stand;
             var before = _action;
             if (AnimationController != null) ActAsMonster(AnimationController, value);
             else if (ChangeBodyAnimationController != null) ActAsGiant(ChangeBodyAnimationController, value);
-            else if (ActAsRole(value)) Tell(ActionSet);
+            else if (ActAsRole(value)) UseTunnel(ActionSetTunnel);
             if ((_action == GActions.Death) == (before == GActions.Death))
                 return;
             UpdateFakeShadow();
-            if (_action == GActions.Death) Fall();
+            if (_action == GActions.Death) OnDeathStarted();
         }
     }
 
-    /// <summary>Whether a wound shows: not while it does something else.</summary>
+    /// <summary>Whether a hit animation may interrupt this action.</summary>
     public static bool IsCanPlayInjure(GActions action) => action is GActions.Stand or GActions.Walk or GActions.Run or GActions.IdleStand;
 
-    /// <summary>The attacker of a monster that is about to strike has struck.</summary>
+    /// <summary>Lets a monster that was preparing its attack strike, because the server has reported its hit.</summary>
     public void CheckAttackAction()
     {
         if (IsMonster && Action == GActions.PreAttack) Action = GActions.Attack;
     }
 
-    /// <summary>The number of the blow that begins, in a row of blows.</summary>
+    /// <summary>Returns the number of an attack in its combo. Combos begin with 1.</summary>
     public int GetAttackNum(int action)
     {
         if ((GActions)action != GActions.Attack)
@@ -82,7 +82,7 @@ public partial class GSprite
         return AttackNum = 1;
     }
 
-    /// <summary>Pets stand or walk, whatever they are told.</summary>
+    /// <summary>Pets can only stand and walk.</summary>
     public void ChangePetAction(GActions action) => PetAimStateController?.SetState(action is GActions.Walk or GActions.Run ? SpriteAnimState.Walk : SpriteAnimState.Stand);
 
     private void ActAsMonster(AnimationStateController body, GActions value)
@@ -94,7 +94,7 @@ public partial class GSprite
         if (value == GActions.Death && MonsterType == MonsterTypes.GoldCopyMapGeBuLin && AttackerType == MonsterTypes.NoAttack)
         {
             AnimatorComponent.OrNull()?.Play("Dis");
-            if (ConfigDecoration.GetDecorationVOByCode(Vanishing) is { ResName.Length: > 0 } row)
+            if (ConfigDecoration.GetDecorationVOByCode(VanishEffect) is { ResName.Length: > 0 } row)
                 Load(new FxResLoaderData { assetName = row.ResName, parent = BodyObject.OrNull()?.Transform }, null);
             return;
         }
@@ -137,19 +137,21 @@ public partial class GSprite
         }
     }
 
-    /// <summary>Roles, and all who have no body of another kind. False when it goes on with what it did.</summary>
+    /// <summary>Changes the action of a character, or of another sprite without an animation controller of its own. Returns false if it
+    /// continues what it was doing.</summary>
     private bool ActAsRole(GActions value)
     {
         if (IsLeader)
             Global.Data.StandBegainTick = value != GActions.Stand ? -1
                 : LastAction == GActions.Stand && Global.Data.StandBegainTick != -1 ? Global.Data.StandBegainTick : Global.GetCorrectLocalTime();
         LastAction = _action;
-        if (mHorseObject.Exists() && IsPlayer) ActMounted(value);
+        if (mHorseObject.Exists() && IsPlayer) UpdateMount(value);
         if (IsLeader && !mHorseObject.Exists()) UIGlobal.OnHorseTimeTic(value is GActions.Walk or GActions.Run, false);
         switch (SpriteType)
         {
             case GSpriteTypes.Pet:
-                (_action, LastActionTicks) = (value, Global.GetCorrectLocalTime());
+                _action = value;
+                LastActionTicks = Global.GetCorrectLocalTime();
                 ChangePetAction(value);
                 return true;
             case GSpriteTypes.Monster when MonsterType is MonsterTypes.GoldCopyMapNewBomb or MonsterTypes.GoldCopyMapBomb:
@@ -166,13 +168,13 @@ public partial class GSprite
             case GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole or GSpriteTypes.Hero:
                 return Begin(value);
             default:
-                // Banners and carts do nothing but fall.
+                // Banners and carts can only die.
                 if (value == GActions.Death) _action = value;
                 return true;
         }
     }
 
-    /// <summary>A role begins something. A blow or a greeting begins anew each time; a blow waits for the one before it.</summary>
+    /// <summary>Starts an action of a character. Attacks and gestures may be repeated. A new attack waits for the previous one.</summary>
     private bool Begin(GActions value)
     {
         if (value == _action && value is not (GActions.Attack or GActions.Death or >= GActions.Wenhao and <= GActions.Tiaoxin))
@@ -182,14 +184,15 @@ public partial class GSprite
         }
         if (_action == GActions.Death || LastAction == GActions.Death)
             return false;
-        if (value == GActions.Injured && (MagicID > 0 || mHorseObject.Exists() || AnimationMgr.OrNull() is { Strikes: true }))
+        if (value == GActions.Injured && (MagicID > 0 || mHorseObject.Exists() || AnimationMgr.OrNull() is { IsAttacking: true }))
             return false;
         if (value == GActions.Attack && _action == GActions.Attack && !CurrentAttackFinished)
         {
             WaitToContinueAttack = true;
             return false;
         }
-        (_action, LastActionTicks) = (value, Global.GetCorrectLocalTime());
+        _action = value;
+        LastActionTicks = Global.GetCorrectLocalTime();
         ChangeAction(LastAction);
         return true;
     }
@@ -199,13 +202,13 @@ public partial class GSprite
         if (_action == GActions.Death)
             return false;
         _action = GActions.Death;
-        if (CurrTrans is { } place && ConfigDecoration.GetDecorationVOByCode(Explosion) is { ResName.Length: > 0 } row)
+        if (CurrTrans is { } place && ConfigDecoration.GetDecorationVOByCode(ExplosionEffect) is { ResName.Length: > 0 } row)
             Load(new FxResLoaderData { assetName = row.ResName, localPosition = place.Position }, null);
         return true;
     }
 
-    private void Tell(int tunnel)
+    private void UseTunnel(int channel)
     {
-        if (TunnelManager.Instance.IsLinked(tunnel)) TunnelManager.Instance.UseSingle(tunnel, TunnelData.Make(RoleID));
+        if (TunnelManager.Instance.IsLinked(channel)) TunnelManager.Instance.UseSingle(channel, TunnelData.Make(RoleID));
     }
 }

@@ -1,27 +1,29 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Who moves its body: one of these, by the kind of body. Whoever loads the body chooses.</remarks>
+/// <remarks>Controllers of the sprite's animations. Its kind of body decides which one is used.</remarks>
 public partial class GSprite
 {
-    /// <summary>Moves roles.</summary>
+    /// <summary>For characters.</summary>
     public AnimationManager? AnimationMgr { get; set; }
 
     public RoleWingAnimationController? WingAnimController;
 
-    /// <summary>Moves monsters, from their start on.</summary>
+    /// <summary>For monsters, from their start on.</summary>
     public AnimationStateController? AnimationController;
 
     public ChangeBodyAnimationStateController? ChangeBodyAnimationController;
     public NpcStateController? NpcStateMgr;
     public PetAnimationStateController? PetAimStateController;
 
-    /// <summary>Lets the body tell this being how its movements go.</summary>
+    /// <summary>Connects the animations of the body with this sprite.</summary>
     public void RefreshAnimationMgr()
     {
         if (AnimationMgr.OrNull() is not { } manager)
             return;
         manager.Init();
-        (manager.PrepareAnimation, manager.PlayingAnimation, manager.EndAnimation) = (PrepareAnimation, PlayingAnimation, EndAnimation);
+        manager.PrepareAnimation = PrepareAnimation;
+        manager.PlayingAnimation = PlayingAnimation;
+        manager.EndAnimation = EndAnimation;
         manager.gSprite = this;
     }
 }

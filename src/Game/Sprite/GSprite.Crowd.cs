@@ -1,13 +1,13 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Other players, their heroes and their pets are shown up to a number. Whoever is shown counts, once.</remarks>
+/// <remarks>The number of visible other players, companions and pets is limited. Each visible one counts once.</remarks>
 public partial class GSprite
 {
-    private bool _counts;
+    private bool _countsAsVisible;
 
     public bool OtherRoleVisiable => Visiblity;
 
-    /// <summary>The player's own hero and pet, and his portrait, show however many others there are.</summary>
+    /// <summary>Whether the sprite is the player's own companion, pet or portrait. These are visible regardless of the limit.</summary>
     public bool BelongsToLeader => SpriteType switch
     {
         GSpriteTypes.Other => RoleID == Global.Data.RoleID,
@@ -16,12 +16,12 @@ public partial class GSprite
         _ => false,
     };
 
-    private void TakePlaceInCrowd()
+    private void UpdateVisibleCount()
     {
         var counts = Visiblity && SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.Pet && !BelongsToLeader;
-        if (counts == _counts)
+        if (counts == _countsAsVisible)
             return;
-        _counts = counts;
+        _countsAsVisible = counts;
         GScene.mVisibleOtherRoleCount += counts ? 1 : -1;
         GScene.mUpdateRoleVisible = true;
     }

@@ -2,33 +2,34 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>How it dies, and what becomes of its body. Roles stay where they fell; all others go after a while.</remarks>
+/// <remarks>How the sprite dies, and what happens to its body. Characters stay where they have died. All other sprites disappear after a
+/// while.</remarks>
 public partial class GSprite
 {
-    // Seconds after which the death of a role is told, and after which others leave the map.
-    private const double Told = 1, Gone = 3, GoblinGone = 1;
+    // In seconds: when the death of a character is reported, and when other sprites leave the map.
+    private const double DeathNoticeDelay = 1, RemovalDelay = 3, GoblinRemovalDelay = 1;
 
-    /// <summary>Metres a second at which a body starts that falls out of the world: up first.</summary>
-    private const float Leap = 5;
+    /// <summary>In m/s: a body that falls off the map begins with this speed upward.</summary>
+    private const float InitialFallSpeed = 5;
 
-    /// <summary>Centimetres by which a straight way from cell to cell may lead into one that is blocked.</summary>
-    private const int Corner = 50;
+    /// <summary>In cm: how far a straight path between two cells may lead into a blocked one.</summary>
+    private const int CornerTolerance = 50;
 
-    /// <summary>Seconds by which what a great monster leaves is there before its body goes.</summary>
-    private const float Overlap = 0.2f;
+    /// <summary>In seconds: how long the remains of a boss are already visible before its body disappears.</summary>
+    private const float RemainsOverlap = 0.2f;
 
-    /// <summary>When it has fallen; never, as long as it lives.</summary>
-    private double _lies = double.PositiveInfinity;
+    /// <summary>Game time at which the dead sprite is on the ground; infinite while it is alive.</summary>
+    private double _fallenAt = double.PositiveInfinity;
 
-    private bool _isTold;
+    private bool _isDeathNotified;
 
-    private float _fallSpeed = Leap;
+    private float _fallSpeed = InitialFallSpeed;
 
-    /// <summary>It has died, a moment ago.</summary>
+    /// <summary>Raised shortly after the sprite has died.</summary>
     public event EventHandler? SpriteDead;
 
     /// <summary>Whether the sprite has died and fallen to the ground.</summary>
-    public bool IsDeath => GameTime.Time >= _lies;
+    public bool IsDeath => GameTime.Time >= _fallenAt;
 
     /// <summary>Kills the sprite, whatever it was doing.</summary>
     public void ExternalDeath()
@@ -37,49 +38,51 @@ public partial class GSprite
         ProcessDead();
     }
 
-    /// <summary>True for the dead.</summary>
+    /// <summary>Reports the death of the sprite, and removes it after a while. Returns false if it is not dead.</summary>
     public bool ProcessDead()
     {
         if (!IsDeath)
             return false;
-        var elapsed = GameTime.Time - _lies;
+        var elapsed = GameTime.Time - _fallenAt;
         if (SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole)
         {
-            if (_isTold || elapsed < Told)
+            if (_isDeathNotified || elapsed < DeathNoticeDelay)
                 return true;
-            _isTold = true;
-            TellDeath();
+            _isDeathNotified = true;
+            NotifyDeath();
         }
-        else if (elapsed >= TimeToGo())
+        else if (elapsed >= FindRemovalDelay())
         {
-            TellDeath();
+            NotifyDeath();
             Global.RemoveObject(this, true);
         }
         return true;
     }
 
-    /// <summary>It has begun to die. Whoever has no body to fall with lies at once, and the player need not wait for his own.</summary>
-    private void Fall()
+    /// <summary>Called when the sprite begins to die. A sprite without an animation is on the ground at once. So is the leader, because the
+    /// player should not have to wait.</summary>
+    private void OnDeathStarted()
     {
-        _lies = GameTime.Time + (IsLeader || MonsterType == MonsterTypes.GoldCopyMapGeBuLin ? 0
+        _fallenAt = GameTime.Time + (IsLeader || MonsterType == MonsterTypes.GoldCopyMapGeBuLin ? 0
             : AnimationMgr.OrNull()?.ClipLength ?? AnimComponent.OrNull()?["Die"]?.Length ?? GetClipLength("Die"));
-        StatusEffects.End(Poisoned);
-        StatusEffects.End(Stunned);
+        StatusEffects.End(PoisonEffect);
+        StatusEffects.End(StunEffect);
     }
 
-    /// <summary>Revives the sprite where it lies. Those who were told of its death have to undo their changes themselves.</summary>
+    /// <summary>Revives the sprite where it lies. Listeners that were notified of its death have to undo their changes
+    /// themselves.</summary>
     internal void Revive()
     {
         if (_action != GActions.Death)
             return;
-        var isTold = _isTold;
-        _lies = double.PositiveInfinity;
-        _isTold = false;
-        _fallSpeed = Leap;
+        var isTold = _isDeathNotified;
+        _fallenAt = double.PositiveInfinity;
+        _isDeathNotified = false;
+        _fallSpeed = InitialFallSpeed;
         _action = GActions.Stand;
         LastAction = GActions.Stand;
         UpdateFakeShadow();
-        // Death is the last thing that those do who move its body.
+        // No other state can follow death, so the sprite needs a new animation controller.
         if (AnimationController != null)
         {
             AnimationController.ExitState();
@@ -87,11 +90,11 @@ public partial class GSprite
         }
         else if (ChangeBodyAnimationController != null) ChangeBodyAnimationController = new ChangeBodyAnimationStateController(this);
         else ChangeAction(GActions.Death);
-        // Its companion has gone.
+        // The guardian pet has left its dead owner.
         if (isTold && IsPlayer) LoadRoleRes();
     }
 
-    private void TellDeath()
+    private void NotifyDeath()
     {
         if (SpriteDead == null)
             return;
@@ -99,48 +102,49 @@ public partial class GSprite
         SpriteDead(this, EventArgs.Empty);
     }
 
-    private double TimeToGo() => (MonsterType, AttackerType) switch
+    private double FindRemovalDelay() => (MonsterType, AttackerType) switch
     {
         (MonsterTypes.GoldCopyMapBomb, _) => 0,
-        (MonsterTypes.GoldCopyMapGeBuLin, MonsterTypes.GoldCopyMapBomb) => Gone,
-        (MonsterTypes.GoldCopyMapGeBuLin, MonsterTypes.Normal) => GoblinGone,
+        (MonsterTypes.GoldCopyMapGeBuLin, MonsterTypes.GoldCopyMapBomb) => RemovalDelay,
+        (MonsterTypes.GoldCopyMapGeBuLin, MonsterTypes.Normal) => GoblinRemovalDelay,
         (MonsterTypes.GoldCopyMapGeBuLin, _) => 0,
-        _ => Gone,
+        _ => RemovalDelay,
     };
 
-    /// <summary>A monster killed over an abyss leaps, and drops out of the world. Whoever only cut a corner on his way has ground beside him, and lies there.</summary>
+    /// <summary>Lets a monster that died above an abyss fall off the map. A monster that has only cut a corner stays on the
+    /// ground.</summary>
     public void ForceToQuickFall()
     {
         if (CurrTrans is not { } place || Global.CurrentMapData is not { } map
-            || !Global.OnObstruction(Global.GetAPointIn4Direction(Coordinate, Corner, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY), map))
+            || !Global.OnObstruction(Global.GetAPointIn4Direction(Coordinate, CornerTolerance, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY), map))
             return;
         _fallSpeed -= DeathManaged.Gravity * GameTime.Delta;
         place.LocalPosition += Vector3.UnitY * (GameTime.Delta * _fallSpeed);
     }
 
-    /// <summary>The body of a dead monster lies on after it is gone from the map. A great one leaves something else there.</summary>
+    /// <summary>Leaves the body of a dead monster on the map when the sprite is removed. Some bosses leave remains in its place.</summary>
     private void LeaveBody()
     {
         if (!IsMonster || _action != GActions.Death || MonsterType == MonsterTypes.GoldCopyMapNewBomb)
             return;
         if (BodyObject.OrNull() is not { } body || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { } row)
             return;
-        var lies = (float)row.DeathPlayTime;
+        var lieTime = (float)row.DeathPlayTime;
         var remains = ConfigBossYiLiu.GetBossYiLiuVOByBossID(ExtensionID);
-        if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - Overlap, Direction, CurrTrans?.Rotation);
-        if (lies > 0) LeaveBody(body, lies, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
+        if (remains != null) DeathManaged.AddBody(FakeRoleID, lieTime - RemainsOverlap, Direction, CurrTrans?.Rotation);
+        if (lieTime > 0) LeaveBody(body, lieTime, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
     }
 
-    /// <summary>What is left of a great monster has been searched, or has lain there long enough: it sinks like all the dead.</summary>
+    /// <summary>Lets the remains of a boss sink into the ground, because they were searched or have been there long enough.</summary>
     internal void Sink()
     {
         if (FakeRoleType == FakeRoleTypes.DeadBody && !IsHidden && BodyObject.OrNull() is { } body) LeaveBody(body, MeshSize.Y / DeathManaged.speed, 0, sinks: true);
     }
 
-    private void LeaveBody(SceneObject body, float lies, float restsFor, bool sinks)
+    private void LeaveBody(SceneObject body, float lieTime, float restTime, bool sinks)
     {
         body.Transform.SetParent(null, keepWorld: true);
-        DeathManaged.Add(body, _fallSpeed, lies, restsFor, sinks, FakeRoleID);
+        DeathManaged.Add(body, _fallSpeed, lieTime, restTime, sinks, FakeRoleID);
         BodyObject = null;
         mManagedBody = null;
     }

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Where it looks. The model turns there little by little.</remarks>
+/// <remarks>Where the sprite looks. Its model turns there gradually.</remarks>
 public partial class GSprite
 {
     private int _direction;
     private Quaternion _rotation = Quaternion.Identity;
 
-    /// <summary>While set, it looks where it looked.</summary>
+    /// <summary>While set, the sprite cannot turn.</summary>
     public bool LockDirection;
 
     public bool IsFixedDirection;
     public int FixedDirection;
     public Quaternion FixedRotation = Quaternion.Identity;
 
-    /// <summary>0 to 7.</summary>
+    /// <summary>0 to 7, clockwise from north.</summary>
     public int Direction
     {
         get => _direction;
@@ -41,10 +41,10 @@ public partial class GSprite
         }
     }
 
-    /// <summary>Where the effect of a monster's attack looks.</summary>
+    /// <summary>Rotation of the effects of a monster's attack.</summary>
     public Quaternion MonsterAttackEffect { get; set; } = Quaternion.Identity;
 
-    /// <summary>Where it looks, in whole degrees; negative ones change nothing.</summary>
+    /// <summary>Rotation in whole degrees. Negative values change nothing.</summary>
     public int YAngle
     {
         get => Global.GetYAngle(_rotation);

@@ -1,18 +1,20 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Its life, and what it does to others.</remarks>
+/// <remarks>The sprite's life, and its combat.</remarks>
 public partial class GSprite
 {
-    /// <summary>What the player is told of it. Our texts are empty: a sign below his plate has the second number, too, and wears out less in a day of short hunts.</summary>
-    private const int LeavesFight = 1017, EntersFight = 1018;
+    /// <summary>Ids of the hints at the end and the beginning of combat. Their texts are empty, because an icon in the player's unit frame
+    /// shows combat as well. It has the second id.</summary>
+    private const int CombatEndText = 1017, CombatStartText = 1018;
 
-    /// <summary>Milliseconds from one blow to the next of somebody who steps out of what glows in between.</summary>
-    private const int BetweenBlows = 5000;
+    /// <summary>In ms: a target counts as opponent for this long after the last attack. In this time the attacker can step out of a
+    /// telegraph.</summary>
+    private const int OpponentTimeout = 5000;
 
     private long _fightState = -1, _lastInjured;
 
-    /// <summary>Until when its last wound counts, by the clock of the frames; 0 for one that the server has told to be in a fight, or that is in none.</summary>
-    private double _fightsUntil;
+    /// <summary>Game time at which combat ends; 0 without combat, or if the server has set the state.</summary>
+    private double _combatEnd;
 
     public event SpriteChangeActionEventHandler? SpriteInjureAction;
 
@@ -25,7 +27,7 @@ public partial class GSprite
     /// <summary>Whether the sprite is alive and has lost life or shield.</summary>
     internal bool IsWounded => VLife > 0 && (VLife < VLifeMax || Hudun < HudunMax);
 
-    /// <summary>A second bar of life.</summary>
+    /// <summary>A second life bar.</summary>
     public double FHVLife { get; set; }
 
     public double FHVLifeMax { get; set; }
@@ -34,15 +36,15 @@ public partial class GSprite
     /// <summary>The skill that the sprite casts, -1 if none.</summary>
     public int CurrentMagic { get; set; } = -1;
 
-    /// <summary>The skill whose cast is not over yet; 0 for none.</summary>
+    /// <summary>The skill that is being cast, or 0.</summary>
     public int MagicID => Action == GActions.Magic ? CurrentMagic : 0;
 
     public GSkillMoveType SkillMoveType;
 
-    /// <summary>Which blow of a row it strikes.</summary>
+    /// <summary>Number of the current attack in its combo.</summary>
     public int AttackNum = 1;
 
-    /// <summary>Another blow was asked for before this one was over.</summary>
+    /// <summary>Whether another attack was requested before the current one was over.</summary>
     public bool WaitToContinueAttack;
 
     public bool CurrentAttackFinished = true;
@@ -50,11 +52,11 @@ public partial class GSprite
     public int TargetType;
     public Point EnemyTarget { get; set; }
 
-    /// <summary>The target of the last attack or cast, friend or foe.</summary>
+    /// <summary>The target of the last attack or cast, friend or enemy.</summary>
     public GSprite? AttackingSprite { get; set; }
 
     /// <summary>The target that another player or a monster is fighting; null if it has not attacked for some seconds.</summary>
-    public GSprite? Opponent => AttackingSprite is { VLife: > 0 } struck && Global.GetCorrectLocalTime() - LastAttackTicks < BetweenBlows ? struck : null;
+    public GSprite? Opponent => AttackingSprite is { VLife: > 0 } struck && Global.GetCorrectLocalTime() - LastAttackTicks < OpponentTimeout ? struck : null;
 
     public GSprite? CurrentTarget;
 
@@ -73,7 +75,7 @@ public partial class GSprite
             if (SpriteType != GSpriteTypes.Leader)
                 return;
             if (value > 0) UIGlobal.StopHorseTimeTic();
-            Super.HintMainText(value > 0 ? EntersFight : LeavesFight);
+            Super.HintMainText(value > 0 ? CombatStartText : CombatEndText);
         }
     }
 
@@ -84,12 +86,12 @@ public partial class GSprite
             return;
         var now = Global.GetCorrectLocalTime();
         var seconds = (int)ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou");
-        _fightsUntil = GameTime.Time + seconds;
+        _combatEnd = GameTime.Time + seconds;
         if (FightState < 1) FightState = now;
         if (!IsLeader || Global.Data.roleData is not { } role)
             return;
-        var sign = Global.GetBufferDataByID(EntersFight, role);
-        if (sign == null) (role.BufferDataList ??= []).Add(sign = new BufferData { BufferID = EntersFight });
+        var sign = Global.GetBufferDataByID(CombatStartText, role);
+        if (sign == null) (role.BufferDataList ??= []).Add(sign = new BufferData { BufferID = CombatStartText });
         sign.StartTime = now;
         sign.BufferSecs = seconds;
     }
@@ -106,9 +108,13 @@ public partial class GSprite
         else if (IsMonster) PlayMonsterInjuredSound();
     }
 
-    private void EndFight()
+    private void UpdateCombat()
     {
-        if (_fightsUntil > 0 && GameTime.Time > _fightsUntil) (_fightsUntil, FightState) = (0, 0);
+        if (_combatEnd > 0 && GameTime.Time > _combatEnd)
+        {
+            _combatEnd = 0;
+            FightState = 0;
+        }
     }
 
     public long LastInjuredTicks

@@ -2,51 +2,51 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What happens to it in each frame.</remarks>
+/// <remarks>What happens in each frame.</remarks>
 public partial class GSprite
 {
-    /// <summary>Frames from one look at the ground to the next, or at who stands in his place.</summary>
-    private const int GroundFrames = 10;
+    /// <summary>In frames: how often NPCs are put on the ground, and how often other players make room for each other.</summary>
+    private const int SlowCheckInterval = 10;
 
-    /// <summary>A body turns by this share of what is left in each second, and the last degree at once.</summary>
-    private const float Turning = 15, LastDegree = 1;
+    /// <summary>Share of the remaining turn that the body makes per second, and the angle in degrees from which it turns at once.</summary>
+    private const float TurnSpeed = 15, SnapAngle = 1;
 
     public void OnFrameRender()
     {
         EndFlash();
-        EndFight();
-        if (SharesSplendour && !HidesEffects) ShareSplendour();
+        UpdateCombat();
+        if (HasEffectLimit && !HidesEffects) UpdateLimitedEffects();
         StatusEffects.Update();
-        if (MonsterType == MonsterTypes.CaiJi) Glint();
+        if (MonsterType == MonsterTypes.CaiJi) UpdateGlint();
         AnimationController?.Update();
         NpcStateMgr?.Update();
         ChangeBodyAnimationController?.Update();
         PetAimStateController?.Update();
-        if (Action != GActions.Death) Turn();
-        GoOnCarried();
-        if (IsMonster && Action == GActions.Walk) Tread();
-        KeepPace();
+        if (Action != GActions.Death) UpdateBodyRotation();
+        UpdateDisplacement();
+        if (IsMonster && Action == GActions.Walk) StepOnGround();
+        UpdateStepSpeed();
         if (SpriteType == GSpriteTypes.Leader) StepAside();
         var passed = (int)VrelTime.DeltaMills();
         if (MovingSpeedMills > 0) DecMovingSpeedMills(passed);
-        // What is over by the server's clock, or was left behind, holds nobody any more.
+        // Frost ends at the latest when the sprite is no longer rooted by the server's clock.
         DecDongJieAndFaint(IsRooted ? passed : int.MaxValue);
         if (IsMonster && Action == GActions.Death) ForceToQuickFall();
         if (ProcessDead())
             return;
-        if (GameTime.Frame % GroundFrames != 0)
+        if (GameTime.Frame % SlowCheckInterval != 0)
             return;
         if (SpriteType == GSpriteTypes.NPC) ForceToGround();
         else if (SpriteType == GSpriteTypes.Other) Global.Data.GameScene?.MakeRoom(this);
     }
 
-    /// <summary>What grows glints while something comes of it.</summary>
-    private void Glint()
+    /// <summary>Lets a plant glint while gathering it has an effect.</summary>
+    private void UpdateGlint()
     {
-        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.Hidden = ArrivalAction.HasNoEffect(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
+        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.HiddenBone = ArrivalAction.HasNoEffect(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
     }
 
-    /// <summary>Tells the map's grid on which cell it is.</summary>
+    /// <summary>Updates the sprite's cell on the map grid.</summary>
     public void MoveOnGrid()
     {
         var x = Global.CentiMeter2Grid(cx);
@@ -58,24 +58,32 @@ public partial class GSprite
         Global.CurrentMapData?._MapGrid?.MoveObjectEx(x, y, this);
     }
 
-    /// <summary>A changed speed lasts so long.</summary>
-    public void DecMovingSpeedMills(int mills)
+    /// <summary>Reduces the remaining time of a changed speed.</summary>
+    public void DecMovingSpeedMills(int milliseconds)
     {
-        MovingSpeedMills -= mills;
-        if (MovingSpeedMills < 1) (MovingSpeedMills, MoveSpeed) = (0, 1);
+        MovingSpeedMills -= milliseconds;
+        if (MovingSpeedMills < 1)
+        {
+            MovingSpeedMills = 0;
+            MoveSpeed = 1;
+        }
     }
 
-    /// <summary>Frost thaws.</summary>
-    public void DecDongJieAndFaint(int mills)
+    /// <summary>Reduces the remaining time of frost.</summary>
+    public void DecDongJieAndFaint(int milliseconds)
     {
         if (Record is not { DongJieStart: > 0 } role)
             return;
-        role.DongJieMills -= mills;
-        if (role.DongJieMills < 1) (role.DongJieStart, role.DongJieMills) = (0, 0);
+        role.DongJieMills -= milliseconds;
+        if (role.DongJieMills < 1)
+        {
+            role.DongJieStart = 0;
+            role.DongJieMills = 0;
+        }
     }
 
-    /// <summary>Wings and shining weapons of other players: those who lose their place make room, and others come forward.</summary>
-    private void ShareSplendour()
+    /// <summary>Shows wings and weapon effects of another player, or hides them if too many are visible.</summary>
+    private void UpdateLimitedEffects()
     {
         if (!WeaponEffVisiblity) ShowOtherRoleWeaponEffect();
         else if (GScene.VisibleOtherWeaponEff > QdQualityManager.MaxVisibleWeaponEff) HideOtherRoleWeaponEffect();
@@ -83,26 +91,27 @@ public partial class GSprite
         else if (GScene.VisibleOtherWings > QdQualityManager.MaxVisibleWings) HideWings();
     }
 
-    /// <summary>A monster that rushes turns to its next aim when it is there.</summary>
-    private void Turn()
+    /// <summary>Turns the body, except while a monster charges.</summary>
+    private void UpdateBodyRotation()
     {
         if (!LockSpriteChangeAction || !IsDisplaced) TurnTo(Rotation);
     }
 
-    /// <summary>Its body goes on turning there, once a frame.</summary>
+    /// <summary>Turns the body a little towards a rotation. Called once per frame.</summary>
     internal void TurnTo(Quaternion aim)
     {
         if (CurrTrans is { } place && place.Rotation != aim)
-            place.Rotation = Angles.Between(place.Rotation, aim) > LastDegree ? Quaternion.Slerp(place.Rotation, aim, Math.Min(1, GameTime.Delta * Turning)) : aim;
+            place.Rotation = Angles.Between(place.Rotation, aim) > SnapAngle ? Quaternion.Slerp(place.Rotation, aim, Math.Min(1, GameTime.Delta * TurnSpeed)) : aim;
     }
 
-    /// <summary>Its feet keep to the ground: <see cref="Move3D"/> asks for it every half metre, and a bank is a step high by then.</summary>
-    private void Tread()
+    /// <summary>Keeps a walking monster on the ground. <see cref="Move3D"/> measures the ground only every half metre, which is too coarse
+    /// on a slope.</summary>
+    private void StepOnGround()
     {
         if (CurrTrans is { } place && place.Position is var at && GetGroundPos(at.X, at.Z, SkyHeight) is var ground && ground != Vector3.Zero) place.Position = ground;
     }
 
-    /// <summary>Villagers may be there before the ground is.</summary>
+    /// <summary>Puts an NPC on the ground, because it may have been created before the ground was loaded.</summary>
     public void ForceToGround()
     {
         if (CurrTrans is not { } place || place.Position is var at && (at.X, at.Y) == (_tempX, _tempY) || GetGroundPos(at.X, at.Z, SkyHeight) is var ground

@@ -1,13 +1,13 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What stands above its head. The marks tell the head-up display that something has changed.</remarks>
+/// <remarks>What is written above the sprite. The two flags tell the nameplate that something has changed.</remarks>
 public partial class GSprite
 {
     public bool RoleInfoUpdated = true, RoleInfoBasicUpdated = true;
     public int SpecialTitleID;
 
-    private const int Nobody = 5023071, NameShown = 20000004;
-    private const string Friendly = "428EB0", Hostile = "FC010C";
+    private const int AnonymousText = 5023071, NameShownTunnel = 20000004;
+    private const string FriendlyColor = "428EB0", HostileColor = "FC010C";
 
     private string? _ownName;
     private FlagsTypes _teamIcon = FlagsTypes.TeamNone;
@@ -18,13 +18,13 @@ public partial class GSprite
         set => Change(ref field, value, ref RoleInfoBasicUpdated);
     }
 
-    /// <summary>The name as a player reads it: beings have theirs from tables, players write their own.</summary>
+    /// <summary>The name that players read. Names from tables are translated, names of players are not.</summary>
     public string DisplayName => SpriteType switch
     {
         GSpriteTypes.Leader or GSpriteTypes.Other => TextSanitizer.ForLabel(ShowName ?? VSName),
-        // A lamp has the name of the player who fell there, and what is left of a boss has the boss's.
+        // A memorial lamp has the name of the player who died there, but the remains of a boss have the name of the boss.
         GSpriteTypes.FakeRole when Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID) is { BossID: 0 } => TextSanitizer.ForLabel(ShowName ?? VSName),
-        // Over his head his trade stands, too.
+        // ShowName also contains the function of the NPC.
         GSpriteTypes.NPC => Global.GetLang(VSName),
         _ => Global.GetLang(ShowName ?? VSName),
     };
@@ -35,17 +35,17 @@ public partial class GSprite
         set => Change(ref field, value, ref RoleInfoBasicUpdated);
     } = Color.White;
 
-    /// <summary>Only members of the leader's team have one, and he himself only while somebody goes with him.</summary>
+    /// <summary>Mark of a team member. Only members of the leader's team have one, and he himself only if he has team mates.</summary>
     public FlagsTypes TeamIcon
     {
         get => _teamIcon;
         set => Change(ref _teamIcon, IsTeammate && HasTeammates ? value : FlagsTypes.TeamNone, ref RoleInfoBasicUpdated);
     }
 
-    /// <summary>It belongs to a team.</summary>
+    /// <summary>Whether the character belongs to a team.</summary>
     public bool FlagsVisible { get; set; }
 
-    /// <summary>What it has said last.</summary>
+    /// <summary>The last chat message of this sprite.</summary>
     public string? VTalk { get; set; }
 
     public string? ZhenYingName
@@ -136,7 +136,7 @@ public partial class GSprite
         }
     } = [];
 
-    /// <summary>How high above the ground it stands written, in metres.</summary>
+    /// <summary>Height of the text above the ground, in m.</summary>
     public float RoleInfoDisplayPostion { get; set; } = 2.2f;
 
     public float MonsterNameHeight = 2.6f;
@@ -149,7 +149,7 @@ public partial class GSprite
 
     public string? MonsterName { get; set; }
 
-    /// <summary>For a monster that shows its name and no bars.</summary>
+    /// <summary>Nameplate of a monster that has a name but no life bar.</summary>
     internal NameOnlyPlate? NameOnlyPlate { get; set; }
 
     /// <summary>Six hex digits.</summary>
@@ -160,22 +160,22 @@ public partial class GSprite
     public int HuYueTaKillNum { get; set; }
     public List<string> JingMaiIDs { get; set; } = [];
 
-    /// <summary>Monsters that belong to a player, or play one, carry his name above their own; where nobody shall be known they
-    /// do not.</summary>
+    /// <summary>Puts the name of the owner above the name of a monster that belongs to a player or represents one. On some maps this name
+    /// is hidden.</summary>
     public void UpdateMonsterName()
     {
         if (MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer && Global.Data.SystemMonsters.TryGetValue(RoleID, out var record))
         {
             _ownName ??= MonsterName;
-            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(Nobody) : TextSanitizer.ForLabel(record.RoleName) + "\n" + _ownName;
+            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(AnonymousText) : TextSanitizer.ForLabel(record.RoleName) + "\n" + _ownName;
             if (MonsterType == MonsterTypes.FakePlayer && Global.IsFackSpriteMap())
-                MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide ? Friendly : Hostile;
+                MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide ? FriendlyColor : HostileColor;
             MonsterInfoManager.Instance.ShowMonsterInfo(this);
         }
-        Tell(NameShown);
+        UseTunnel(NameShownTunnel);
     }
 
-    /// <summary>Its own name is another one; whose it is stays above it.</summary>
+    /// <summary>Changes the monster's own name. The name of its owner stays above it.</summary>
     internal void Rename(string name)
     {
         MonsterName = name;

@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Its time on the map: it starts and ends.</remarks>
+/// <remarks>The beginning and the end of the sprite.</remarks>
 public partial class GSprite
 {
-    // Calls to the scripts, each with the number of the being.
-    private const int Shown = 20000005, Ended = 20000006, Hidden = 20000008;
+    // Tunnels to the scripts. Each call passes the role id.
+    private const int ShownEventTunnel = 20000005, EndedTunnel = 20000006, HiddenTunnel = 20000008;
 
-    /// <summary>Begins to load what its kind shows.</summary>
+    /// <summary>Begins to load the model for this kind of sprite.</summary>
     public void Start()
     {
         if (SpriteType == GSpriteTypes.Monster) MonsterStart();
@@ -22,12 +22,12 @@ public partial class GSprite
         LoadMonsterRoot();
     }
 
-    /// <summary>Gives back all that it shows, and its places among others.</summary>
+    /// <summary>Releases everything that the sprite shows.</summary>
     public void Destroy()
     {
         if (mDestroyed)
             return;
-        Presence = BodyVisibility.Gone;
+        Presence = BodyVisibility.Destroyed;
         try
         {
             Release();
@@ -45,12 +45,12 @@ public partial class GSprite
         NotSafeEmptyNamesList = null;
         SafeEmptyNamesList = null;
         BodyTitle = null;
-        Tell(Ended);
+        UseTunnel(EndedTunnel);
     }
 
     public void Load3DRes()
     {
-        // Its body may be there before its loader returns.
+        // The body may be loaded before its loader returns.
         Presence = BodyVisibility.Shown;
         switch (SpriteType)
         {
@@ -64,7 +64,7 @@ public partial class GSprite
                 break;
             case GSpriteTypes.FakeRole when FakeRoleType == FakeRoleTypes.BaoKuang:
             case GSpriteTypes.JunQi or GSpriteTypes.BiaoChe:
-                // A vein of ore is a part of the land, and no banner or cart has a model yet: only its name hangs here.
+                // A vein of ore is part of the scenery, and banners and carts have no models yet. Only their names are shown.
                 LoadRoleRoot();
                 break;
             case GSpriteTypes.Pet:
@@ -86,7 +86,7 @@ public partial class GSprite
     {
         StopLoading();
         RemoveAllChild();
-        StatusEffects.Hide();
+        StatusEffects.HideAll();
         UnLoadHorse(playAdmin: false, GspriteDestory: true);
         ListHeadBox.Clear();
         Nameplates.Instance?.Release(this);
@@ -100,6 +100,6 @@ public partial class GSprite
         IsActiveBossLowLifeEffect = false;
         AnimationController?.ExitState();
         LeaveBody();
-        Exchange(null, isRole: false);
+        ReplaceBody(null, isRole: false);
     }
 }

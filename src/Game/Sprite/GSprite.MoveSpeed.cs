@@ -1,24 +1,24 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Feet keep to the ground: they go as fast as the map moves their owner, whether he strolls, hunts, is slowed or runs home.</remarks>
+/// <remarks>Adapts the speed of the steps to the speed of the sprite, so that its feet do not slide over the ground.</remarks>
 public partial class GSprite
 {
-    /// <summary>Metres a second for which the walks of creatures and the runs of heroes and mounts are made, at the size of the model.</summary>
-    internal const float WalkMadeFor = 2, RunMadeFor = 6;
+    /// <summary>In m/s: the speeds for which the walk of monsters and the run of characters and mounts were animated.</summary>
+    internal const float WalkClipSpeed = 2, RunClipSpeed = 6;
 
-    private const float MetresASecond = (float)StoryBoard._MovingSpeedPerSec / 100;
+    private const float BaseSpeed = (float)StoryBoard._MovingSpeedPerSec / 100;
 
-    /// <summary>How fast its steps have to play, 1 as they were made.</summary>
-    public float Pace => (float)MoveSpeed * MetresASecond / (!IsMonster ? RunMadeFor
-        : WalkMadeFor * (ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) is > 0 and var size ? (float)size : 1) / DataObject.Instance.GetMonsterSpeed(ExtensionID));
+    /// <summary>Playback speed of the steps; 1 is the original speed.</summary>
+    public float StepSpeed => (float)MoveSpeed * BaseSpeed / (!IsMonster ? RunClipSpeed
+        : WalkClipSpeed * (ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) is > 0 and var size ? (float)size : 1) / DataObject.Instance.GetMonsterSpeed(ExtensionID));
 
-    /// <summary>Once a frame, for roles and their mounts. Creatures do it while they walk.</summary>
-    private void KeepPace()
+    /// <summary>Called once per frame for characters and mounts. Monsters set their speed while they walk.</summary>
+    private void UpdateStepSpeed()
     {
         if (IsMonster || AnimationMgr.OrNull() == null)
             return;
-        var pace = Action is GActions.Walk or GActions.Run ? Pace : 1;
-        if (AnimatorComponent.Exists()) AnimatorComponent.Speed = pace;
-        if (mHorseAnimator.Exists()) mHorseAnimator.Speed = pace;
+        var speed = Action is GActions.Walk or GActions.Run ? StepSpeed : 1;
+        if (AnimatorComponent.Exists()) AnimatorComponent.Speed = speed;
+        if (mHorseAnimator.Exists()) mHorseAnimator.Speed = speed;
     }
 }

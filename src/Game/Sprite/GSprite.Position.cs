@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Where it stands. Whoever changes x and y one by one sets <see cref="cx"/> first: the model moves with
+/// <remarks>The sprite's position. To change x and y separately, set <see cref="cx"/> first, because the model moves with
 /// <see cref="cy"/>.</remarks>
 public partial class GSprite
 {
@@ -10,10 +10,10 @@ public partial class GSprite
 
     private int _cx, _cy;
 
-    // Where the height of the ground was last asked for.
+    // Where the height of the ground was last measured.
     private float _tempX, _tempY;
 
-    /// <summary>The cell under which the map's grid has it; -1 before the first.</summary>
+    /// <summary>The sprite's cell on the map grid; -1 before it has one.</summary>
     public int OldGridX = -1, OldGridY = -1;
 
     public bool IsFixedPosition;
@@ -25,28 +25,28 @@ public partial class GSprite
     public Point Destination { get; set; }
     public bool IsAutoFindRoad;
 
-    /// <summary>Where the player holds the stick, and the direction that waits for the end of a movement.</summary>
+    /// <summary>Offset of the joystick, and the direction that waits for the end of a movement.</summary>
     public Vector2 LastJoyPosition;
 
     public int WaitingDirection;
 
     public AutoFindRoadType FindRoadType;
 
-    /// <summary>What the leader does where the way ends, which belongs to his route while he has one. Others have no errands.</summary>
+    /// <summary>What the leader does on arrival. During a route it cannot be changed here. Other sprites have no arrival action.</summary>
     public ExtActionTypes ExtAction
     {
         get => SpriteType == GSpriteTypes.Leader ? Global.Data.AutoTravel.ArrivalAction.Action : ExtActionTypes.EXTACTION_NONE;
         set
         {
-            if (SpriteType == GSpriteTypes.Leader && Global.Data.AutoTravel is { Legs: null } journey && journey.ArrivalAction.Action != value)
-                journey.ArrivalAction = journey.ArrivalAction with { Action = value };
+            if (SpriteType == GSpriteTypes.Leader && Global.Data.AutoTravel is { Legs: null } travel && travel.ArrivalAction.Action != value)
+                travel.ArrivalAction = travel.ArrivalAction with { Action = value };
         }
     }
 
     public double SpriteMoveSpeed { get; set; }
     public double MoveSpeed { get; set; } = 1;
 
-    /// <summary>How long the speed stays changed.</summary>
+    /// <summary>In ms: how long the changed speed lasts.</summary>
     public int MovingSpeedMills;
 
     public event CoordinateEventHandler? CoordinateChanged;
@@ -84,23 +84,23 @@ public partial class GSprite
         }
     }
 
-    /// <summary>Puts the model where x and y say, and tells everybody who follows it.</summary>
+    /// <summary>Moves the model to x and y, and notifies the listeners.</summary>
     public void ChangeCoordinateProperty()
     {
         if (IsDisplaced)
             return;
-        Move3D(WayOfBody);
+        Move3D(BodyOffset);
         CoordinateChanged?.Invoke(this);
         if (SpriteType == GSpriteTypes.Leader) OnLeaderMoved();
     }
 
-    /// <summary>Moves the model by so many metres, and up or down with the ground.</summary>
+    /// <summary>Moves the model by an offset in m, and puts it on the ground.</summary>
     public void Move3D(Vector3 offset)
     {
         if (!CurrTrans.Exists())
             return;
         var place = CurrTrans!.LocalPosition + offset;
-        // Only the leader asks for the ground at every step.
+        // Only for the leader the ground is measured at every step.
         var near = SpriteType switch { GSpriteTypes.Leader => 0f, GSpriteTypes.Monster => 0.5f, _ => 0.2f };
         if (MathF.Abs(place.X - _tempX) >= near || MathF.Abs(place.Z - _tempY) >= near)
         {

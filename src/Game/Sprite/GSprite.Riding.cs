@@ -1,14 +1,14 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What it does on a mount, and how it gets off.</remarks>
+/// <remarks>What a character does on a mount, and how it dismounts.</remarks>
 public partial class GSprite
 {
-    private const float OnFoot = 2.2f;
+    private const float StandingInfoHeight = 2.2f;
 
-    /// <summary>The names of a rider's movement, for each calling and sex.</summary>
+    /// <summary>Names of the rider's clips, for each occupation and sex.</summary>
     public static readonly Dictionary<string, string[]> RideHorseActionNames = [];
 
-    /// <summary>What the mount does; <see cref="GActions.MaxAction"/> without one.</summary>
+    /// <summary>What the mount does; <see cref="GActions.MaxAction"/> without a mount.</summary>
     public GActions mHorseAction = GActions.MaxAction;
 
     public static string GetHorseActionName(int occ, int sex, string name)
@@ -18,10 +18,10 @@ public partial class GSprite
         return forms[Math.Clamp(sex, 0, 1) + Math.Clamp(occ, 0, 3) * 2];
     }
 
-    /// <summary>How the rider sits on what his mount does.</summary>
-    private string Seat => mHorseAction == GActions.Stand ? roleRideStandActionName : roleRideRunActionName;
+    /// <summary>The rider's clip for the current action of his mount.</summary>
+    private string RiderClip => mHorseAction == GActions.Stand ? roleRideStandActionName : roleRideRunActionName;
 
-    /// <summary>The mount stands or runs, and the rider with it.</summary>
+    /// <summary>Lets the mount and its rider stand or run.</summary>
     public void ChangeHorseAction(GActions actions)
     {
         if (!mHorseAnimator.Exists() || !mHorseObject.Exists())
@@ -34,11 +34,12 @@ public partial class GSprite
         mHorseAction = actions;
         mHorseAnimator.SetBool("Stand", actions == GActions.Stand);
         mHorseAnimator.SetBool("Run", actions == GActions.Run);
-        AnimationMgr.OrNull()?.SetAnimatorState(Seat);
-        WingAnimController.OrNull()?.PlayAnim(Seat, actions);
+        AnimationMgr.OrNull()?.SetAnimatorState(RiderClip);
+        WingAnimController.OrNull()?.PlayAnim(RiderClip, actions);
     }
 
-    /// <summary>Gets off. <paramref name="playAdmin"/>: it is seen.</summary>
+    /// <summary>Dismounts the character.</summary>
+    /// <param name="playAdmin">Whether to show the effect.</param>
     public void UnLoadHorse(bool playAdmin, bool GspriteDestory)
     {
         OnHorse = false;
@@ -55,9 +56,9 @@ public partial class GSprite
         mHorseAnimator = null;
         mHorseObject = null;
         mHorseAction = GActions.MaxAction;
-        if (!GspriteDestory && RoleInfoDisplayPostion != OnFoot)
+        if (!GspriteDestory && RoleInfoDisplayPostion != StandingInfoHeight)
         {
-            RoleInfoDisplayPostion = OnFoot;
+            RoleInfoDisplayPostion = StandingInfoHeight;
             RoleInfoUpdated = true;
         }
         if (mVisibleHorse)
@@ -66,13 +67,17 @@ public partial class GSprite
             GScene.VisibleHorseCount--;
         }
         PlaceGuardian();
-        if (IsLeader && GetPlayerCameraCS() is { } eye) (eye.yOffset, eye.maxZoomDist) = (eye.firstYOffset, eye.firstMaxZoomDist);
-        // Its own feet move again.
+        if (IsLeader && GetPlayerCameraCS() is { } eye)
+        {
+            eye.yOffset = eye.firstYOffset;
+            eye.maxZoomDist = eye.firstMaxZoomDist;
+        }
+        // The character is no longer moved by the mount.
         if (!GspriteDestory && did != GActions.MaxAction) ChangeAction(did);
     }
 
-    /// <summary>The mount walks with its rider; a wound does not throw him, all else he does on foot.</summary>
-    private void ActMounted(GActions value)
+    /// <summary>Lets the mount walk with its rider. A hit does not end the ride, but every other action does.</summary>
+    private void UpdateMount(GActions value)
     {
         if (value is GActions.Walk or GActions.Run) ChangeHorseAction(GActions.Run);
         else if (value == GActions.Stand) ChangeHorseAction(GActions.Stand);

@@ -1,13 +1,13 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Roots are used again and again.</remarks>
+/// <remarks>Pool of root objects.</remarks>
 public partial class GSprite
 {
-    private const int UsualCrowd = 128;
+    private const int PoolCapacity = 128;
 
-    public static readonly List<RoleRoot> DisactiveRoleRoots = new(UsualCrowd), ActiveRoleRoots = new(UsualCrowd);
+    public static readonly List<RoleRoot> DisactiveRoleRoots = new(PoolCapacity), ActiveRoleRoots = new(PoolCapacity);
 
-    /// <summary>A free root, or a new one.</summary>
+    /// <summary>Returns a free root, or a new one.</summary>
     public static RoleRoot GetRoleRoot()
     {
         RoleRoot? root = null;
@@ -27,7 +27,7 @@ public partial class GSprite
         ActiveRoleRoots.RemoveAll(one => one == root || !one.rootObj.Exists());
         if (!root.rootObj.Exists() || DisactiveRoleRoots.Contains(root))
             return;
-        root.Clean();
+        root.Reset();
         DisactiveRoleRoots.Add(root);
     }
 }

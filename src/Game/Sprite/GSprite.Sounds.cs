@@ -1,24 +1,25 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>How it sounds: the farther from the leader, the softer.</remarks>
+/// <remarks>Sounds of the sprite. They are quieter if the leader is farther away.</remarks>
 public partial class GSprite
 {
-    // Metres within which one hears all, and beyond which nothing: of blows, and of cries and bursts. Those of all whom one can fight are heard in full.
-    private const float Near = 0.5f, Far = 10, CryNear = 13, CryFar = 25;
+    // In m: up to where a sound has its full volume, and from where it is silent; first for attacks, then for cries. The cries of all
+    // enemies that the leader can fight are loud.
+    private const float FullVolumeRange = 0.5f, MaxHearingRange = 10, CryFullVolumeRange = 13, CryMaxRange = 25;
 
-    /// <summary>Addresses of what it says.</summary>
+    /// <summary>URLs of what an NPC says.</summary>
     public List<string>? PlayNpcTalkSoundURLs;
 
     private int _lastAttackSoundIndex = -1, _lastAttackHitedSoundIndex = -1, _lastMonsterAttackSoundIndex = -1;
 
-    /// <summary>Ways are measured along the axes. Who is not seen is not heard.</summary>
-    public float CalcSoundVolume() => IsHidden ? 0 : IsLeader ? 1 : VolumeAt(Coordinate, Near, Far);
+    /// <summary>Returns the volume for the distance to the leader, which is measured along the axes. Hidden sprites are silent.</summary>
+    public float CalcSoundVolume() => IsHidden ? 0 : IsLeader ? 1 : VolumeAt(Coordinate, FullVolumeRange, MaxHearingRange);
 
     private float CryVolume => IsHidden ? 0 : IsLeader ? 1 : VolumeAt(Coordinate);
 
-    /// <summary>How loud a cry or a burst there is for the player.</summary>
-    internal static float VolumeAt(Point place, float near = CryNear, float far = CryFar) => Global.Data.GameScene?.Leader is not { } leader ? 1
-        : 1 - Clamped.InverseLerp(near, far, (Math.Abs(leader.cx - place.X) + Math.Abs(leader.cy - place.Y)) * 0.01f);
+    /// <summary>Returns the volume of a sound at a place. By default it is a cry.</summary>
+    internal static float VolumeAt(Point place, float fullVolumeRange = CryFullVolumeRange, float maxRange = CryMaxRange) => Global.Data.GameScene?.Leader is not { } leader ? 1
+        : 1 - Clamped.InverseLerp(fullVolumeRange, maxRange, (Math.Abs(leader.cx - place.X) + Math.Abs(leader.cy - place.Y)) * 0.01f);
 
     public void PlayAttackSoundEffect(DecorationVO? row)
     {
@@ -32,21 +33,21 @@ public partial class GSprite
 
     public void PlayMonsterAttackSound()
     {
-        if (Next(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref _lastMonsterAttackSoundIndex) is { } sound)
+        if (ChooseSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref _lastMonsterAttackSoundIndex) is { } sound)
             KyAudioManager.Instance.PlaySound(sound, CryVolume);
     }
 
     /// <summary>Plays the warning sound of a special attack. It is as loud as a cry, because the attack may hit from far away.</summary>
     internal void PlayWarningSound(DecorationVO? row)
     {
-        if (Next(row?.SoundEffects, ref _lastAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume, row!.SoundDelay);
+        if (ChooseSound(row?.SoundEffects, ref _lastAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume, row!.SoundDelay);
     }
 
     public void PlayMonsterInjuredSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.HitSounds, CryVolume);
 
     public void PlayMonsterDieSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.DieSounds, CryVolume);
 
-    /// <summary>The warrior's cry, at one blow in five.</summary>
+    /// <summary>Plays the battle cry of a warrior, at one attack in five.</summary>
     public void PlayAttackSound()
     {
         if (IsLeader && Occupation == 0 && Random.Shared.NextSingle() > 0.8f) KyAudioManager.Instance.PlaySound(RoleSex == 0 ? "qianggong_nan" : "qianggong_nv");
@@ -54,10 +55,11 @@ public partial class GSprite
 
     private void Play(string[]? sounds, ref int last, float delay)
     {
-        if (Next(sounds, ref last) is { } sound) KyAudioManager.Instance.PlaySound(sound, CalcSoundVolume(), delay);
+        if (ChooseSound(sounds, ref last) is { } sound) KyAudioManager.Instance.PlaySound(sound, CalcSoundVolume(), delay);
     }
 
-    /// <summary>When many fall at once, nobody wants to hear the same many times. Whoever falls here is heard over one who falls far away.</summary>
+    /// <summary>Plays one of these sounds that is not playing yet, so that it is not repeated when many monsters die together. A sound far
+    /// away does not prevent a loud one.</summary>
     public static void PlayMonsterSound(string[]? sounds, float volume = 1)
     {
         if (sounds is not { Length: > 0 } || volume <= 0)
@@ -71,8 +73,8 @@ public partial class GSprite
             }
     }
 
-    /// <summary>Never the same twice, as long as there is another.</summary>
-    private static string? Next(string[]? sounds, ref int last)
+    /// <summary>Chooses a sound at random, but never the same one twice in a row.</summary>
+    private static string? ChooseSound(string[]? sounds, ref int last)
     {
         if (sounds is not { Length: > 0 })
             return null;

@@ -1,24 +1,25 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>How it comes into the world.</remarks>
+/// <remarks>How the sprite appears on the map.</remarks>
 public partial class GSprite
 {
-    /// <summary>The part of a birth within which one counts as just being born.</summary>
-    private const float Fresh = 0.1f;
+    /// <summary>Share of the spawn animation during which its effect is still shown.</summary>
+    private const float BirthEffectShare = 0.1f;
 
-    /// <summary>Seconds since its birth, which takes so long; null when nobody has to see it. At the beginning its light shows.</summary>
-    internal float? BornSince(float length)
+    /// <summary>Returns how many seconds of the spawn animation are already over; null if it is not needed. Shows the effect if the
+    /// animation has just begun.</summary>
+    internal float? BeginBirth(float length)
     {
         if (length <= 0 || !Global.Data.SystemMonsters.TryGetValue(RoleID, out var record) || record.RealiveAnimation == 0)
             return null;
         var elapsed = (Global.GetCorrectLocalTime() - record.RealiveAnimation) * 0.001f;
-        if (elapsed >= length * Fresh)
+        if (elapsed >= length * BirthEffectShare)
             return elapsed;
         if (ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is { } monster && ConfigDecoration.GetDecorationVOByCode(monster.BirthEffects) is { ResName.Length: > 0 } row)
             Load(new FxResLoaderData
             {
                 assetName = row.ResName,
-                parent = row.HangPos == Following ? CurrTrans
+                parent = row.HangPos == HangOnRoot ? CurrTrans
                 : null,
                 localPosition = row.HangPos == 0 && CurrTrans is { } own ? own.LocalPosition : default
             }, null);

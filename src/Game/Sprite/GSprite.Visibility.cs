@@ -1,8 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Whether the player sees it. Body, shadow, clicks, companion and all that hangs on it follow from this one answer, and whatever comes to it
-/// later asks, too. Whoever is hidden does not
-/// stop what he does: shown again, he is as the map has him.</remarks>
+/// <remarks>Whether the player can see the sprite. This one state decides about its body, shadow, clicks, guardian pet and attached
+/// objects. A hidden sprite continues what it is doing.</remarks>
 public partial class GSprite
 {
     private BodyVisibility Presence
@@ -10,29 +9,29 @@ public partial class GSprite
         get;
         set
         {
-            // Nobody comes back.
+            // A destroyed sprite cannot return.
             if (mDestroyed) return;
             var wasHidden = IsHidden;
             field = value;
-            TakePlaceInCrowd();
-            if (IsHidden != wasHidden && !mDestroyed) Appear();
+            UpdateVisibleCount();
+            if (IsHidden != wasHidden && !mDestroyed) OnVisibilityChanged();
         }
     }
 
-    public bool InitStatus => Presence != BodyVisibility.Awaited;
+    public bool InitStatus => Presence != BodyVisibility.NotLoaded;
 
     public bool Visiblity => Presence == BodyVisibility.Shown;
 
     internal bool IsHidden => Presence == BodyVisibility.Hidden;
 
-    /// <summary>What still comes for it goes back.</summary>
-    public bool mDestroyed => Presence == BodyVisibility.Gone;
+    /// <summary>Whether the sprite was destroyed. Models that are loaded afterwards are released.</summary>
+    public bool mDestroyed => Presence == BodyVisibility.Destroyed;
 
-    /// <summary>A click there means it, and not what lies behind it. Companions never take one.</summary>
+    /// <summary>Whether clicks can select the sprite. Pets and companions are never selected.</summary>
     internal bool TakesClicks => !IsHidden && SpriteType switch
     {
         GSpriteTypes.Pet or GSpriteTypes.Hero => false,
-        GSpriteTypes.Monster => !IsServant,
+        GSpriteTypes.Monster => !IsMinion,
         _ => true,
     };
 
@@ -40,40 +39,40 @@ public partial class GSprite
     {
         if (BodyObject.Exists()) ShowBody();
         else Load3DRes();
-        Tell(Shown);
+        UseTunnel(ShownEventTunnel);
         return true;
     }
 
-    /// <summary>The root stays: it keeps its place, and can be shown again at once.</summary>
+    /// <summary>Hides the sprite. Its root stays on the map, so that it can be shown again at once.</summary>
     public bool HideObject()
     {
-        // New clothes may come later, a first body may not.
+        // The loading of new equipment continues, but not that of a first body.
         if (!BodyObject.Exists()) StopLoading();
         HideWings();
         UnLoadHorse(playAdmin: false, GspriteDestory: false);
         if (SpriteType == GSpriteTypes.Other) HideOtherRoleWeaponEffect();
         Presence = BodyVisibility.Hidden;
-        // A body may have come meanwhile.
+        // The body may have been loaded meanwhile.
         EngineUtils.SetActive(BodyObject, false);
-        Tell(Hidden);
+        UseTunnel(HiddenTunnel);
         return true;
     }
 
-    /// <summary>It was hidden, or is shown again.</summary>
-    private void Appear()
+    /// <summary>Called when the sprite was hidden or is visible again.</summary>
+    private void OnVisibilityChanged()
     {
         EngineUtils.SetActive(BodyObject, !IsHidden);
         UpdateFakeShadow();
         UpdateClicks();
-        ShowGuardian();
+        UpdateGuardianVisibility();
         if (IsHidden)
         {
             HideAllChild();
-            StatusEffects.Hide();
+            StatusEffects.HideAll();
             return;
         }
         ShowAllChild();
-        StatusEffects.Dress();
+        StatusEffects.ShowAll();
     }
 
     private void UpdateClicks()
@@ -92,23 +91,23 @@ public partial class GSprite
             return;
         }
         The3DGameObject!.SetActive(!IsInParade);
-        // Hiding has cut the body off from this being.
+        // Hiding has detached the animations from this sprite.
         RefreshAnimationMgr();
         if (SpriteType == GSpriteTypes.Other)
         {
             LoadHorseResource(playAdmin: false, force: false);
             ShowOtherRoleWeaponEffect();
         }
-        LastAction = VLife <= 0 ? GActions.Death : Lasts(Action) ? Action : GActions.Stand;
+        LastAction = VLife <= 0 ? GActions.Death : IsLasting(Action) ? Action : GActions.Stand;
         Action = LastAction;
         ChangeAction(LastAction);
-        Settle();
+        SkipToEndOfAction();
         UpdateTaoZhuangEffects();
     }
 
-    /// <summary>Nobody has seen it begin.</summary>
-    private void Settle()
+    /// <summary>Jumps to the end of the current action if it lasts, because the player has not seen its beginning.</summary>
+    private void SkipToEndOfAction()
     {
-        if (Action == GActions.Death || Lasts(Action)) AnimationMgr.OrNull()?.Settle();
+        if (Action == GActions.Death || IsLasting(Action)) AnimationMgr.OrNull()?.SkipToEnd();
     }
 }

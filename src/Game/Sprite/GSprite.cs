@@ -1,19 +1,19 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Anything that lives on the map: players, monsters, villagers, pets. <see cref="SpriteType"/> tells which; what only
-/// some of them need stands idle in the others.</summary>
+/// <summary>Any living object on the map: players, monsters, NPCs, pets. <see cref="SpriteType"/> tells its kind, and some members are used
+/// only for certain kinds.</summary>
 public partial class GSprite : IObject
 {
     public const int SV_FaShiMoFaDunEffectID = 202;
 
-    /// <summary>Where new parts of models are drawn.</summary>
+    /// <summary>Layer of new parts of models.</summary>
     public static string _DefaultLayerName = "Sprites";
 
     private int _extensionID = -1;
 
     public string Name { get; set; } = ObjectsManager.GetAutoObjectName("ZaVidaRideva.GameEngine.Sprite.GSprite");
 
-    /// <summary>Beings hang on nobody.</summary>
+    /// <summary>Sprites are never attached to other objects.</summary>
     public object? Tag
     {
         get => null;
@@ -24,10 +24,10 @@ public partial class GSprite : IObject
     public MonsterTypes MonsterType { get; set; }
     public FakeRoleTypes FakeRoleType { get; set; }
 
-    /// <summary>What killed it.</summary>
+    /// <summary>The type of the attacker that has killed it.</summary>
     public MonsterTypes AttackerType;
 
-    /// <summary>"0" for a monster that still sleeps.</summary>
+    /// <summary>"0" for a monster that is still asleep.</summary>
     public string TagType = "1";
 
     public int RoleID { get; set; }
@@ -39,18 +39,18 @@ public partial class GSprite : IObject
     public bool IsCloneRole;
     public int FakeRoleID { get; set; }
 
-    /// <summary>Its row in the table of monsters, villagers or pets. Some rows stand and look where they must.</summary>
+    /// <summary>Id in the table of monsters, NPCs or pets. Some of them have a fixed position and direction.</summary>
     public int ExtensionID
     {
         get => _extensionID;
         set
         {
             _extensionID = value;
-            FixByTable();
+            ApplyFixedPlacement();
         }
     }
 
-    // Whom it belongs to
+    // Owner and allegiance
     public int HangHuiID { get; set; }
     public string? HangHuiName { get; set; }
     public string? VSName { get; set; }
@@ -59,7 +59,7 @@ public partial class GSprite : IObject
     public GPKModes PKMode { get; set; }
     public bool IsOpposition { get; set; }
 
-    /// <summary>The role that a hero, a pet, a summoned monster or a cart follows.</summary>
+    /// <summary>Role id of the player whom a companion, pet, summoned monster or cart follows.</summary>
     public int MasterRoleID;
 
     public GSprite? Pet { get; set; }
@@ -70,10 +70,10 @@ public partial class GSprite : IObject
     public long DeadTime;
     public string MonsterFashion = "";
 
-    /// <summary>Above 1 the monster is a big one.</summary>
+    /// <summary>Above 1 for a large monster.</summary>
     public int LiuGuangNum = 1;
 
-    /// <summary>Roles wade, all others stay dry.</summary>
+    /// <summary>Whether the sprite has special animations in water. Only characters do.</summary>
     public bool InWater => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole;
 
     /// <summary>Whether the sprite belongs to the leader's team.</summary>
@@ -83,10 +83,10 @@ public partial class GSprite : IObject
     public bool InSameTeam(int roleID) =>
         Global.Data.CurrentTeamData?.TeamRoles is { } members && members.Exists(member => member.RoleID == roleID);
 
-    /// <summary>His friends may all have left: the team is still there, and only the leader is in it.</summary>
+    /// <summary>Whether the leader's team has other members.</summary>
     private static bool HasTeammates => Global.Data.CurrentTeamData?.TeamRoles?.Exists(static member => member.RoleID != Global.Data.RoleID) == true;
 
-    private void FixByTable()
+    private void ApplyFixedPlacement()
     {
         if (MonsterType == MonsterTypes.CrimsonKeepGateAndCrystal)
         {

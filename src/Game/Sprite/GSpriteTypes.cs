@@ -1,16 +1,16 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>What kind of being stands on the map.</summary>
+/// <summary>Kinds of sprites.</summary>
 public enum GSpriteTypes
 {
-    /// <summary>A place, not a being.</summary>
+    /// <summary>A place, not a sprite.</summary>
     TargetPos = -2,
     None = -1,
 
-    /// <summary>The player's own role.</summary>
+    /// <summary>The player's own character.</summary>
     Leader = 0,
 
-    /// <summary>Another player's role.</summary>
+    /// <summary>The character of another player.</summary>
     Other = 1,
     Monster = 2,
     NPC = 3,
@@ -24,6 +24,6 @@ public enum GSpriteTypes
     FakeRole = 7,
     BOSS = 8,
 
-    /// <summary>A companion that looks like a role.</summary>
+    /// <summary>A companion that looks like a character.</summary>
     Hero = 9,
 }

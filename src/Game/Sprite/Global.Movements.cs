@@ -1,9 +1,9 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What movement shows an action.
+// Which animation belongs to an action.
 public static partial class Global
 {
-    /// <summary>Empty before the player's role is known.</summary>
+    /// <summary>Returns the animation for an action; empty while the player's character is not loaded.</summary>
     public static string GetActionName(GSprite? sprite, GActions action, bool inSafeRegion, ref ClipWrapMode wrap)
     {
         wrap = ClipWrapMode.Loop;
@@ -48,7 +48,7 @@ public static partial class Global
         return name;
     }
 
-    /// <summary>The blow of a calling.</summary>
+    /// <summary>Returns the attack animation of an occupation.</summary>
     public static string GetOccupation(int Occupation, int Sex, int attackNum, WeaponStates WeaponState) => Occupation switch
     {
         1 => "huoqiu",
@@ -57,7 +57,7 @@ public static partial class Global
         _ => "sanlian",
     } + attackNum;
 
-    /// <summary>The blow of a monster: that of its skill, or one of two.</summary>
+    /// <summary>Returns the attack animation of a monster: that of its skill, or one of two common ones.</summary>
     public static string GetMonsterActionName(int currentMagic, ref ClipWrapMode wrap, bool isFix)
     {
         wrap = ClipWrapMode.Once;
@@ -65,6 +65,6 @@ public static partial class Global
             : isFix || GetRandomNumber(0, 10) > 5 ? "Attack01" : "Attack02";
     }
 
-    /// <summary>In a fight, and in the arena, nobody stands at ease.</summary>
+    /// <summary>Whether a character stands on guard. It does in combat, and always in the arena.</summary>
     private static bool IsOnGuard(GSprite sprite) => sprite.FightState >= 1 || sprite.SpriteType == GSpriteTypes.Other && CurrentSceneUIClass == SceneUIClasses.JingJiChang;
 }

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On the leader's own root: where he is, for all who follow him without knowing the map.</summary>
+/// <summary>Position of the leader, for code that does not know the map. The component belongs to his root.</summary>
 public sealed class LeaderInfo : Behaviour
 {
     private static Transform? _Trans;
 
-    /// <summary>Zero until he has come, then where he was last.</summary>
+    /// <summary>Zero before the leader has appeared. Afterwards his last position.</summary>
     private static Vector3 _leaderPos;
 
-    /// <summary>He is busy with a skill.</summary>
+    /// <summary>Whether the leader is busy with a skill.</summary>
     public static bool InAction;
 
     [NotSerialized] public bool TriggerByCancel;

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Moves the wings of a role along with its body: their movements are named like the body's.</summary>
+/// <summary>Animates the wings of a character together with its body. Their clips are named like those of the body.</summary>
 public sealed class RoleWingAnimationController : Behaviour
 {
-    private const string Own = "_PF";
+    private const string WingClipSuffix = "_PF";
 
     private readonly Dictionary<string, string> _names = [];
     private Animator? _animator;
@@ -12,14 +12,14 @@ public sealed class RoleWingAnimationController : Behaviour
 
     [NotSerialized] public GSprite? gSprite;
 
-    /// <param name="sprite">Who wears them; null for wings by themselves.</param>
+    /// <param name="sprite">Whose wings they are; null for wings in a panel.</param>
     public void Init(GSprite? sprite)
     {
         gSprite = sprite;
         _animator = Host.GetComponentInChildren<Animator>(includeInactive: true);
     }
 
-    /// <summary>Plays what belongs to a movement of the role.</summary>
+    /// <summary>Plays the animation that belongs to an animation of the body.</summary>
     public void PlayAnimation(string clipName, GActions actions)
     {
         if (clipName.Length == 0)
@@ -36,7 +36,7 @@ public sealed class RoleWingAnimationController : Behaviour
         _currentAction = actions;
         if (!_animator.Exists())
             return;
-        if (!_names.TryGetValue(clipName, out var own)) _names[clipName] = own = clipName + Own;
+        if (!_names.TryGetValue(clipName, out var own)) _names[clipName] = own = clipName + WingClipSuffix;
         for (var i = 0; i < _animator.Clips.Count; i++) _animator.SetBool(_animator.Clips[i].Name, false);
         if (actions is GActions.Attack or GActions.Magic) _animator.Play(own);
         else _animator.SetBool(own, true);

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>How often a role has been in a dungeon.</summary>
+/// <summary>How often a character was in a dungeon.</summary>
 public class FuBenInfoData(int roleId, int enterNum, int finishNum, int copyId, int copyType)
 {
     public int RoleId = roleId;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <remarks>Tasks, dungeons, bosses and activities, as the servers have told of them last.</remarks>
+/// <remarks>Tasks, dungeons, bosses and activities, as the server has last reported them.</remarks>
 public partial class GData
 {
     public List<int> LastedNewTaskIDList = [];
@@ -9,13 +9,13 @@ public partial class GData
     public int CurrentClickZhiXianTaskID;
     public int CurrentTaskType = -1;
 
-    /// <summary>How far the list of tasks was scrolled, -1 when it was not.</summary>
+    /// <summary>Scroll position of the task list; -1 if there is none.</summary>
     public float RecordCurrentTaskScrollBar = -1;
 
     public FuBenInfoData? ExpFuBenInfo;
     public Dictionary<int, List<CopyScoreDataInfo>> CopyScoreDataInfoList = [];
 
-    /// <summary>What each dungeon asks for, and the levels it is open to.</summary>
+    /// <summary>What each dungeon requires. <see cref="fuBenNeedLevelDict"/> contains the required levels.</summary>
     public Dictionary<int, int[]>? fuBenNeedDict;
     public Dictionary<int, int[]>? fuBenNeedLevelDict;
 
@@ -26,10 +26,10 @@ public partial class GData
     public int AlivedBossCount;
     public int AlivedHuangJinBossCount;
 
-    /// <summary>The bonus of an event.</summary>
+    /// <summary>Attribute bonus of an event.</summary>
     public YiBoYunTianData? YiBoYunTianData;
 
-    // Notes of the scripts.
+    // Data of the scripts
     public bool FamilyBoss, EmailTiShi = true, alreadyRequestedNotice;
     public int shouCiChongState = -1;
     public MessBoxIsHintTypes CurrentMessBoxIsHintTypes = MessBoxIsHintTypes.None;
@@ -42,7 +42,7 @@ public partial class GData
     public ChengJiuData? ChengJiuData;
     public bool isVipOpen = true;
 
-    /// <summary>Group purchases: of this server, of several servers, and of their league.</summary>
+    /// <summary>Group purchases: on this server, on several servers, and in their league.</summary>
     public QuanFuTuanGouPufData? QFTuanGouData;
     public QuanFuTuanGouPufData? KFTuanGouData;
     public QuanFuTuanGouPufData? BFTuanGoutData;

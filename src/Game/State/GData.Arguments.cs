@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <remarks>The settings tables fill these in whenever the world is entered. Distances are in centimetres.</remarks>
+/// <remarks>Constants from the tables. They are read whenever a character enters the world. Distances are in cm.</remarks>
 public partial class GData
 {
     public int WalkUnitCost;
@@ -14,7 +14,7 @@ public partial class GData
     public int MinAttackDistance;
     public int MaxMagicDistance;
 
-    /// <summary>What is farther away is not seen.</summary>
+    /// <summary>Objects beyond this distance are not visible.</summary>
     public int MaxUnWatchDistance;
 
     public int LifeTotalWidth;
@@ -27,10 +27,10 @@ public partial class GData
     public uint SnameBrushColor;
     public uint LifeBrushColor;
 
-    /// <summary>The experience that each level takes.</summary>
+    /// <summary>Experience that each level needs.</summary>
     public long[]? LevelUpExperienceList;
 
-    /// <summary>How much of it counts after each rebirth.</summary>
+    /// <summary>Factor for the needed experience after each rebirth.</summary>
     public Dictionary<int, double>? LevelUpExpProportionList;
 
     public int ShowObstruction;
@@ -40,29 +40,29 @@ public partial class GData
     public int ShowPunish;
     public int ShowKeyPoints;
 
-    /// <summary>The item that revives a role on the spot.</summary>
+    /// <summary>The item that revives a character where he is.</summary>
     public int AliveGoodsID = -1;
 
-    /// <summary>Up to this level a role is revived for nothing.</summary>
+    /// <summary>Up to this level reviving is free.</summary>
     public int AliveMaxLevel = 10;
 
-    /// <summary>The seconds after which anybody may take a goods pack.</summary>
+    /// <summary>In seconds. After this time any player can take the loot.</summary>
     public int GoodsPackOvertimeTick = 60;
 
-    /// <summary>The seconds after which a goods pack is gone.</summary>
+    /// <summary>In seconds. After this time the loot disappears.</summary>
     public int GoodsDestroytimeTick = 90;
 
     public int TaskMaxFocusCount = 4;
 
-    /// <summary>How many items can be appraised in a day.</summary>
+    /// <summary>How many items can be appraised per day.</summary>
     public int[] MeiRiJianDingLimit => ConfigSystemParam.GetSystemParamIntArrayByName("JianDingLimit", ',') ?? [];
 
-    /// <summary>What appraising an item costs.</summary>
+    /// <summary>Price for appraising an item.</summary>
     public Dictionary<int, int[]> JianDingCost => ConfigSystemParam.GetSystemParamIntDict1ByName("JianDingCost", '|', ',');
 
-    /// <summary>How long a role stands still before it picks things up by itself, in milliseconds.</summary>
+    /// <summary>In ms. A character who stands still for this long picks up loot automatically.</summary>
     public long TingDunTime => ConfigSystemParam.GetSystemParamIntByName("TingDunTime");
 
-    /// <summary>How long picking up takes, in milliseconds.</summary>
+    /// <summary>In ms.</summary>
     public long ShiQuTime => ConfigSystemParam.GetSystemParamIntByName("ShiQuTime");
 }

@@ -1,9 +1,10 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <remarks>Items outside the bag of the role, and what trade has to do with them.</remarks>
+/// <remarks>Items that are not in the character's bag, and trade.</remarks>
 public partial class GData
 {
-    /// <summary>How long the player must be online for the next cell of the bag and of the portable store.</summary>
+    /// <summary>How long the player must be online to get the next place in his bag. <see cref="OnLineTimePortableGrid"/> is for the
+    /// portable warehouse.</summary>
     public long OnLineTimeBagGrid;
     public long OnLineTimePortableGrid;
 
@@ -24,10 +25,10 @@ public partial class GData
     public List<GoodsData> NpcSaleGoodsDataList = [];
     public List<GoodsData> BaoKuJiangLiGoodsDataList = [];
 
-    /// <summary>The kinds of items the player has got for the first time.</summary>
+    /// <summary>Items that the player has received for the first time.</summary>
     public List<int> FirstNewGoodsIDList = [];
 
-    /// <summary>The gems in each equipment slot.</summary>
+    /// <summary>Gems in each equipment slot.</summary>
     public Dictionary<int, Dictionary<int, EquipJewelData>> roleStoneData = [];
 
     public KingHolyQueryData? keyHolyData;
@@ -49,7 +50,7 @@ public partial class GData
     public bool WingUpAlert = true;
     public bool Open_JingYanLianZhi;
 
-    /// <summary>The trade that is going on, -1 for none.</summary>
+    /// <summary>Id of the current trade; -1 if none.</summary>
     public int ExchangeID = -1;
     public ExchangeData? ExchangeDataItem;
     public StallData? StallDataItem;

@@ -1,19 +1,19 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <remarks>Where the role walks by itself, and what it does when it gets there.</remarks>
+/// <remarks>Auto-travel, and what the leader does on arrival.</remarks>
 public partial class GData
 {
-    /// <summary>The gates of every map.</summary>
+    /// <summary>Portals of every map.</summary>
     public readonly Dictionary<int, MapTeleports> MapTeleportsDict = [];
 
     public AutoTravel AutoTravel { get; internal set; } = new();
 
-    // Scripts know it piece by piece.
+    // The scripts use these parts of the route.
     public List<RoadItem>? AutoRoadItemsList { get => AutoTravel.Legs; set => AutoTravel.Begin(AutoTravel.ArrivalAction, value is { Count: > 0 } ? value : null); }
 
-    public int CurrentAutoRoadIndex { get => AutoTravel.Next; set => AutoTravel.Next = value; }
+    public int CurrentAutoRoadIndex { get => AutoTravel.NextLegIndex; set => AutoTravel.NextLegIndex = value; }
 
-    public bool ChuanSongGo { get => AutoTravel.Leaps; set => AutoTravel.Leaps = value; }
+    public bool ChuanSongGo { get => AutoTravel.IsTeleporting; set => AutoTravel.IsTeleporting = value; }
 
     public ExtActionTypes AutoRoadExtActionType
     {
@@ -29,19 +29,20 @@ public partial class GData
 
     public string AutoRoadTargetUICmd { get => AutoTravel.ArrivalAction.Command; set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { Command = value }; }
 
-    /// <summary>How far from the goal the scripts want the route to end, and what they count on it.</summary>
+    /// <summary>At which distance from the destination the scripts want the route to end. <see cref="AutoRoadCancelNum"/> is a counter of
+    /// theirs.</summary>
     public int AutoRoadOffset, AutoRoadCancelNum;
 
-    /// <summary>The task whose dungeon is entered at the end of the route.</summary>
+    /// <summary>The leader enters the dungeon of this task at the end of the route; -1 if none.</summary>
     public int AutoRoadEnterFuBenByTaskID = -1;
 
     public bool WaitAutoFight;
     public bool DisableAutoRoad;
 
-    /// <summary>A step of the help waits for the player, so the role does nothing by itself.</summary>
+    /// <summary>Whether the new-player guide waits for the player. Then the character does nothing automatically.</summary>
     public bool WaitingForSystemHelp;
 
-    /// <summary>0 while the stick is pushed just far enough to walk, else 1.</summary>
+    /// <summary>0 while the joystick is pushed so little that the leader walks, else 1.</summary>
     public int MoveMode = 1;
 
     public long CangBaoTuDBID;
@@ -52,7 +53,7 @@ public partial class GData
     public int YeWaiCaiKuangMapCode = -1;
     public YeWaiCaiKuangState YWCKState;
 
-    /// <summary>Forgets the treasure map that was being followed.</summary>
+    /// <summary>Stops the search with a treasure map.</summary>
     public void RefreshBaoTuData()
     {
         CBTState = CangBaoTuState.None;
@@ -60,7 +61,7 @@ public partial class GData
         CangBaoTuDBID = 0;
     }
 
-    /// <summary>Forgets the mine that was being worked.</summary>
+    /// <summary>Stops the work at a mine.</summary>
     public void RefreshYWCKData()
     {
         YeWaiKuangID = -1;

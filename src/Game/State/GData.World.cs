@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <remarks>What is on the map the player is on. Everything is found by its role id.</remarks>
+/// <remarks>Objects on the current map, by their ids.</remarks>
 public partial class GData
 {
-    /// <summary>The live map; there is none outside the world.</summary>
+    /// <summary>The scene of the current map; null outside the world.</summary>
     public GScene? GameScene;
 
     public int LastMapCode;
@@ -18,20 +18,20 @@ public partial class GData
     public readonly Dictionary<int, FakeRoleData> FakeRoles = new(100);
     public readonly Dictionary<int, HeroDataMini> Heros = new(100);
 
-    /// <summary>When each role has last said something over its head.</summary>
+    /// <summary>When each character has last said something above his head.</summary>
     public readonly Dictionary<int, long> TalkDict = [];
 
-    /// <summary>The roles that the player treats as enemies.</summary>
+    /// <summary>Characters that the player treats as enemies.</summary>
     public List<int>? OtherIDList;
 
-    /// <summary>The names of the sprites that are watched and viewed.</summary>
+    /// <summary>Name of the object that is watched. <see cref="ViewSprite"/> is the one that is viewed.</summary>
     public string? WatchSprite { get => GameScene?.Targets.WatchedName; set => GameScene?.Targets.WatchedName = value; }
     public string? ViewSprite;
 
     public NPCData? npcData;
     public int ClickNpcID { get; set; }
 
-    /// <summary>Who has hurt the player last.</summary>
+    /// <summary>The last attacker of the player.</summary>
     public int nAttackRoleID;
     public string strAttackName = "";
 
@@ -42,10 +42,10 @@ public partial class GData
     public int PkRelifeCount;
     public int ClearPKPointCount;
 
-    /// <summary>The world stands still: the player is on his way to another place, or his line is lost.</summary>
+    /// <summary>Whether the world stands still: during a change of map, or while the connection is lost.</summary>
     public bool WaitingForMapChange => AutoTravel.Pause == TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost;
 
-    /// <summary>What is worth reading for him while maps load.</summary>
+    /// <summary>Loading-screen tips for the leader's level.</summary>
     public string[]? AutoSystemChatItemsArray;
 
     public int OpenUIAfterSwitchScene = -1;
@@ -53,21 +53,21 @@ public partial class GData
     public bool IsArenaBattling;
     public bool IsYanHuangBattling;
 
-    /// <summary>The map of the fight against the player's own demon.</summary>
+    /// <summary>Map on which the player fights against his own demon.</summary>
     public int XinFaXinMoMapCode = -1;
 
-    /// <summary>What is known of those on the map, each kind by itself.</summary>
-    private IDictionary[] Beings => [OtherRoles, SystemMonsters, BiaoChes, JunQis, FakeRoles, Heros];
+    /// <summary>Data of the objects on the map, one table for each kind.</summary>
+    private IDictionary[] SpriteTables => [OtherRoles, SystemMonsters, BiaoChes, JunQis, FakeRoles, Heros];
 
-    internal void Forget(int being)
+    internal void RemoveSprite(int being)
     {
         if (OtherRoles.TryGetValue(being, out var role)) OtherRolesByName.Remove(role.RoleName);
-        foreach (var kind in Beings) kind.Remove(being);
+        foreach (var kind in SpriteTables) kind.Remove(being);
     }
 
-    internal void ForgetEverybody()
+    internal void ClearSprites()
     {
         OtherRolesByName.Clear();
-        foreach (var kind in Beings) kind.Clear();
+        foreach (var kind in SpriteTables) kind.Clear();
     }
 }

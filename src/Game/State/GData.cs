@@ -1,9 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>
-/// What the running game knows: who plays, what is around, and what the servers have told. There is one for each role that is
-/// played; every part of the game reads and fills it on the main thread.
-/// </summary>
+/// <summary>State of the running game: who plays, what is nearby, and what the server has sent. There is a new object for each character.
+/// All access must be on the main thread.</summary>
 public partial class GData
 {
     private const float DesignWidth = 960;
@@ -19,10 +17,10 @@ public partial class GData
     public int RoleSex => Session.RoleSex;
     public string RoleName => Session.RoleName;
 
-    /// <summary>Whether the role is in the world.</summary>
+    /// <summary>Whether the character is in the world.</summary>
     public bool PlayGame => Session.PlayGame;
 
-    /// <summary>The player's role; there is none before the world is entered.</summary>
+    /// <summary>The player's character; null before he has entered the world.</summary>
     public RoleData? roleData => Session.roleData;
 
     public List<int> RolePathString => Session.RolePathString;
@@ -30,7 +28,7 @@ public partial class GData
     public MarriageData? MarryData => Session.MarriageData;
     public MarriageData_EX? MarryOtherData => Session.OtherMarriageData;
 
-    /// <summary>The server that was chosen last.</summary>
+    /// <summary>The server that was selected last.</summary>
     public int GameServerID
     {
         get
@@ -41,27 +39,27 @@ public partial class GData
         }
     }
 
-    /// <summary>What the player chooses a server from.</summary>
+    /// <summary>Data for the server selection.</summary>
     public XuanFuServerData ServerData = new();
 
-    /// <summary>How much larger the window is than the size the panels were drawn for.</summary>
+    /// <summary>Width of the window in relation to the width for which the panels were designed.</summary>
     public float ScreenScaleX => Screen.WindowWidth / DesignWidth;
 
     public float ScreenScaleY => Screen.WindowHeight / DesignHeight;
 
-    /// <summary>Whether the server has granted the rights of a game master.</summary>
+    /// <summary>GM rights from the server; 0 if there are none.</summary>
     public int GMAuth;
 
-    /// <summary>Where statistics are sent.</summary>
+    /// <summary>Address for statistics.</summary>
     public string ReportStatURL = "";
 
-    /// <summary>The picture of the pointer.</summary>
+    /// <summary>Number of the pointer's image.</summary>
     public int GameCursorImageID { get; set; }
 
     public SystemSettingData? SysSetting;
     public LocalOtherData? otherData;
 
-    /// <summary>The channel can read texts aloud.</summary>
+    /// <summary>Whether the channel can read texts aloud.</summary>
     public bool IsTtsEnabled;
 
     private static Session Session => GameInstance.Game.CurrentSession;

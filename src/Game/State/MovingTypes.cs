@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Why the leader walks by himself.</summary>
+/// <summary>Why the leader walks automatically.</summary>
 public enum AutoFindRoadType
 {
     None = 0,
@@ -8,7 +8,7 @@ public enum AutoFindRoadType
     MoveToCasting = 2,
 }
 
-/// <summary>What a role is to the leader's team.</summary>
+/// <summary>Whether a character belongs to the leader's team.</summary>
 public enum FlagsTypes
 {
     TeamNone = 0,

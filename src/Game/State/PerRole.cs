@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What somebody keeps of the role that is played. It begins anew with the next one, as <see cref="Global.Data"/> does.</summary>
+/// <summary>A value for the current character. It begins anew with the next one, like <see cref="Global.Data"/>.</summary>
 public sealed class PerRole<T> where T : new()
 {
     private GData? _role;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>What the role does at the end of a route.</summary>
+/// <summary>What the leader does at the end of a route.</summary>
 public enum ExtActionTypes
 {
     EXTACTION_NONE,
@@ -20,7 +20,7 @@ public enum ExtActionTypes
     EXTACTION_CAIJIMonster,
 }
 
-/// <summary>How far the hunt for a treasure has come.</summary>
+/// <summary>State of the search with a treasure map.</summary>
 public enum CangBaoTuState
 {
     None,
@@ -28,7 +28,7 @@ public enum CangBaoTuState
     /// <summary>On the way.</summary>
     XunBaoZhong,
 
-    /// <summary>There.</summary>
+    /// <summary>Arrived.</summary>
     DaoDa,
 }
 
@@ -40,7 +40,7 @@ public enum YeWaiCaiKuangState
     CaiKuangZhong,
 }
 
-/// <summary>Whether the player sells from a stall, at the screen or away from it.</summary>
+/// <summary>Whether the player has a stall, and whether he is online meanwhile.</summary>
 public enum StallStateType
 {
     StallNull,

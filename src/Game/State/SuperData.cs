@@ -1,63 +1,64 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>What the systems of the game share beside the record of the running game.</summary>
+/// <summary>Further data that the systems of the game share, besides <see cref="GData"/>.</summary>
 public partial class SuperData
 {
-    /// <summary>Skills on the quick keys, by occupation and slot.</summary>
+    /// <summary>Skills on the quick keys, by occupation and key.</summary>
     public Dictionary<int, Dictionary<int, QuickKeyItem>> MainQuickKeyItems = [];
 
     public QuickKeyItem?[] OtherQuickKeyItems = new QuickKeyItem?[4];
 
-    /// <summary>What the leader wears, by item.</summary>
+    /// <summary>Equipment that the leader wears, by item id.</summary>
     public readonly Dictionary<long, GoodsData> RoleUsingGoodsDataList = [];
 
-    /// <summary>Where the task is to be done that the player follows.</summary>
+    /// <summary>Target of the task that the player follows.</summary>
     public LeadInfo LeadInfo = new();
 
-    /// <summary>The role whose panel the player looks at, and one to compare it with.</summary>
+    /// <summary>The character that the player inspects. <see cref="OtherRoleData2"/> is compared with him.</summary>
     public RoleData? OtherRoleData, OtherRoleData2;
 
-    /// <summary>What others sell.</summary>
+    /// <summary>Items that other players sell.</summary>
     public List<SaleGoodsData> OtherRolesSaleGoodsDataList = [];
 
-    /// <summary>The pack that the player looks into.</summary>
+    /// <summary>The loot that the player looks at.</summary>
     public GoodsPackListData? CurrentGoodsPackListData;
 
     public List<GoodsData> ViewTaskInfoGoodsDataList = [];
 
-    /// <summary>Items that wait to be improved, joined or given.</summary>
+    /// <summary>Items for upgrading, enchanting and forging.</summary>
     public GoodsData? UpgradeEquipGoodsData, QuickEnchanceEquipGoodsData, QuickForgeEquipGoodsData;
 
     public List<GoodsData>? YangGongGoodsDataList;
 
-    /// <summary>The item that a chat line shows.</summary>
+    /// <summary>The item that was opened from a chat line.</summary>
     public GoodsData? CurrentChatGoodsData;
 
-    /// <summary>Who asks to join, or invites the player.</summary>
+    /// <summary>Players who want to join the team, or invite the player to theirs. <see cref="BangHuiUIItemQueue"/> is for
+    /// guilds.</summary>
     public List<TeamUIItem> TeamUIItemQueue = [];
 
     public List<BangHuiUIItem> BangHuiUIItemQueue = [];
 
     public List<string> PersonalTextItemList = [];
 
-    /// <summary>Who has done how much damage, as of that time.</summary>
+    /// <summary>Damage of each player, and when it was last updated.</summary>
     public List<RoleDamage> BattleScoreList = [];
 
     public long LastUpdateBattleScoreListTicks;
 
-    /// <summary>The role moves to another line of its server: the connection may break meanwhile.</summary>
+    /// <summary>Whether the character changes to another line of his server. The connection can break meanwhile.</summary>
     public bool IsChangingLine;
 
-    /// <summary>The list whose row is being dragged.</summary>
+    /// <summary>The list in which a row is being dragged.</summary>
     public ListBox? DragingListBox;
 
-    /// <summary>Icons that ask for a look.</summary>
+    /// <summary>Icons that are highlighted.</summary>
     public List<SceneObject> GIconHintList = [];
 
     /// <summary>Where a menu was opened.</summary>
     public Point MenuItemMousePoint;
 
-    /// <summary>The screen of the world, and where its parts hang; null outside of the world.</summary>
+    /// <summary>The world screen; null outside the world.</summary>
     public UserControl? GlobalPlayZone => PlayZone.GlobalPlayZone;
 
     public UserControl? PlayZoneRoot => PlayZone.GlobalPlayZone;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>Lists and choices that the scripts' panels keep between two openings.</summary>
+/// <summary>Data that the scripts' panels keep while they are closed.</summary>
 public class UIData
 {
     public List<FriendData>? FriendDataList;
@@ -24,18 +24,18 @@ public class UIData
     public DJRoomRolesData? CurrentDJRoomRolesData;
     public bool IsArenaBattling;
 
-    // What is new
+    // New items and tasks
     public List<int> FirstNewGoodsIDList = [];
     public List<int> LastedNewTaskIDList = [];
     public List<int> LastedCompTaskIDList = [];
 
-    // Mounts, the player's and another's
+    // Mounts of the player, and of another one
     public List<HorseData>? HorsesDataList;
     public HorseData? CurrentSelectedHorseData;
     public List<HorseData>? OtherHorsesDataList;
     public HorseData? CurrentOtherSelectedHorseData;
 
-    // Goods outside of the bag
+    // Items that are not in the bag
     public List<GoodsData>? PortableGoodsDataList;
     public List<GoodsData> SaleGoodsDataList = [];
     public List<GoodsData> OtherSaleGoodsDataList = [];

@@ -27,7 +27,7 @@ public static class ContentPolicy
     public static bool Takes(string file) => !BelongsToProgram(file) || IsOwn || IsEffect(file) && !File.Exists(PathUtils.PackagedBundlePath(file));
 
     public static bool BelongsToProgram(string file) =>
-        file is Panels or ScriptModuleLoader.Name or ScriptModuleLoader.Patches or Resources.File || file.StartsWith("UI/", StringComparison.Ordinal) || IsEffect(file);
+        file is Panels or ScriptModuleLoader.ModuleName or ScriptModuleLoader.PatchModuleName or Resources.File || file.StartsWith("UI/", StringComparison.Ordinal) || IsEffect(file);
 
     /// <summary>For the builder, who has the key.</summary>
     /// <param name="files">All that lie in the package, with their sums.</param>

@@ -22,7 +22,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     /// <summary>How often in a row the player was told that there is no network.</summary>
     private int _connectMaxTimes;
 
-    public static DownLoadAssestManager Instance => SingletonComponents.Of(ref _instance);
+    public static DownLoadAssestManager Instance => SingletonComponents.GetOrCreate(ref _instance);
 
     /// <summary>The address that the files lie below; it ends with a slash. Without one every request fails at once.</summary>
     public string mCDNPath { get; private set; } = "";

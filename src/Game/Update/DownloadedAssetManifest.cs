@@ -93,7 +93,7 @@ public sealed class DownloadedAssetManifest
                 return;
             try
             {
-                using var turn = FileLock.Take(_file + ".turn");
+                using var turn = FileLock.Acquire(_file + ".turn");
                 Read();
                 added.ForEach(Keep);
                 AtomicFile.Write(_file, file => Write(file, _records.Values));

@@ -73,7 +73,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     {
         try
         {
-            using var turn = FileLock.Take(part + TurnExtension, TimeSpan.Zero);
+            using var turn = FileLock.Acquire(part + TurnExtension, TimeSpan.Zero);
             File.Delete(part);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -132,7 +132,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
             var before = Received;
             try
             {
-                return FileLock.Take(_part + TurnExtension, IsAlone ? null : LongestSilence / 2, FollowOther);
+                return FileLock.Acquire(_part + TurnExtension, IsAlone ? null : LongestSilence / 2, FollowOther);
             }
             catch (IOException) when (!IsAlone)
             {

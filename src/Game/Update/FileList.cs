@@ -17,7 +17,7 @@ internal static class FileList
         var path = PathUtils.GetPersistentPath(file);
         try
         {
-            using var turn = FileLock.Take(path + ".turn");
+            using var turn = FileLock.Acquire(path + ".turn");
             var list = Open(file);
             change(list);
             return list.Save(path);

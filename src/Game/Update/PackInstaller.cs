@@ -55,7 +55,7 @@ public sealed class PackInstaller : IWait, IDisposable
         try
         {
             // Two games on one machine share these folders, and may be started together. Who is in another world waits for none of this one's packs.
-            using var turn = FileLock.Take(_place + ".turn");
+            using var turn = FileLock.Acquire(_place + ".turn");
             // Somebody has begun it who did not wait for the end, or the other game.
             if (Has(_pack))
                 return null;

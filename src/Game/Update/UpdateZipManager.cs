@@ -41,7 +41,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
     /// <summary>The address that the packs lie below; it ends with a slash.</summary>
     public static string hostUrl = "";
 
-    public static UpdateZipManager Instance => SingletonComponents.Of(ref _instance);
+    public static UpdateZipManager Instance => SingletonComponents.GetOrCreate(ref _instance);
 
     private static string PackFolder => hostUrl + "ZIP/";
 

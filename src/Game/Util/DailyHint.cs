@@ -1,17 +1,17 @@
 namespace Dawnmere.Game;
 
-/// <summary>A hint that is worth showing once after the start and once on every new day of the server.</summary>
+/// <summary>A hint that is shown once after the start, and once on every new day of the server.</summary>
 public sealed class DailyHint
 {
-    private int _shownOn;
+    private int _lastShownDay;
 
-    /// <summary>Whether to show it now. Asking counts as showing.</summary>
-    public bool IsDue()
+    /// <summary>Returns whether to show the hint now. Then it returns false for the rest of the day.</summary>
+    public bool TryTake()
     {
         var today = Global.GetOffsetDayNow2();
-        if (_shownOn == today)
+        if (_lastShownDay == today)
             return false;
-        _shownOn = today;
+        _lastShownDay = today;
         return true;
     }
 }

@@ -2,33 +2,34 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// How a model looks: layers, materials, shaders, speed of its clips.
+// Appearance of models: layers, materials, shaders, and the speed of animations.
 public static partial class EngineUtils
 {
-    /// <summary>The round shadow below a role has a shader of its own.</summary>
+    /// <summary>Name of the round shadow below a character. It has its own shader.</summary>
     private const string Shadow = "yingzi(Clone)";
 
     public static readonly List<string> EffectShaderOldNames = ["Xffect/heat_distortion"];
 
-    /// <summary>What takes the place of the old name at the same position.</summary>
+    /// <summary>Replaces the old name with the same index.</summary>
     public static readonly List<string> EffectShaderNewNames = ["Xffect/heat_distortion"];
 
-    /// <summary>Puts an object and all below it on a layer, except trees that keep their own.</summary>
-    public static void ReplaceLayerInChildren(SceneObject? thing, int layer)
+    /// <summary>Puts an object and everything below it on a layer, except objects on <see cref="Layers.Fixed"/>.</summary>
+    public static void ReplaceLayerInChildren(SceneObject? sceneObject, int layer)
     {
-        if (!thing.Exists())
+        if (!sceneObject.Exists())
             return;
-        thing.Layer = layer;
-        for (var i = 0; i < thing.Transform.ChildCount; i++)
-            if (thing.Transform.GetChild(i).Host is { Layer: not Layers.Fixed } child)
+        sceneObject.Layer = layer;
+        for (var i = 0; i < sceneObject.Transform.ChildCount; i++)
+            if (sceneObject.Transform.GetChild(i).Host is { Layer: not Layers.Fixed } child)
                 ReplaceLayerInChildren(child, layer);
     }
 
-    /// <summary>Gives a model the looks that the table of materials has under an id: weapons are stiff, all else is skinned. Back in its pool it has its own again.</summary>
-    public static void ReplaceMaterials(SceneObject? thing, int shaderID, bool isWeaponLoader)
+    /// <summary>Gives a model the materials of a table row. Weapons use normal meshes, everything else skinned ones. When the model returns
+    /// to its pool, it gets its own materials back.</summary>
+    public static void ReplaceMaterials(SceneObject? sceneObject, int shaderID, bool isWeaponLoader)
     {
-        thing.OrNull()?.GetComponent<ManagedObject>()?.SaveMaterial(thing!);
-        foreach (var renderer in thing.OrNull()?.GetComponentsInChildren<MeshRenderer>() ?? [])
+        sceneObject.OrNull()?.GetComponent<ManagedObject>()?.SaveMaterial(sceneObject!);
+        foreach (var renderer in sceneObject.OrNull()?.GetComponentsInChildren<MeshRenderer>() ?? [])
         {
             if (renderer is SkinnedMeshRenderer == isWeaponLoader)
                 continue;
@@ -42,25 +43,25 @@ public static partial class EngineUtils
         }
     }
 
-    public static void ReplaceMaterials4NPC(SceneObject? thing, int npcID)
+    public static void ReplaceMaterials4NPC(SceneObject? sceneObject, int npcID)
     {
         if (ConfigNPCs.GetNPCVOByID(npcID) is { ShaderID: > 0 } row)
-            ReplaceMaterials(thing, row.ShaderID, isWeaponLoader: false);
+            ReplaceMaterials(sceneObject, row.ShaderID, isWeaponLoader: false);
     }
 
-    /// <summary>How fast the model's "Walk" clip runs.</summary>
-    public static void ModifyAnimationSpeed(SceneObject? thing, float speed)
+    /// <summary>Sets the speed of the model's "Walk" animation.</summary>
+    public static void ModifyAnimationSpeed(SceneObject? sceneObject, float speed)
     {
-        if (AS<ClipPlayer>(thing)?["Walk"] is { } walk)
+        if (AS<ClipPlayer>(sceneObject)?["Walk"] is { } walk)
             walk.Speed = speed;
     }
 
-    /// <summary>From the object to the middle of its upper side, in the world.</summary>
-    public static Vector3 GetMeshSize(Transform? at)
+    /// <summary>Returns the way from the object to the middle of its top, in world coordinates.</summary>
+    public static Vector3 GetMeshSize(Transform? transform)
     {
-        if (at.OrNull()?.GetComponentInChildren<Renderer>() is not { } renderer)
+        if (transform.OrNull()?.GetComponentInChildren<Renderer>() is not { } renderer)
             return Vector3.Zero;
         var bounds = renderer.WorldBounds;
-        return bounds.Center + new Vector3(0, bounds.Size.Y / 2, 0) - at!.Position;
+        return bounds.Center + new Vector3(0, bounds.Size.Y / 2, 0) - transform!.Position;
     }
 }

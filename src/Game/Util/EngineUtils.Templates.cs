@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Parts of the interface that are made from templates, and what is done to them.
+// Creates parts of the interface from their templates.
 public static partial class EngineUtils
 {
-    /// <summary>So far behind the camera that nothing of a panel is seen.</summary>
+    /// <summary>Far enough behind the camera to hide a panel.</summary>
     private const float Hidden = -100000;
 
     public static UIAtlas? LoadAtlas(string path) => Resources.LoadAll<UIAtlas>(path).FirstOrDefault();
 
-    /// <summary>The template of a part of the interface; nothing is made from it yet.</summary>
+    /// <summary>Returns the template for a part of the interface. Does not create the part itself.</summary>
     public static SceneObject? UIResources(string name, bool forceLocal) =>
         GameLoader.Instance.LoadAssetSync(StrExt.Format("UIResources/Prefabs/UI/{0}.prefab", name), false, forceLocal) as SceneObject;
 
-    /// <summary>Makes the part whose template is named like its class.</summary>
+    /// <summary>Creates the part whose template has the name of its class.</summary>
     public static T? NEW<T>() where T : class
     {
         var name = typeof(T).Name switch
@@ -32,9 +32,9 @@ public static partial class EngineUtils
     public static T? NEW<T>(string name, bool forceLocal) where T : class =>
         AS<T>(SpawnManager.Instantiate(UIResources(name, forceLocal)));
 
-    public static T? AS<T>(SceneObject? thing) where T : class => thing.OrNull()?.GetComponent<T>();
+    public static T? AS<T>(SceneObject? sceneObject) where T : class => sceneObject.OrNull()?.GetComponent<T>();
 
-    /// <summary>Loads an object that will hang below its owner.</summary>
+    /// <summary>Loads an object as a child of its owner.</summary>
     public static ChildResLoader LoadChildRes(string name, string bundleID, SceneObject? owner, Vector3 localPosition,
         CacheType cacheObject, float scale, int layer, OnLoadChildResComplete? completeCallback, bool isSetLocalPos) => new(
         new ChildResLoaderData

@@ -2,53 +2,55 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Routines over scene objects that all of the client shares. A missing object is passed over.</summary>
+/// <summary>Functions for scene objects that the whole client uses. Missing objects are ignored.</summary>
 public static partial class EngineUtils
 {
-    private static int _layer = -1;
+    private static int _obUILayer = -1;
 
-    /// <summary>The layer of the interface's own objects.</summary>
-    public static int OBUILayer => _layer >= 0 ? _layer : _layer = Layers.ByName("OBUI");
+    /// <summary>Layer of the interface's objects.</summary>
+    public static int OBUILayer => _obUILayer >= 0 ? _obUILayer : _obUILayer = Layers.ByName("OBUI");
 
-    /// <summary>Hangs an object below another, on its layer: placed as it was (a pooled one as it was made), or at the parent's origin.</summary>
+    /// <summary>Moves an object below a parent, and to its layer.</summary>
+    /// <param name="takeOldTransform">Keeps its local position, rotation and size. For a pooled object, those of its creation count.
+    /// Otherwise it moves to the parent's origin.</param>
     public static void AddChild(SceneObject? parent, SceneObject? child, bool takeOldTransform, bool scale = false)
     {
         if (!parent.Exists() || !child.Exists())
             return;
-        var at = child.Transform;
+        var transform = child.Transform;
         var position = Vector3.Zero;
         var rotation = Quaternion.Identity;
         var size = Vector3.One;
         if (takeOldTransform)
             (position, rotation, size) = child.GetComponent<ManagedObject>() is { } pooled
                 ? (pooled.InitPos, pooled.InitRotation, pooled.InitScale)
-                : (at.LocalPosition, at.LocalRotation, at.LocalScale);
+                : (transform.LocalPosition, transform.LocalRotation, transform.LocalScale);
         if (scale)
             position.Y *= size.Y;
-        at.SetParent(parent.Transform, keepWorld: false);
-        at.SetLocal(position, rotation, size);
+        transform.SetParent(parent.Transform, keepWorld: false);
+        transform.SetLocal(position, rotation, size);
         child.Layer = parent.Layer;
     }
 
-    /// <summary>A copy below the parent, placed there as the original is below its own.</summary>
+    /// <summary>Copies an object below a parent. The copy has the same local position, rotation and size.</summary>
     public static SceneObject? Clone(SceneObject? parent, SceneObject? original)
     {
         if (!parent.Exists() || SpawnManager.Instantiate(original) is not { } copy)
             return null;
-        var like = original!.Transform;
+        var source = original!.Transform;
         copy.Transform.SetParent(parent.Transform, keepWorld: false);
-        copy.Transform.SetLocal(like.LocalPosition, like.LocalRotation, like.LocalScale);
+        copy.Transform.SetLocal(source.LocalPosition, source.LocalRotation, source.LocalScale);
         copy.Layer = original.Layer;
         return copy;
     }
 
-    /// <summary>Looks below the root, or without one in the whole scene, where what is shown comes before what is hidden.
-    /// A path of names will do.</summary>
+    /// <summary>Finds an object below a root, by its name or a path of names. Without a root it searches the whole scene, visible objects
+    /// first.</summary>
     public static SceneObject? FindGameObjectByName(SceneObject? root, string name) => root.Exists()
         ? FindChildInHierarchy(root.Transform, name)?.Host
         : SceneObject.Find(name) ?? SceneObject.Find(name, includeInactive: true);
 
-    /// <summary>A direct child before anything deeper; then each child's own tree in order.</summary>
+    /// <summary>Finds an object by its name: first among the direct children, then below each of them.</summary>
     public static Transform? FindChildInHierarchy(Transform? root, string name)
     {
         if (!root.Exists())
@@ -61,30 +63,30 @@ public static partial class EngineUtils
         return null;
     }
 
-    public static void SetActive(SceneObject? thing, bool active)
+    public static void SetActive(SceneObject? sceneObject, bool active)
     {
-        if (thing.Exists() && thing.ActiveSelf != active)
-            thing.SetActive(active);
+        if (sceneObject.Exists() && sceneObject.ActiveSelf != active)
+            sceneObject.SetActive(active);
     }
 
-    /// <summary>Destroys everything below at the end of the frame.</summary>
-    public static void DestoryAllChild(SceneObject? thing) => DestroyChildren(thing, EngineObject.Destroy);
+    /// <summary>Destroys all children at the end of the frame.</summary>
+    public static void DestoryAllChild(SceneObject? sceneObject) => DestroyChildren(sceneObject, EngineObject.Destroy);
 
-    /// <summary>Destroys everything below at once.</summary>
-    public static void DestoryAllChildIM(SceneObject? thing) => DestroyChildren(thing, EngineObject.DestroyNow);
+    /// <summary>Destroys all children at once.</summary>
+    public static void DestoryAllChildIM(SceneObject? sceneObject) => DestroyChildren(sceneObject, EngineObject.DestroyNow);
 
-    public static void EnableCollider(SceneObject? thing, bool enable)
+    public static void EnableCollider(SceneObject? sceneObject, bool enable)
     {
-        foreach (var collider in thing.OrNull()?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [])
+        foreach (var collider in sceneObject.OrNull()?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [])
             collider.Enabled = enable;
     }
 
-    /// <summary>Milliseconds that wrap around; only the difference of two readings means anything.</summary>
+    /// <summary>In ms. The value wraps around, so only differences have a meaning.</summary>
     public static int GetTimer() => unchecked((int)MyDateTime.TickCount());
 
-    private static void DestroyChildren(SceneObject? thing, Action<EngineObject> destroy)
+    private static void DestroyChildren(SceneObject? sceneObject, Action<EngineObject> destroy)
     {
-        for (var i = thing.OrNull()?.Transform.ChildCount - 1 ?? -1; i >= 0; i--)
-            destroy(thing!.Transform.GetChild(i).Host);
+        for (var i = sceneObject.OrNull()?.Transform.ChildCount - 1 ?? -1; i >= 0; i--)
+            destroy(sceneObject!.Transform.GetChild(i).Host);
     }
 }

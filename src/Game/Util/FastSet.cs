@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Matrix;
 
-/// <summary>A list in which every item stands once and is found at once. Removing one moves the last into its place.</summary>
+/// <summary>A list in which each item is unique and can be found fast. If an item is removed, the last one takes its place.</summary>
 public sealed class FastSet<T> : ICollection<T> where T : notnull
 {
     private readonly List<T> _list = [];
@@ -28,7 +28,7 @@ public sealed class FastSet<T> : ICollection<T> where T : notnull
             OBDebug.LogError("ArgumentException: An element with the same key already exists in the dictionary.");
     }
 
-    /// <summary>False when the item is there already.</summary>
+    /// <summary>Returns false if the list already contains the item.</summary>
     public bool AddUnique(T item)
     {
         if (!_dictionary.TryAdd(item, _list.Count))
@@ -92,7 +92,7 @@ public sealed class FastSet<T> : ICollection<T> where T : notnull
     public void Insert(int index, T item) => throw new NotSupportedException(
         "Random Insertion is semantically invalid, since this structure does not guarantee ordering.");
 
-    /// <summary>Not offered: a walk would miss items that move. Take <see cref="ToArray"/>.</summary>
+    /// <summary>Not supported, because items can move during an enumeration. Use <see cref="ToArray"/>.</summary>
     public IEnumerator<T> GetEnumerator() => throw new NotImplementedException();
 
     IEnumerator IEnumerable.GetEnumerator() => throw new NotImplementedException();

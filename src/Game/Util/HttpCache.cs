@@ -2,14 +2,14 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>One post as it went out.</summary>
+/// <summary>A POST request as it was sent.</summary>
 public sealed class HttpCacheInfo
 {
     public byte[] postdata = [];
     public string url = "";
 }
 
-/// <summary>Posts that must arrive. Each stays on the device until its server has answered with success.</summary>
+/// <summary>POST requests that must arrive. Each one stays on the device until the server has confirmed it.</summary>
 public static class HttpCache
 {
     private const string KEY_HTTP_CACHE = "Http_Cache";
@@ -18,13 +18,13 @@ public static class HttpCache
 
     public static void Add(string key, HttpCacheInfo info)
     {
-        // They are kept line by line.
+        // Line breaks separate the stored values.
         if (key.Contains('\n') || info.url.Contains('\n'))
         {
             OBDebug.LogError("a post with a broken address is not kept, key = " + key.ReplaceLineEndings(" "));
             return;
         }
-        // The address and the body hold signatures and data of the player, which belong in no log.
+        // Address and content can contain signatures and data of the player, which must not be logged.
         var host = Uri.TryCreate(info.url, UriKind.Absolute, out var address) ? address.Host : "an unknown host";
         OBDebug.Log($"add to cache, key = {key}, {info.postdata.Length} bytes for {host}");
         Get()[key] = info;
@@ -38,7 +38,7 @@ public static class HttpCache
         Save();
     }
 
-    /// <summary>All posts by key. To take one out, call <see cref="Del"/> after the walk.</summary>
+    /// <summary>Returns all requests by their keys. Do not call <see cref="Del"/> during an enumeration.</summary>
     public static Dictionary<string, HttpCacheInfo> Get()
     {
         if (_httpCacheDict == null)
@@ -57,7 +57,7 @@ public static class HttpCache
         SettingsStore.Save();
     }
 
-    /// <summary>Reads what the device keeps. A damaged text is logged and given up: it would block every later post.</summary>
+    /// <summary>Reads the stored requests. A damaged text is dropped, because it would block all later requests.</summary>
     public static void Load()
     {
         try

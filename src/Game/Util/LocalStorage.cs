@@ -1,17 +1,17 @@
 namespace ZaVidaRideva.GameEngine.Common;
 
-/// <summary>What the device keeps for the game, with the keys under which each role has its own settings.</summary>
+/// <summary>Settings on this device, and the keys for those that each character has for himself.</summary>
 public static class LocalStorage
 {
-    public static string VuvSettings_key => OfRole("VuvSettings_{0}");
-    public static string SVNewFightSettings_key => OfRole("SVNewFightSettings_{0}");
-    public static string SVNewOtherSetting_key => OfRole("SVNewOtherSetting_{0}");
+    public static string VuvSettings_key => GetRoleKey("VuvSettings_{0}");
+    public static string SVNewFightSettings_key => GetRoleKey("SVNewFightSettings_{0}");
+    public static string SVNewOtherSetting_key => GetRoleKey("SVNewOtherSetting_{0}");
 
     public static void SetString(string key, string text) => SettingsStore.SetString(key, text);
 
     public static void SetInt(string key, int value) => SettingsStore.SetInt(key, value);
 
-    /// <summary>True is stored as 0, so that a setting nobody has touched is on.</summary>
+    /// <summary>True is stored as 0, so that a flag is on by default.</summary>
     public static void SetBool(string key, bool value) => SettingsStore.SetInt(key, value ? 0 : 1);
 
     public static string GetString(string key) => SettingsStore.GetString(key);
@@ -22,5 +22,5 @@ public static class LocalStorage
 
     public static bool ExistKey(string key) => SettingsStore.Has(key);
 
-    private static string OfRole(string format) => StrExt.Format(format, Global.Data.roleData?.RoleID ?? 0);
+    private static string GetRoleKey(string format) => StrExt.Format(format, Global.Data.roleData?.RoleID ?? 0);
 }

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Components that the game has one of, each made at its first use on an object that outlives the scenes.</summary>
+/// <summary>Components that exist only once. Each is created at its first use and survives a change of scene.</summary>
 internal static class SingletonComponents
 {
-    /// <summary>The known one, or a new one when there is none or it was destroyed.</summary>
-    public static T Of<T>(ref T? known) where T : Component, new() =>
+    /// <summary>Returns the known component, or a new one if there is none.</summary>
+    public static T GetOrCreate<T>(ref T? known) where T : Component, new() =>
         known.Exists() ? known : known = new SceneObject(typeof(T).Name) { SurvivesSceneChange = true }.AddComponent<T>();
 }

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 
 public abstract partial class VoZadaRezavidiv
 {
-    /// <summary>What a started frame task has brought. Other frame tasks can wait for it.</summary>
+    /// <summary>A running coroutine with a result. Other coroutines can wait for it.</summary>
     public sealed class Coroutine<T> : IWait
     {
         public T? returnVal;
@@ -17,20 +17,20 @@ public abstract partial class VoZadaRezavidiv
         public FrameCoroutine? coroutine;
         public CoroutineExceptionHandler? exceptionHandler;
 
-        /// <summary>The result, once the task has ended. Fails when the task gave up waiting for its lock.</summary>
+        /// <summary>Result of the finished coroutine. Throws if it has waited too long for its lock.</summary>
         public T? Value => e == null ? returnVal : throw e;
 
         public bool IsDone => coroutine is { IsDone: true };
 
-        internal IEnumerator Run(IEnumerator routine) => lockable ? InTurn(routine) : Steps(routine);
+        internal IEnumerator Run(IEnumerator routine) => lockable ? RunWithLock(routine) : RunSteps(routine);
 
-        private IEnumerator InTurn(IEnumerator routine)
+        private IEnumerator RunWithLock(IEnumerator routine)
         {
             var isTaken = lockedCoroutines!.Contains(lockID!);
             if (isTaken && waitTime == 0)
                 yield break;
             lockedCoroutines.Add(lockID!, routine);
-            // However the task ends, by failing or with its object too, the next one gets its turn.
+            // The next coroutine gets the lock however this one ends, also after an error or with its object.
             try
             {
                 var start = GameTime.Time;
@@ -41,9 +41,9 @@ public abstract partial class VoZadaRezavidiv
                     waited = (float)(GameTime.Time - start);
                 }
                 if (isTaken && waited >= waitTime)
-                    GiveUp(waited);
+                    TimeOut(waited);
                 else
-                    yield return Steps(routine);
+                    yield return RunSteps(routine);
             }
             finally
             {
@@ -53,7 +53,7 @@ public abstract partial class VoZadaRezavidiv
                 exceptionHandler?.Invoke();
         }
 
-        private IEnumerator Steps(IEnumerator routine)
+        private IEnumerator RunSteps(IEnumerator routine)
         {
             using var ending = routine as IDisposable;
             while (routine.MoveNext())
@@ -67,7 +67,7 @@ public abstract partial class VoZadaRezavidiv
             }
         }
 
-        private void GiveUp(float waited)
+        private void TimeOut(float waited)
         {
             var message = string.Create(CultureInfo.InvariantCulture,
                 $"{GetType().Name}: coroutine {lockID} bailing! due to timeout: {waited}");

@@ -4,14 +4,15 @@ namespace Dawnmere.Game;
 
 public abstract partial class VoZadaRezavidiv
 {
-    /// <summary>Who holds each lock and who waits for it, first come first served. A lock is there while somebody wants it.</summary>
+    /// <summary>Coroutines that own a lock or wait for one, in the order of their requests. A lock exists as long as it is
+    /// wanted.</summary>
     public sealed class LockQueue
     {
         public readonly Dictionary<string, List<IEnumerator>> LockedCoroutines = [];
 
         public bool Contains(string lockID) => LockedCoroutines.ContainsKey(lockID);
 
-        /// <summary>Whether the lock is the routine's own now.</summary>
+        /// <summary>Whether the coroutine owns the lock.</summary>
         public bool First(string lockID, IEnumerator routine) =>
             LockedCoroutines.TryGetValue(lockID, out var waiting) && waiting.Count > 0 && waiting[0] == routine;
 

@@ -2,16 +2,16 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Told when a frame task gave up waiting for its turn.</summary>
+/// <summary>Called when a coroutine has waited too long for its lock.</summary>
 public delegate void CoroutineExceptionHandler();
 
-/// <summary>The base of the program's components: frame tasks that bring a result, and tasks that take turns behind a named lock.</summary>
+/// <summary>Base class of components. Its coroutines can have a result, and can use locks with a name.</summary>
 public abstract partial class VoZadaRezavidiv : Behaviour
 {
-    /// <summary>Who holds or waits for which lock; null until the first locked start.</summary>
+    /// <summary>Coroutines that own or wait for a lock; null until one was started.</summary>
     public LockQueue? LockedCoroutineQueue { get; private set; }
 
-    /// <summary>Runs the steps once a frame until they yield a value of the result's own type, or end.</summary>
+    /// <summary>Runs a coroutine until it yields a value of the result's type, or ends.</summary>
     public Coroutine<T> StartCoroutine<T>(IEnumerator routine) => Begin(new Coroutine<T>(), routine);
 
     public Coroutine<T> StartCoroutine<T>(IEnumerator routine, CoroutineExceptionHandler handler)
@@ -21,8 +21,9 @@ public abstract partial class VoZadaRezavidiv : Behaviour
         return coroutine;
     }
 
-    /// <summary>The same, one at a time for each lock. Who finds it taken waits so many seconds of game time at most;
-    /// with 0 it does not run at all.</summary>
+    /// <summary>Runs a coroutine that needs a lock.</summary>
+    /// <param name="waitTime">How long it may wait for the lock, in seconds of game time. With 0 it does not run if the lock is
+    /// taken.</param>
     public Coroutine<T> StartCoroutine<T>(IEnumerator routine, string lockID, float waitTime) => Begin(new Coroutine<T>
     {
         lockable = true,

@@ -58,9 +58,19 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
         }
         if (hero.Data.GMAuth > 0 && gmCommands.TryExecute(hero, message.textMsg!))
             return;
-        if (IsTooSoon(hero) || ReturnIfMaybePrivate(session, message))
+        if (IsTooSoon(hero))
+            return;
+        var hasName = message.index == PrivateChannel || !string.IsNullOrEmpty(message.toRoleName);
+        if (hasName && !rateLimit.TryLookUpName(session.Address))
+        {
+            hero.SendNotice(SlowDownNotice);
+            ReturnToSender(session, ChatStatus.NotDelivered);
+            return;
+        }
+        if (ReturnIfMaybePrivate(session, message))
             return;
         var recipient = message.index == PrivateChannel ? FindRecipient(message.toRoleName) : null;
+        if (recipient != null) rateLimit.RefundNameLookup(session.Address);
         var problem = FindProblem(hero, message.index, recipient);
         // Team members have chosen to hear each other, so they need no limit.
         if (problem == 0 && message.index != TeamChannel && !rateLimit.TrySend(session.Address, recipient)) problem = SlowDownNotice;
@@ -90,6 +100,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
         if (message is not { index: WorldChannel or TeamChannel, toRoleName: { Length: > 0 } words }
             || accounts.FindNamed(words, session.Role) is not var (named, text))
             return false;
+        rateLimit.RefundNameLookup(session.Address);
         ReturnToSender(session, ChatStatus.MayBePrivate, named.Data.RoleName, text);
         return true;
     }

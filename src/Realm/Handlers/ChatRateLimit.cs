@@ -12,11 +12,22 @@ internal sealed class ChatRateLimit(TimeProvider time)
 
     private static readonly TimeSpan Interval = TimeSpan.FromSeconds(10);
 
-    private readonly Dictionary<(IPAddress Address, Role? Recipient), RateLimit> _limits = [];
+    /// <summary>Stands for the recipient when lookups of unknown names are counted.</summary>
+    private static readonly object UnknownNames = new();
+
+    private readonly Dictionary<(IPAddress Address, object? Recipient), RateLimit> _limits = [];
 
     /// <summary>Counts a message. Returns false if there were too many.</summary>
     /// <param name="recipient">Null for a public message.</param>
-    public bool TrySend(IPAddress address, Role? recipient = null)
+    public bool TrySend(IPAddress address, Role? recipient = null) => GetLimit(address, recipient).TryTake();
+
+    /// <summary>Counts a lookup of a player name. Returns false if there were too many. Call it before each lookup, and
+    /// <see cref="RefundNameLookup"/> if the name exists. Otherwise an attacker could find out quickly which names exist.</summary>
+    public bool TryLookUpName(IPAddress address) => GetLimit(address, UnknownNames).TryTake();
+
+    public void RefundNameLookup(IPAddress address) => GetLimit(address, UnknownNames).Refund();
+
+    private RateLimit GetLimit(IPAddress address, object? recipient)
     {
         foreach (var (key, old) in _limits)
             if (old.TimeLeft <= TimeSpan.Zero) _limits.Remove(key);
@@ -25,6 +36,6 @@ internal sealed class ChatRateLimit(TimeProvider time)
             limit = new RateLimit(MaxMessagesPerAddress, Interval, time);
             _limits.Add((address, recipient), limit);
         }
-        return limit.TryTake();
+        return limit;
     }
 }

@@ -1,9 +1,12 @@
+using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Sessions;
 using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
 /// <summary>Executes GM commands: chat messages that begin with "-". Only the server's options decide who is a game master.</summary>
-internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simulation)
+internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simulation, AccountStore accounts, SessionList sessions,
+    TimeProvider time)
 {
     private const char CommandPrefix = '-';
 
@@ -13,10 +16,13 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simul
     /// <summary>Announces the text after it to all players.</summary>
     private const string SayCommand = "say";
 
+    /// <summary>These commands apply to the account of a player, who may be offline.</summary>
+    private const string BanCommand = "ban", UnbanCommand = "unban";
+
     /// <summary>First part of the answer to "showprops", by which clients recognize it.</summary>
     private const string StatsMark = "角色属性信息详表";
 
-    private const int MaxMonsters = 100, MaxLevel = 100, MaxItems = 99_999, MaxMoney = 1_000_000_000;
+    private const int MaxMonsters = 100, MaxLevel = 100, MaxItems = 99_999, MaxMoney = 1_000_000_000, MaxBanHours = 1_000_000;
 
     /// <summary>In cm, around the game master.</summary>
     private const int SummonRadius = 300;
@@ -58,7 +64,7 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simul
         var words = message[1..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (message.Trim() == GmProtocol.ListRequest)
             Reply(gameMaster, [GmProtocol.ListMark, .. _commands.Select(static command => $"{command.Name} {command.Parameters}"),
-                $"{SayCommand} WORDS"]);
+                $"{BanCommand} PLAYER HOURS", $"{UnbanCommand} PLAYER", $"{SayCommand} WORDS"]);
         else if (words is ["showprops", var name] && FindHero(name) is { } hero)
             Reply(gameMaster, StatsMark, name, hero.DescribeStatSources());
         else
@@ -74,6 +80,8 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simul
             simulation.Announcements.Announce(string.Join(' ', words[1..]));
             return "";
         }
+        if (words[0] is BanCommand or UnbanCommand)
+            return SetBan(gameMaster, words);
         if (Array.Find(_commands, command => command.Name == words[0]) is not { } command)
             return GmProtocol.Unknown;
         var parameters = command.Parameters.Split(' ');
@@ -84,6 +92,22 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simul
         if (!command.HasRoom(hero, numbers))
             return parameters[^1];
         command.Run(hero, numbers);
+        return "";
+    }
+
+    /// <summary>Bans the account of a character and disconnects its player, or ends a ban.</summary>
+    /// <returns>Empty on success, else the name of the invalid parameter.</returns>
+    private string SetBan(Hero gameMaster, string[] words)
+    {
+        if (words.Length < 2 || accounts.FindRole(words[1])?.Account is not { } account || account == gameMaster.Session.Account)
+            return "PLAYER";
+        var isBan = words[0] == BanCommand;
+        var hours = 0;
+        if (isBan && (words.Length < 3 || !int.TryParse(words[2], out hours) || hours <= 0))
+            return "HOURS";
+        account.BannedUntil = isBan ? time.GetUtcNow() + TimeSpan.FromHours(Math.Min(hours, MaxBanHours)) : null;
+        accounts.Change(account);
+        if (isBan) sessions.Find(account)?.Close();
         return "";
     }
 

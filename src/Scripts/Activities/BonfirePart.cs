@@ -23,9 +23,9 @@ public sealed class BonfirePart : AwardPart
     private static int Tonight => Global.GetCorrectDateTime().DayOfYear;
 
     /// <summary>Those who sit together talk.</summary>
-    public override bool TakesEnter => false;
+    public override bool HandlesEnter => false;
 
-    public override bool TakesEscape => Sheet.Host.ActiveSelf;
+    public override bool HandlesEscape => Sheet.Host.ActiveSelf;
 
     /// <param name="args">The seconds that are left.</param>
     public override void OnEnter(object?[] args)
@@ -75,7 +75,7 @@ public sealed class BonfirePart : AwardPart
         var isFree = !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && !GlobalConst.isLowPower;
         SignBtn.Host.SetActive(isFree);
         var isAskedFor = _toRead == double.PositiveInfinity;
-        var mayCome = isAskedFor || !BannerQueue.IsShown && !MoBaiKaoHuoLogic.IsRising;
+        var mayCome = isAskedFor || !BannerQueue.IsShown && !MoBaiKaoHuoLogic.IsLightRising;
         Sheet.Host.SetActive(!_isRead && mayCome && isFree && TeamState.Question == null);
         if (UpdateThrottle.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
     }

@@ -19,7 +19,7 @@ public sealed class IdlePart : AwardPart
     public static bool MayOpen => Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.ConnectionMonitor.IsLost;
 
     /// <summary>The key that wakes the player does not send what he had begun to write.</summary>
-    public override bool Interrupts => true;
+    public override bool InterruptsTyping => true;
 
     public override void OpenSound()
     {
@@ -40,12 +40,12 @@ public sealed class IdlePart : AwardPart
     {
         base.OnUpdate();
         // Not before he lets go: the key that woke the player does nothing else, and the click ends on this panel.
-        if (_isTouched && !MainGame.IsTouched || !MayOpen)
+        if (_isTouched && !MainGame.IsPlayerActive || !MayOpen)
         {
             Close();
             return;
         }
-        if (!_isTouched && MainGame.IsTouched) WakeUp();
+        if (!_isTouched && MainGame.IsPlayerActive) WakeUp();
         if (_isTouched || !UpdateThrottle.IsDue(ref _nextLook))
             return;
         Sheet.Words.text = Global.GetLang(Global.IsAutoFighting() ? "英雄自己继续战斗。" : "英雄在等你。");

@@ -9,7 +9,7 @@ public sealed class TrainingPart : AwardPart
     {
         Sheet.Title.text = Global.GetLang("练功房");
         Sheet.Words.text = Global.GetLang("花一点钱，成长得更快。");
-        var next = ConfigNeiGongTask.Faster();
+        var next = ConfigNeiGongTask.FindNextSpeed();
         DoneBtn.isEnabled = next != null;
         if (next == null)
             return;

@@ -21,7 +21,7 @@ public sealed class WheelPart : DockedWindow
     private readonly Dictionary<long, int> _before = [];
 
     /// <summary>Whoever cannot wait means the wheel, and not the chat.</summary>
-    public override bool TakesEnter => _isTurning || base.TakesEnter;
+    public override bool HandlesEnter => _isTurning || base.HandlesEnter;
 
     public override void OnEnter(object?[] args)
     {
@@ -87,7 +87,7 @@ public sealed class WheelPart : DockedWindow
     private void ShowCoins()
     {
         var coins = Global.Data.roleData!.Money1;
-        var price = ConfigWheel.PriceOfTurn;
+        var price = ConfigWheel.PricePerSpin;
         Coins.text = $"{coins:N0}";
         (Price.text, Price.color) = (string.Format(Global.GetLang("一次 {0}"), $"{price:N0}"), coins >= price ? TextColour.Muted : TextColour.Bad);
         TurnBtn.isEnabled = !_isTurning && coins >= price;

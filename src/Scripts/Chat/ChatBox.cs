@@ -33,7 +33,7 @@ public sealed class ChatBox : Behaviour
     {
         ChatInput.Step();
         // A change has it drawn anew.
-        if (Global.GetLang(UIManager.Instance.TakesEnter ? "点击这里说话" : "按回车说话") is var hint && hint != Line.placeholder) Line.placeholder = hint;
+        if (Global.GetLang(UIManager.Instance.HasEnterPanel ? "点击这里说话" : "按回车说话") is var hint && hint != Line.placeholder) Line.placeholder = hint;
         // Whoever presses one of its buttons leaves the line, but not the chat.
         if (_isFolded != (WindowDock.AnyOpen && !Line.isSelected && (_isFolded || UIPointer.hoveredObject?.Transform.IsBelow(Transform) != true))) Fold(!_isFolded);
         // Folded it has no line to write in: while nothing has been said there it would be an empty strip.
@@ -55,6 +55,6 @@ public sealed class ChatBox : Behaviour
         var place = View.Scroll.Transform.Parent!;
         place.LocalPosition = place.LocalPosition with { Y = (isFolded ? Margin : LineHeight) + height / 2f };
         // Above the oldest there is nothing to read.
-        View.Scroll.FitContent();
+        View.Scroll.OnContentResized();
     }
 }

@@ -38,7 +38,7 @@ internal static class ChatLinks
                 Walk(Number(map), Number(x), Number(y));
                 break;
             case "HongBao":
-                if (!UIPointer.isRepeated) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
+                if (!UIPointer.isDoubleClick) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
                 break;
             case "TargetUI" when Number(about) == EventSubscriptions.EveningLight && !MoBaiKaoHuoLogic.Instance.IsOpen():
                 // The line that tells of it stays when it has gone out.

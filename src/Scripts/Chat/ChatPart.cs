@@ -97,7 +97,7 @@ public sealed class ChatPart : DockedWindow
         // The last row stays the last, also for who has locked them or reads what was said before.
         View.Scroll.MoveRelative(new(0, frame.baseClipRegion.W - height, 0));
         frame.baseClipRegion = frame.baseClipRegion with { Y = (Rows * View.RowHeight - height) / 2f, W = height };
-        View.Scroll.FitContent();
+        View.Scroll.OnContentResized();
     }
 
     /// <summary>Friends, those with whom one has talked, and who is near.</summary>

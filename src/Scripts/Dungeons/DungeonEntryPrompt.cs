@@ -47,11 +47,11 @@ internal static class DungeonEntryPrompt
         // He may have gone on meanwhile. Whom something has put elsewhere comes back, if he is still on his way.
         if (Global.Data.GameScene is not { GateAtLeader: { } gate } scene || ConfigFuBen.GetFuBenVOByMapCode(gate.To)?.ID != dungeon)
         {
-            journey.GoBack();
+            journey.RestartLeg();
             return;
         }
-        var grades = DungeonGrades.Of(dungeon);
-        var grade = DungeonGrades.Of(dungeon).Find(grade => score >= grade.MinFen);
+        var grades = DungeonGrades.GetGrades(dungeon);
+        var grade = DungeonGrades.GetGrades(dungeon).Find(grade => score >= grade.MinFen);
         if (opened == 0 || !isFought && !areGone && grade == grades.FirstOrDefault())
         {
             PlayZone.GlobalPlayZone!.KyMapConversion(gate);

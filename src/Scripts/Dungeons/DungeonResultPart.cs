@@ -29,7 +29,7 @@ public sealed class DungeonResultPart : DefaultPanel
     internal static IEnumerator Follow(int dungeon, bool isFirst)
     {
         yield return new WaitForSeconds(Fall);
-        UIManager.Instance.OpenInSight(UIDefine.CommonFuBenBattleResult, dungeon, isFirst);
+        UIManager.Instance.OpenAfterMapChange(UIDefine.CommonFuBenBattleResult, dungeon, isFirst);
     }
 
     /// <param name="args">The dungeon, and whether it was cleared for the first time.</param>
@@ -38,7 +38,7 @@ public sealed class DungeonResultPart : DefaultPanel
         if (args is not [int id, bool isFirst, ..] || ConfigFuBen.GetFuBenVOByID(id) is not { } dungeon || ConfigFuBenMap.GetFuBenMapVOByMapCode(dungeon.MapCode) is not { } award)
             return;
         ReopenAfterMapChange(() => args);
-        var grades = DungeonGrades.Of(id);
+        var grades = DungeonGrades.GetGrades(id);
         var reached = grades.FindIndex(static grade => Last.TotalScore >= grade.MinFen);
         Grade.text = grades.ElementAtOrDefault(reached)?.PingFenName ?? "";
         for (var i = 0; i < StarPictures.Length; i++) StarPictures[i].spriteName = i < Stars - Math.Max(0, reached) ? "sys_star" : "sys_star_empty";
@@ -80,7 +80,7 @@ public sealed class DungeonResultPart : DefaultPanel
         // It comes while he picks up what lies there.
         DoneBtn.OnClick = _ =>
         {
-            if (IsSeen) Close();
+            if (AcceptsClicks) Close();
         };
     }
 }

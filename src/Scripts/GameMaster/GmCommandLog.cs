@@ -18,7 +18,7 @@ internal static class GmCommandLog
     {
         if (!line.StartsWith('-')) line = "-" + line;
         Note(line, null);
-        PlayZone.Order(line);
+        PlayZone.SendGmCommand(line);
     }
 
     /// <returns>False when it is about something else.</returns>

@@ -11,6 +11,8 @@ public sealed class GmConsolePart : DockedWindow
     private static readonly Dictionary<string, string> Needs = new()
     {
         [Hero] = "角色名",
+        ["PLAYER"] = "角色名",
+        ["HOURS"] = "小时数",
         ["MAP"] = "地图编号",
         ["MONSTER"] = "怪物编号",
         ["GOODS"] = "物品编号",
@@ -38,7 +40,7 @@ public sealed class GmConsolePart : DockedWindow
             return;
         }
         base.OnEnter(args);
-        PlayZone.Order(GmProtocol.ListRequest);
+        PlayZone.SendGmCommand(GmProtocol.ListRequest);
         Line.isSelected = true;
     }
 

@@ -57,7 +57,7 @@ internal sealed class Aim
         }
         var aim = Vector2.Zero;
         // Within one long frame a key that is only tapped comes and goes. Whose pointer still rests on a quest or a button, where he has clicked before, aims at nothing.
-        if ((_isShown || Input.IsHeld(_key) && UIPointer.isOverScene) && GameTime.RealTime - _since > Patience && scene.AimAt(Input.PointerPosition) is { } place)
+        if ((_isShown || Input.IsHeld(_key) && UIPointer.isOverScene) && GameTime.RealTime - _since > Patience && scene.FindAimPosition(Input.PointerPosition) is { } place)
         {
             aim = VectorTo(leader, place);
             SkillJoystickManager.instance.ShowSkillEffect(true, _skill);

@@ -29,7 +29,7 @@ public sealed class ArrowPart : DefaultPanel
                 return;
             var x = news.Read<int>() + 0.5f;
             var z = news.Read<int>(1) + 0.5f;
-            _goal = new Vector3(x, LoadedMap.HeightAt(x, z) + Height, z);
+            _goal = new Vector3(x, LoadedMap.GetGroundHeight(x, z) + Height, z);
         });
     }
 

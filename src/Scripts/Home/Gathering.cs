@@ -31,7 +31,7 @@ public sealed class Gathering : Behaviour
     public static bool IsTaken(GSprite plant)
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
-            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && Global.InCircle(other.Coordinate, plant.Coordinate, ArrivalAction.GatherRange)) return true;
+            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && Global.InCircle(other.Coordinate, plant.Coordinate, ArrivalAction.InteractionRange)) return true;
         return false;
     }
 
@@ -39,7 +39,7 @@ public sealed class Gathering : Behaviour
     public static bool IsBody(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody };
 
     /// <summary>The hands reach it from here. Whoever has felled a great foe stands before its body, not in it.</summary>
-    public static bool IsAtHand(GSprite sprite, Point here) => Global.InCircle(sprite.Coordinate, here, ArrivalAction.GatherRange + HalfOf(sprite));
+    public static bool IsAtHand(GSprite sprite, Point here) => Global.InCircle(sprite.Coordinate, here, ArrivalAction.InteractionRange + HalfOf(sprite));
 
     public static bool IsPlant(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi };
 
@@ -63,17 +63,17 @@ public sealed class Gathering : Behaviour
         {
             if (!hasCome && ArrivalAction.For(sprite) is { IsGathering: true } errand)
             {
-                scene.Approach(leader, sprite, errand, errand.Reach);
+                scene.Approach(leader, sprite, errand, errand.Range);
                 return;
             }
-            scene.MovementControl.SendOff();
+            scene.MovementControl.StopSteering();
             scene.StopMoving(leader);
             Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Asked));
             return;
         }
         var place = HalfOf(sprite) is > 0 and var half ? GScene.GetAStepPoint(sprite.Coordinate, leader.Coordinate, half + BeforeIt) : sprite.Coordinate;
         // Who can come no nearer takes his time before he tries again.
-        if (scene.AutoFindRoad(scene.MapCode, place, new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc)) && !hasCome) scene.ProcessAutoFindRoad();
+        if (scene.AutoFindRoad(scene.MapCode, place, new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpcID)) && !hasCome) scene.ProcessAutoFindRoad();
     }
 
     /// <summary>The server's answer to either question. Whoever has turned to something else meanwhile is not called back.</summary>
@@ -154,7 +154,7 @@ public sealed class Gathering : Behaviour
     }
 
     private static bool IsOnHisWayTo(int sprite) =>
-        Global.Data.AutoTravel is { ArrivalAction: { Action: ExtActionTypes.EXTACTION_CAIJI, TargetID: var plant } } way && plant == sprite - GScene.FirstNpc
+        Global.Data.AutoTravel is { ArrivalAction: { Action: ExtActionTypes.EXTACTION_CAIJI, TargetID: var plant } } way && plant == sprite - GScene.FirstNpcID
         && (way.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
 
     private static void Ask(TCPGameServerCmds command, Work work)

@@ -21,12 +21,12 @@ public sealed class HomeUIPart : DefaultPanel
     private bool _isFaded;
 
     /// <summary>Who wants to skip a film presses Escape more than once.</summary>
-    private readonly InputGrace _film = new(InputGrace.OneMore);
+    private readonly InputGrace _film = new(InputGrace.PageTurnTime);
 
     private FxGrey Grey => _grey.Exists() ? _grey : _grey = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
 
     /// <summary>The last step back: from an aim, from the target, then to the options.</summary>
-    public override bool TakesEscape => true;
+    public override bool HandlesEscape => true;
 
     public override void OpenSound()
     {
@@ -36,7 +36,7 @@ public sealed class HomeUIPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        RegisterUIEvent(EventType.HomeUIActive, _ => Host.SetActive(!UIManager.Instance.Suppression.Lies(this)));
+        RegisterUIEvent(EventType.HomeUIActive, _ => Host.SetActive(!UIManager.Instance.Suppression.IsCovered(this)));
     }
 
     /// <summary>Nobody who clicks on a piece means the ground behind it.</summary>
@@ -54,7 +54,7 @@ public sealed class HomeUIPart : DefaultPanel
             tip.LetGo();
             return;
         }
-        if (Bar.CancelAim() || UIManager.Instance.IsStillClosing || _film.IsOn)
+        if (Bar.CancelAim() || UIManager.Instance.HasJustClosed || _film.IsActive)
             return;
         // The automatic fight would choose the next one at once, again and again.
         if (Global.Data.GameScene is { SelectedSprite: not null } scene && !Global.IsAutoFighting()) scene.SelectedSprite = null;
@@ -68,8 +68,8 @@ public sealed class HomeUIPart : DefaultPanel
         DungeonStatePart.Watch();
         Tutorial.Watch();
         var hasFallen = Global.Data.GameScene?.Leader is { VLife: <= 0 };
-        var isAlone = UIManager.Instance.ShowsSceneAlone;
-        if (isAlone) _film.Begin(null);
+        var isAlone = UIManager.Instance.HidesPanels;
+        if (isAlone) _film.Start(null);
         var isAway = hasFallen || isAlone;
         if (isAlone || _isFaded) FadeAll(!isAlone);
         Fade(Aside, !isAway && !WindowDock.AnyOpen);
@@ -80,13 +80,13 @@ public sealed class HomeUIPart : DefaultPanel
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        UIManager.Instance.PlayKey = Keys.Play;
+        UIManager.Instance.WorldKeyHandler = Keys.Play;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        UIManager.Instance.PlayKey = null;
+        UIManager.Instance.WorldKeyHandler = null;
         WindowDock.Rest();
     }
 

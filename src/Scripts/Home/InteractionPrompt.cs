@@ -50,7 +50,7 @@ public sealed class InteractionPrompt : Behaviour
     /// Lamps stand beside villagers: idle talk would keep him from lighting them.</summary>
     private Offer? Choose(GScene scene, Point here)
     {
-        var pack = scene.Goods.ForHand(scene.Leader!);
+        var pack = scene.Goods.FindForPrompt(scene.Leader!);
         var take = pack == null ? null : new Offer(Global.GetLang("捡起来"), () => scene.DoClickHandlerEquip());
         // What he has no room for keeps him from little else.
         if (pack != null && GroundLoot.HasRoom(pack))
@@ -66,7 +66,7 @@ public sealed class InteractionPrompt : Behaviour
         if (ObjectsManager.SpriteList.Values.Where(sprite => Gathering.IsAtHand(sprite, here) && Gathering.IsFor(sprite))
             .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, here)) is { } plant)
             return new Offer(Gathering.WordFor(plant), () => Gathering.Begin(plant), plant);
-        return scene.GateAtLeader is { } gate ? new Offer(Global.GetLang(gate.Tip), scene.GoThroughHere) : take ?? talk;
+        return scene.GateAtLeader is { } gate ? new Offer(Global.GetLang(gate.Tip), scene.EnterGateAtLeader) : take ?? talk;
     }
 
     private static QuestPriority Claim(GSprite villager) => QuestLog.MarkOf(villager.ExtensionID) switch
@@ -79,7 +79,7 @@ public sealed class InteractionPrompt : Behaviour
     private void Use()
     {
         // What cannot be seen cannot be meant: a view or a film comes first.
-        if (UIManager.Instance.ShowsSceneAlone)
+        if (UIManager.Instance.HidesPanels)
             return;
         if (NpcDialog.IsOpen) NpcDialog.Answer();
         else _offer?.Do();

@@ -21,7 +21,7 @@ public sealed class MovementInput : Behaviour
 
     protected override void OnUpdate()
     {
-        if (Preferences.ShowStick != _isShown) Show(!_isShown);
+        if (Preferences.ShowJoystick != _isShown) Show(!_isShown);
         // As keys and the button: nobody leads him who is asked something or looks at the options.
         if (Joystick.CurrPressed && UIManager.Instance.HasOpenQuestion) Joystick.OnPress(false);
         if (!Joystick.CurrPressed) PullByKeys();
@@ -38,10 +38,10 @@ public sealed class MovementInput : Behaviour
                     way = way + part;
                     isHeld = true;
                     // Who runs up to a villager or a herb lets go of his keys a moment later, and of two one by one.
-                    Joystick.Rests &= !Input.IsDown(key) && !Input.IsDown(other);
+                    Joystick.IgnoresHeldInput &= !Input.IsDown(key) && !Input.IsDown(other);
                 }
-        Joystick.Rests &= isHeld;
-        if (Joystick.Rests) way = Vector2.Zero;
+        Joystick.IgnoresHeldInput &= isHeld;
+        if (Joystick.IgnoresHeldInput) way = Vector2.Zero;
         if (way != Vector2.Zero) Joystick.position = Vector2.Normalize(way) * Joystick.radius;
         else if (_isPulled) Joystick.ResetJoystick();
         _isPulled = way != Vector2.Zero;

@@ -61,7 +61,7 @@ internal static class PotionSupply
         if (Global.Data.GameScene is not { } scene)
             return;
         if (Global.IsAutoFighting()) scene.ProcessAutoDrugUse();
-        else if (scene.NeedsPotion() && Choose(LifePotions, Potions(LifePotions)) is { GoodsID: not Vigour and var potion }) Global.UsingGoodsByID_Proxy(potion);
+        else if (scene.CheckEmergency() && Choose(LifePotions, Potions(LifePotions)) is { GoodsID: not Vigour and var potion }) Global.UsingGoodsByID_Proxy(potion);
     }
 
     /// <summary>He is in a fight with less than so many percent of his life, and has a common potion.</summary>
@@ -93,7 +93,7 @@ internal static class PotionSupply
         Told.Value = GameTime.Time;
         if (!news.autoGoBack || GoodsKind.Find(ConfigGoods.BACK_CITY_GOODID) == null)
             return;
-        scene.CancelAutoFight(0, true);
+        scene.AutoFight.StopRunning(0, true);
         GoodsKind.Use(ConfigGoods.BACK_CITY_GOODID);
     }
 }

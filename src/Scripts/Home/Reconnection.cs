@@ -26,11 +26,11 @@ internal static class Reconnection
     {
         if (!GameInstance.Game.ConnectionMonitor.IsLost)
             return;
-        GameInstance.Game.ConnectionMonitor.Regain();
+        GameInstance.Game.ConnectionMonitor.OnReconnected();
         TeamState.Return();
         CooldownManager.ReloadFromServer();
         // Who had fallen has another fight before him, wherever he wakes.
-        if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.AutoFight.Finish();
+        if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.AutoFight.StopAfterLoot();
         else
         {
             Global.Data.GameScene?.AutoFight.Pause();
@@ -39,8 +39,8 @@ internal static class Reconnection
         }
         // On the same map he is still on his leg. What he was asked or told before a gate has gone with the line.
         Global.Data.AutoTravel.PauseFor(TravelPause.None);
-        if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.AutoTravel.GoBack();
-        PlayZone.MapTransition.Leave();
+        if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.AutoTravel.RestartLeg();
+        PlayZone.MapTransition.LeaveMap();
         foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
             UIEventCenter.Instance.Execute(news);
         // Whoever has the world open may have closed it for an update.

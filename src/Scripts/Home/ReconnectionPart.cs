@@ -18,12 +18,12 @@ public sealed class ReconnectionPart : DefaultPanel
         base.InitializeComponent();
         AgainBtn.OnClick = static _ =>
         {
-            if (HostStatus.MayOpen) HostStatus.Open();
-            else Line.Seek();
+            if (HostStatus.CanOpen) HostStatus.Open();
+            else Line.StartReconnecting();
         };
         LogOutBtn.OnClick = _ =>
         {
-            if (IsSeen) Super.BackToLogin();
+            if (AcceptsClicks) Super.BackToLogin();
         };
     }
 
@@ -31,7 +31,7 @@ public sealed class ReconnectionPart : DefaultPanel
     {
         base.OnUpdate();
         if ((Line.Attempt, HostStatus.Now) != _shown) Show();
-        if (Line.Attempt > 0) Progress.Percent = (float)Line.Paused;
+        if (Line.Attempt > 0) Progress.Percent = (float)Line.RetryDelayProgress;
         if (!Line.IsLost) Close();
     }
 
@@ -39,11 +39,11 @@ public sealed class ReconnectionPart : DefaultPanel
     {
         _shown = (Line.Attempt, HostStatus.Now);
         var hasEnded = HostStatus.Now is HostStatus.State.Closed or HostStatus.State.Opening;
-        var isInVain = Line.Attempt > ConnectionMonitor.Tries;
-        Words.text = hasEnded ? HostStatus.Words : Global.GetLang(isInVain ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
-        Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Line.Attempt, ConnectionMonitor.Tries);
+        var isInVain = Line.Attempt > ConnectionMonitor.AttemptsUntilNotice;
+        Words.text = hasEnded ? HostStatus.StatusText : Global.GetLang(isInVain ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
+        Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Line.Attempt, ConnectionMonitor.AttemptsUntilNotice);
         Progress.Host.SetActive(!hasEnded && !isInVain);
-        AgainBtn.Host.SetActive(HostStatus.MayOpen || isInVain && !hasEnded);
-        AgainBtn.Text = Global.GetLang(HostStatus.MayOpen ? "自己开一个" : "再试一次");
+        AgainBtn.Host.SetActive(HostStatus.CanOpen || isInVain && !hasEnded);
+        AgainBtn.Text = Global.GetLang(HostStatus.CanOpen ? "自己开一个" : "再试一次");
     }
 }

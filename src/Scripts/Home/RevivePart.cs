@@ -14,7 +14,7 @@ public sealed class RevivePart : DefaultPanel
     private GSprite? _foe;
     private double _nextLook;
 
-    public override bool TakesEnter => Piece.ActiveSelf;
+    public override bool HandlesEnter => Piece.ActiveSelf;
 
     public override void OnEnter(object?[] args)
     {
@@ -29,7 +29,7 @@ public sealed class RevivePart : DefaultPanel
         if (Piece.ActiveSelf != UIManager.Instance.HasOpenQuestion)
             return;
         Piece.SetActive(!Piece.ActiveSelf);
-        IgnoreKeysFor(InputGrace.Surprise);
+        IgnoreKeysFor(InputGrace.SurpriseTime);
     }
 
     /// <summary>Also in the language that the player chooses now.</summary>

@@ -37,7 +37,7 @@ public sealed class RouteHintPart : DefaultPanel
     {
         base.InitializeComponent();
         Global.LanguageChanged += Write;
-        LeapBtn.OnClick = static _ => Global.Data.GameScene?.LeapAhead();
+        LeapBtn.OnClick = static _ => Global.Data.GameScene?.TeleportAhead();
         LeapBtn.Host.AddComponent<TooltipText>().Say = static () => string.Format(Global.GetLang("用掉一张传送卷轴。你有{0}张。"), Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID));
         StopBtn.OnClick = static _ =>
         {
@@ -51,7 +51,7 @@ public sealed class RouteHintPart : DefaultPanel
     {
         base.OnUpdate();
         if (_fights) Goal.text = PotionSupply.Deed;
-        LeapBtn.Host.SetActive(!_fights && Global.Data.GameScene is { CanLeap: true });
+        LeapBtn.Host.SetActive(!_fights && Global.Data.GameScene is { CanTeleportAhead: true });
     }
 
     /// <summary>When it is known which windows are open in this picture: who sends the hero off in one has closed it with that.</summary>

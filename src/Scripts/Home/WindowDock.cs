@@ -26,7 +26,7 @@ internal static class WindowDock
         var opens = !UIManager.Instance.UIIsOpen(window);
         if (UIPointer.isDispatching)
         {
-            if (_clicked.Window == window && _clicked.Opens != opens && GameTime.RealTime < _clicked.At + UIPointer.DoubleClick) return;
+            if (_clicked.Window == window && _clicked.Opens != opens && GameTime.RealTime < _clicked.At + UIPointer.DoubleClickTime) return;
             _clicked = (window, opens, GameTime.RealTime);
         }
         if (opens) Functions.Open(window);

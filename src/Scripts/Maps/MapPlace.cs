@@ -22,7 +22,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
                 places.Add(new MapPlace(MapPlaceKind.Villager, row.ID, new Point(villager.PosX, villager.PosY), Global.GetLang(row.SName), Global.GetLang(row.Function)));
         foreach (var gate in Global.CurrentMapData?.CurretMapTeleport.Values.Where(static gate => gate.IsShow) ?? [])
             places.Add(new MapPlace(MapPlaceKind.Gate, gate.To, gate.Coordinate, Global.GetLang(ConfigSettings.GetMapNameByCode(gate.To)), NoteOf(gate.To)));
-        foreach (var (kind, at) in Global.GetMonsterPlaces(map))
+        foreach (var (kind, at) in Global.GetMonsterSpawns(map))
             if (ConfigMonsters.GetMonsterXmlNodeByID(kind) is { MonsterType: < FirstToGather } row)
                 places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName), string.Format(Global.GetLang("{0}级"), row.Level)));
         foreach (var mark in QuestMarker.Here)
@@ -60,7 +60,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
         };
         if (hasSetOut) scene.ProcessAutoFindRoad();
         // For whom a land is too high hears of its level instead.
-        else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !LockedGate.TellsWhy(At)) Super.HintMainText(Global.GetLang("去不了那里。"));
+        else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !LockedGate.TryExplain(At)) Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
     /// <summary>Sends the hero where the player has clicked on a map of this land, beside all that has a name.</summary>
@@ -68,7 +68,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        if (scene.AutoFindRoad(scene.MapCode, scene.MeantOnMap(place), ArrivalAction.None)) scene.ProcessAutoFindRoad();
+        if (scene.AutoFindRoad(scene.MapCode, scene.FindMapClickTarget(place), ArrivalAction.None)) scene.ProcessAutoFindRoad();
         else Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
@@ -80,7 +80,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     /// <returns>Whether he has set out.</returns>
     public static bool GoBefore(FuBenVO dungeon)
     {
-        var hasSetOut = Before(dungeon) is var (land, at) && Global.Data.GameScene?.AutoFindRoad(land, at, ArrivalAction.BeforeGate) == true;
+        var hasSetOut = Before(dungeon) is var (land, at) && Global.Data.GameScene?.AutoFindRoad(land, at, ArrivalAction.StopAtGate) == true;
         if (hasSetOut) Global.Data.GameScene!.ProcessAutoFindRoad();
         return hasSetOut;
     }

@@ -23,9 +23,9 @@ public sealed class PlacePart : DefaultPanel
         Transform.LocalPosition = new Vector3(here.X + side * Beside, Math.Clamp(here.Y, -130, 130), 0);
         Who.Transform.LocalPosition *= new Vector3(side, 1, 1);
         Who.SetActive(place.Kind is MapPlaceKind.Villager or MapPlaceKind.Monster);
-        Figure.Turn = Aslant;
+        Figure.InitialAngle = Aslant;
         // Whoever is as wide as he is high is round: he has no arms to stretch out, and is measured too wide when he stands aslant.
-        Figure.Span = place.Kind != MapPlaceKind.Villager ? 1 : ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y ? Upright : Round;
+        Figure.WidthShare = place.Kind != MapPlaceKind.Villager ? 1 : ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y ? Upright : Round;
         if (place.Kind == MapPlaceKind.Villager) UIHelper.LoadNPCRes(Figure.Stage, place.ID, 1);
         else if (place.Kind == MapPlaceKind.Monster) UIHelper.LoadMonsterRes(Figure.Stage, place.ID, 1);
         (Title.text, Note.text, Words.text) = (place.Name, place.Note, Tell(place));
@@ -46,7 +46,7 @@ public sealed class PlacePart : DefaultPanel
 
     private static string Tell(MapPlace place) => place.Kind switch
     {
-        MapPlaceKind.Villager => Global.GetLang(ConfigNPCs.GetNPCVOByID(place.ID)?.Words ?? ""),
+        MapPlaceKind.Villager => Global.GetLang(ConfigNPCs.GetNPCVOByID(place.ID)?.IdleTalk ?? ""),
         MapPlaceKind.Gate => string.Format(Global.GetLang("从这里前往{0}。"), place.Name),
         MapPlaceKind.Quest => "",
         _ => string.Format(Global.GetLang("生命 {0}"), $"{ConfigMonsters.GetMonsterXmlNodeByID(place.ID)!.MaxLife:N0}")

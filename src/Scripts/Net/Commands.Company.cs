@@ -42,7 +42,7 @@ internal static partial class Commands
             return;
         }
         (Role.MapCode, Role.PosX, Role.PosY, Role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);
-        PlayZone.MapTransition.Leave();
+        PlayZone.MapTransition.LeaveMap();
         // It is still heard when the world behind him is silent.
         KyAudioManager.Instance.PlaySound("gate");
     }

@@ -46,7 +46,7 @@ internal static partial class Commands
     {
         if ((GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Common/SkillUpHint.prefab") as SceneObject)?.GetComponent<SkillUpHintIcon>() is not { } notice)
             return;
-        Toasts.GiveWayTo(notice.Host);
+        Toasts.MakeRoomFor(notice.Host);
         EngineUtils.AddChild(UIRoot.list[0].Host, notice.Host, takeOldTransform: false);
         notice.Transform.LocalPosition = new(0, SkillUpHeight, 0);
         notice.InitInfo(skill, level, 0.5f, 2.5f);

@@ -33,7 +33,7 @@ internal static partial class Commands
                 // Some name who has done it.
                 var row = text.Split(':');
                 if (BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])).Length > 0)
-                    ChatLog.Tell(() => TextSanitizer.Fill(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])),
+                    ChatLog.Tell(() => TextSanitizer.FillPlaceholders(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])),
                         TextSanitizer.ForMarkup(row.ElementAtOrDefault(1))));
                 break;
             case >= MsgWithGoodsType.JingJiChangConWin and <= MsgWithGoodsType.ZhanShenTaTenChange or MsgWithGoodsType.SkillUpByGoods:

@@ -51,7 +51,7 @@ internal static partial class Commands
         if (quest.IsDone)
         {
             // What the hero fought for is done. Whom the player has told to fight by himself goes on.
-            if (Scene.AutoFight.TargetKind is >= 0 and var foe && (foe == row.TargetNPC1 || foe == row.TargetNPC2)) Scene.AutoFight.Finish();
+            if (Scene.AutoFight.TargetKind is >= 0 and var foe && (foe == row.TargetNPC1 || foe == row.TargetNPC2)) Scene.AutoFight.StopAfterLoot();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
             // Friends may have done it while he speaks with whoever waits for it.
             UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
@@ -71,7 +71,7 @@ internal static partial class Commands
         {
             if (Role.CompletedMainTaskID <= 0) PlatSDKMgr.FirstTaskFinishedEvent();
             Role.CompletedMainTaskID = done.taskID;
-            Scene.LookAtGates();
+            Scene.UpdateGates();
             if (Super.FindNextTask((int)TaskClasses.Main) == null)
                 BannerQueue.Say(BannerQueue.Rank.End, string.Format(Global.GetLang("湖回家了。\n谢谢你，{0}！"), TextSanitizer.ForLabel(Role.RoleName)));
             else if (ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter && chapter.EndTaskID == done.taskID)

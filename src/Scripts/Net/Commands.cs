@@ -28,7 +28,7 @@ internal static partial class Commands
             TeamState.Arrive();
             Scene.AutoFight.Resume();
             // Their keys order only what it knows.
-            if (Dawnmere.Game.GmTools.IsGameMaster) PlayZone.Order(GmProtocol.ListRequest);
+            if (Dawnmere.Game.GmTools.IsGameMaster) PlayZone.SendGmCommand(GmProtocol.ListRequest);
         }),
         Of<RoleData>(CMD_INIT_GAME, Reconnection.TakeRole),
         Whole(CMD_SYNC_TIME, static e =>
@@ -38,7 +38,7 @@ internal static partial class Commands
         Whole(CMD_SYNC_TIME_BY_CLIENT, static e => TimeManager.ApplyServerTime(e.SVFields, isKnown: true)),
         Text(CMD_SYNC_TIME_BY_SERVER, 1, static f =>
         {
-            if (TimeManager.Hear(f.Long(0))) GameInstance.Game.TimeSynchronizationByClient();
+            if (TimeManager.CorrectIfBehind(f.Long(0))) GameInstance.Game.TimeSynchronizationByClient();
         }),
         Of<SCMapChange>(CMD_SPR_MAPCHANGE, ChangeMap),
 
@@ -124,7 +124,7 @@ internal static partial class Commands
         Of<FuBenTongGuanData>(CMD_SPR_FUBENPASSNOTIFY, static result =>
         {
             DungeonResultPart.Last = result;
-            Scene.AutoFight.Finish();
+            Scene.AutoFight.StopAfterLoot();
         }),
         Of<FuBenData>(CMD_SPR_FUBENDATA, CountVisits),
         Text(CMD_SPR_GETFUBENBEGININFO, 3, static f =>

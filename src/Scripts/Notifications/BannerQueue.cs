@@ -60,7 +60,7 @@ public sealed class BannerQueue : Behaviour
     /// <summary>For what has a picture of its own.</summary>
     internal static void Show(Rank rank, Action open, Action close) => Add(new News(rank, "", open, close));
 
-    protected override void OnCreated() => _place = Host.AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline });
+    protected override void OnCreated() => _place = Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
 
     protected override void OnStarted() => Forget();
 
@@ -92,7 +92,7 @@ public sealed class BannerQueue : Behaviour
             _shown = null;
             if (old.IsTrue != null || now < _since + old.Glance) PutBack(old);
         }
-        if (hasWon) _place.Keep(Middle, Size);
+        if (hasWon) _place.Reserve(Middle, Size);
         if (_shown == null && isFree && Waiting.Exists(static news => news.Told < GameTime.RealTime) && TakeNext() is { } next)
         {
             (_shown, _since, _end, Words.text) = (next, now, now + next.Stay, next.Words);
@@ -102,7 +102,7 @@ public sealed class BannerQueue : Behaviour
         Alpha = _shown == null ? 0 : (float)Math.Clamp(Math.Min((now - _since) * 4, (_end - now) / Fading), 0, 1);
         All.alpha = Alpha;
         All.Host.SetActive(_shown is { Words.Length: > 0 });
-        Toasts.Room = _shown?.Rank switch { null => Toasts.Most, Rank.End => 0, _ => 1 };
+        Toasts.AvailableLines = _shown?.Rank switch { null => Toasts.MaxLines, Rank.End => 0, _ => 1 };
     }
 
     /// <summary>The ground is as large as the words need, with an ornament on each side.</summary>
@@ -142,7 +142,7 @@ public sealed class BannerQueue : Behaviour
         Waiting.Clear();
         _shown = null;
         _map = 0;
-        Toasts.Room = Toasts.Most;
+        Toasts.AvailableLines = Toasts.MaxLines;
     }
 
     private sealed record News(Rank Rank, string Words, Action? Open, Action? Close)

@@ -20,7 +20,7 @@ public sealed class NPCDialogPart : NpcWindow
     protected override void Meet()
     {
         Head.Show(Villager);
-        Words.text = Global.GetLang(Villager.Words);
+        Words.text = Global.GetLang(Villager.IdleTalk);
         var offers = Offers(Villager);
         var lines = Lines.Show<DialogOption>(offers.Count);
         for (var i = 0; i < lines.Count; i++)

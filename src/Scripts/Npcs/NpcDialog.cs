@@ -83,7 +83,7 @@ internal static class NpcDialog
         (Vector3 At, Quaternion Rotation) From(float aside)
         {
             var rotation = villager.Rotation * Angles.FromEuler(Down, 180 - aside, 0);
-            return (place.Position + Vector3.UnitY * (Nameplates.HeightOf(villager) - BelowPlate) - Vector3.Transform(new Vector3(BesideWindow, 0, Near), rotation), rotation);
+            return (place.Position + Vector3.UnitY * (Nameplates.GetHeight(villager) - BelowPlate) - Vector3.Transform(new Vector3(BesideWindow, 0, Near), rotation), rotation);
         }
 
         bool IsAnyoneBehind(Vector3 eye, Quaternion rotation)

@@ -40,11 +40,11 @@ internal sealed record QuestGoal(int Map, Point At, ArrivalAction Errand, GSprit
             if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && sprite.VLife > 0)
                 .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } left) place = left.Coordinate;
             // Whoever has come to friends late finds the others when he goes in anew.
-            else if (DungeonStatePart.IsDone && MapPlace.Before(dungeon) is var (land, gate)) return new QuestGoal(land, gate, ArrivalAction.BeforeGate);
+            else if (DungeonStatePart.IsDone && MapPlace.Before(dungeon) is var (land, gate)) return new QuestGoal(land, gate, ArrivalAction.StopAtGate);
         }
         // The way leads into a dungeon, too, to the foe himself and not to the villager who knows of him.
         var isFoeFarAway = monster != null && mapCode != scene.MapCode;
-        var errand = isFoeFarAway ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ArrivalActionOf(quest.Task, quest.Row.TaskClass);
+        var errand = isFoeFarAway ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.GetArrivalAction(quest.Task, quest.Row.TaskClass);
         return new QuestGoal(mapCode, place, errand);
     }
 

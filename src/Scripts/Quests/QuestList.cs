@@ -21,7 +21,7 @@ public sealed class QuestList : Behaviour
         var isOutside = DungeonStatePart.Current == null && Global.Data.roleData != null;
         List<Quest> shown = isOutside ? [.. QuestLog.Listed()] : [];
         // Once the story is told a better grade stands in its place.
-        var first = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main && (shown.Count == 0 || DungeonGrades.Next() != null) ? 1 : 0;
+        var first = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main && (shown.Count == 0 || DungeonGrades.FindNextToImprove() != null) ? 1 : 0;
         if (first > 0) Rows[0].ShowRest();
         for (var i = first; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i - first));
         var rest = shown.Count + first - Rows.Count;

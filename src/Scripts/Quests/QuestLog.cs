@@ -198,6 +198,6 @@ internal static class QuestLog
     /// <summary>No press of the player sends him there: whom he steers stays in his hands.</summary>
     private static void SendOn(Quest quest)
     {
-        if (Global.Data.GameScene is { MovementControl.IsOn: false }) Follow(quest);
+        if (Global.Data.GameScene is { MovementControl.IsSteering: false }) Follow(quest);
     }
 }

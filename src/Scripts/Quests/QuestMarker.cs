@@ -60,7 +60,7 @@ internal sealed record QuestMarker(Quest Quest, Point At, int Land, string Sign)
         if (next.Land == map && Global.InCircle(next.At, hero.Coordinate, InSight))
             return;
         var from = new Point(hero.cx / StepLength, hero.cy / StepLength);
-        if ((_lead.From, _lead.To) != (from, next.At)) _lead = (from, next.At, Global.Data.GameScene!.FirstTurn(next.At));
+        if ((_lead.From, _lead.To) != (from, next.At)) _lead = (from, next.At, Global.Data.GameScene!.FindFirstTurn(next.At));
         lead.MapCode = map;
         lead.TaskTargetPos = new Vector3(_lead.Turn.X, 0, _lead.Turn.Y) / 100;
     }

@@ -14,6 +14,6 @@ public sealed class QuestMarks : Behaviour
         _nextLook = GameTime.Time + LookSpan;
         for (var i = 0; i < plates.Shown.Count; i++)
             if (plates.Shown[i] is HUDNpcInfo { Owner: GSprite villager } plate)
-                plate.SetMark(QuestLog.MarkOf(villager.ExtensionID) switch { ("", _) => null, ("!", _) => "quest_new", (_, true) => "quest_done", _ => "quest_open" });
+                plate.SetQuestIcon(QuestLog.MarkOf(villager.ExtensionID) switch { ("", _) => null, ("!", _) => "quest_new", (_, true) => "quest_done", _ => "quest_open" });
     }
 }

@@ -25,11 +25,11 @@ public sealed class QuestRow : Behaviour
     internal void ShowRest()
     {
         Host.SetActive(true);
-        (_quest, _dungeon) = (0, DungeonGrades.Next());
+        (_quest, _dungeon) = (0, DungeonGrades.FindNextToImprove());
         (Title.text, Step.text, Step.color) = _dungeon == null ? (Global.GetLang("任务都做完了"), Global.GetLang("每座地下城都是最高评级。"), TextColour.Muted)
             : !DungeonGrades.IsOpenToday(_dungeon) ? (Global.GetLang(_dungeon.CopyName), Global.GetLang("明天再开放"), TextColour.Muted)
             : (Global.GetLang(_dungeon.CopyName), string.Format(Global.GetLang("你的评级：{0}。最高：{1}"),
-                DungeonGrades.BestOf(_dungeon.ID)?.PingFenName ?? "–", DungeonGrades.Of(_dungeon.ID)[0].PingFenName), TextColour.Good);
+                DungeonGrades.FindBestGrade(_dungeon.ID)?.PingFenName ?? "–", DungeonGrades.GetGrades(_dungeon.ID)[0].PingFenName), TextColour.Good);
     }
 
     protected override void OnStarted() => Button.OnClick = _ =>

@@ -19,7 +19,7 @@ public sealed class SkillPart : DockedWindow
     private int _chosen;
 
     /// <summary>The second click of one hand pays for no second lesson.</summary>
-    private readonly InputGrace _learnt = new(UIPointer.DoubleClick);
+    private readonly InputGrace _learnt = new(UIPointer.DoubleClickTime);
 
     /// <param name="args">The skill, when one is asked for. The trainer's page names her and a quest.</param>
     public override void OnEnter(object?[] args)
@@ -42,9 +42,9 @@ public sealed class SkillPart : DockedWindow
         base.InitializeComponent();
         LearnBtn.OnClick = _ =>
         {
-            if (_learnt.IsOn && _learnt.Of is int last && last == _chosen || SkillBook.Next(_chosen) is not { } lesson)
+            if (_learnt.IsActive && _learnt.Target is int last && last == _chosen || SkillBook.Next(_chosen) is not { } lesson)
                 return;
-            _learnt.Begin(_chosen);
+            _learnt.Start(_chosen);
             SkillBook.Learn(lesson);
         };
         Auto.Text = Global.GetLang("自动使用");

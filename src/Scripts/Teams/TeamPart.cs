@@ -64,7 +64,7 @@ public sealed class TeamPart : DockedWindow
         _top = Near.Transform.LocalPosition;
         InviteBtn.OnClick = static _ => HostStatus.ShowInvitation();
         // Where friends can come there are two buttons beside each other.
-        InviteBtn.Host.SetActive(HostStatus.Invitation() != null);
+        InviteBtn.Host.SetActive(HostStatus.GetInvitation() != null);
         if (InviteBtn.Host.ActiveSelf)
             foreach (var button in new[] { FoundBtn, LeaveBtn }) button.Transform.LocalPosition -= new Vector3(InviteBtn.Transform.LocalPosition.X, 0, 0);
         FoundBtn.OnClick = static _ => TeamState.Wish(TeamCmds.CreateTeam);

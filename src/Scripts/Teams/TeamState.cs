@@ -46,7 +46,7 @@ internal static class TeamState
     public static void Ask(string name) => Wish(TeamCmds.InviteByName, name);
 
     /// <summary>A double click wishes it once.</summary>
-    private static bool Wish(TeamCmds wish, string about) => !UIPointer.isRepeated && Send(wish, about);
+    private static bool Wish(TeamCmds wish, string about) => !UIPointer.isDoubleClick && Send(wish, about);
 
     private static bool Send(TeamCmds wish, string about) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
 
@@ -106,7 +106,7 @@ internal static class TeamState
     {
         if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene, AutoTravel: var journey })
             return;
-        if (journey is not { Goal: { } goal, Pause: TravelPause.None, ArrivalAction: { Follows: true, TargetID: var id } })
+        if (journey is not { Goal: { } goal, Pause: TravelPause.None, ArrivalAction: { IsFollowing: true, TargetID: var id } })
             return;
         // Whose line is lost comes back to where he was.
         if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: >= 0 } friend || IsApart(friend)
@@ -134,7 +134,7 @@ internal static class TeamState
         else if (!StoryBoard.ContainStoryBoard(leader.RoleID))
         {
             // Something has stopped him on the way, or the server has not seen him at the gate yet.
-            if (map != scene.MapCode || !scene.IsBeside(at)) journey.GoBack();
+            if (map != scene.MapCode || !scene.StandsBeside(at)) journey.RestartLeg();
             // Whoever has just gone from there is heard of in a moment.
             else if (ObjectsManager.FindSprite(id) is { Action: not (GActions.Walk or GActions.Run) }) scene.CancelAutoFindRoad(false);
         }

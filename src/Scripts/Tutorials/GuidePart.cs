@@ -43,7 +43,7 @@ public sealed class GuidePart : NewerGuidePart
     {
         base.InitializeComponent();
         Global.LanguageChanged += Write;
-        _place = Ground.Host.AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Speech });
+        _place = Ground.Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Speech });
     }
 
     protected override void OnDestroyed()
@@ -119,7 +119,7 @@ public sealed class GuidePart : NewerGuidePart
             : middle + way * (size / 2 + new Vector2(Finger.height + FromFinger)) + way * new Vector2(Ground.width, Ground.height) / 2 - way * 20;
         words = Vector2.Clamp(words + new Vector2(_step.Offset.X, _step.Offset.Y), -room, room);
         Ground.Transform.LocalPosition = new Vector3(words, 0);
-        if (All.alpha > 0) _place.Keep(words, new Vector2(Ground.width, Ground.height));
+        if (All.alpha > 0) _place.Reserve(words, new Vector2(Ground.width, Ground.height));
 
         Vector2 PlaceOf(float x, float y)
         {

@@ -29,7 +29,7 @@ public abstract class DockedWindow : DefaultPanel
     }
 
     /// <summary>A tip's first deed comes before the button of any window. While the button is grey or not there, Enter means the chat.</summary>
-    public override bool TakesEnter => EnterButton is { isEnabled: true, IsActiveAndEnabled: true } || GoodsTip.Open is { TakesEnter: true };
+    public override bool HandlesEnter => EnterButton is { isEnabled: true, IsActiveAndEnabled: true } || GoodsTip.Open is { TakesEnter: true };
 
     public override void OnConfirm()
     {

@@ -144,6 +144,6 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     {
         var before = _clicked;
         _clicked = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
-        if (_clicked.At >= before.At + UIPointer.DoubleClick || Row is { GridNum: > 1 } && (_clicked.Item, _clicked.Goods) == (before.Item, before.Goods)) deed?.Do();
+        if (_clicked.At >= before.At + UIPointer.DoubleClickTime || Row is { GridNum: > 1 } && (_clicked.Item, _clicked.Goods) == (before.Item, before.Goods)) deed?.Do();
     }
 }

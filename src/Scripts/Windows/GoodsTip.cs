@@ -73,7 +73,7 @@ public sealed class GoodsTip : Behaviour
             && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() ? hovered : null;
         if (Input.IsButtonDown(0) && GameTime.RealTime > _keptAt && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
         {
-            _pressed = _kept == slot && GameTime.RealTime > _keptAt + UIPointer.DoubleClick ? null : slot;
+            _pressed = _kept == slot && GameTime.RealTime > _keptAt + UIPointer.DoubleClickTime ? null : slot;
             LetGo();
         }
         // A right click does something with other goods, and may ask about it.

@@ -78,7 +78,7 @@ public sealed class HeroPart : DockedWindow
         if (_looks == looks)
             return;
         _looks = looks;
-        Figure.Span = role.HorseDbID > 0 ? 1 : OnFoot;
+        Figure.WidthShare = role.HorseDbID > 0 ? 1 : OnFoot;
         UIHelper.LoadRoleRes(Figure.Stage, role.Occupation, role.RoleSex, ModelType.Leader, worn, sets: role.TaoZhuangIDs, mount: HorseShowType.DisplayLeader);
     }
 

@@ -14,9 +14,9 @@ public sealed class PickUpPart : DefaultPanel
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
         var fight = Global.Data.AutoFightData!;
         var filters = ConfigZiDongShiQuShaiXuan.Instance.GetShowItemList(Gear);
-        Offer(Occupations, FilterOptionRow.ByOccupation);
-        Offer(Grades, FilterOptionRow.ByGrade);
-        Offer(Stars, FilterOptionRow.ByStar);
+        Offer(Occupations, FilterOptionRow.OccupationFilter);
+        Offer(Grades, FilterOptionRow.GradeFilter);
+        Offer(Stars, FilterOptionRow.StarFilter);
         var potions = (ConfigSheZhiGoods.Instance.GetYaoShuiGoodID((int)SettingType.YaoShui) ?? []).Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>();
         Show(Potions, [.. potions], static row => row.Title, fight.YaoPin, row => fight.yaoshuiDic.GetValueOrDefault(row.ID, true),
             (row, on) => fight.SetIsSelectByOtherShiQuDic((int)SettingType.YaoShui, row.ID, on, isPlayerChange: true));

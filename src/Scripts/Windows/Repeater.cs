@@ -38,6 +38,6 @@ public sealed class Repeater : Behaviour
         if (!_isChanged)
             return;
         _isChanged = false;
-        GetComponentInParent<UIScrollView>()?.FitContent();
+        GetComponentInParent<UIScrollView>()?.OnContentResized();
     }
 }

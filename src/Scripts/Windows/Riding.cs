@@ -14,7 +14,7 @@ internal static class Riding
 
     /// <summary>He goes somewhere, and is there before a ride would be worth it. Who is led by a hand, be it click by click,
     /// or goes after a friend, never knows where his way ends.</summary>
-    public static bool IsNearlyThere => Global.Data is { GameScene.Leader: { } leader, AutoTravel: { ArrivalAction: { Follows: false } errand } journey }
+    public static bool IsNearlyThere => Global.Data is { GameScene.Leader: { } leader, AutoTravel: { ArrivalAction: { IsFollowing: false } errand } journey }
         && (journey.Legs != null || errand.Action != ExtActionTypes.EXTACTION_NONE) && Global.InCircle(leader.Coordinate, leader.Destination, ShortRide);
 
     public static bool CanRideHere => ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
@@ -27,7 +27,7 @@ internal static class Riding
     public static void Ride()
     {
         var role = Global.Data.roleData!;
-        UIGlobal.StaysOnFoot = role.HorseDbID > 0 && Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run };
+        UIGlobal.StaysDismounted = role.HorseDbID > 0 && Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run };
         if (role.HorseDbID > 0) GameInstance.Game.SpriteHorse(HorseCmds.Off);
         else if (!HasMount) Super.HintMainText(Global.GetLang("你还没有能骑的坐骑。"));
         else if (!CanRideHere) TellWhyOnFoot();

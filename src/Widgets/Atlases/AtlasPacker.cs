@@ -10,16 +10,16 @@ public static class AtlasPacker
     private const int Gap = 8;
 
     /// <summary>What every graphics card takes.</summary>
-    private const int LargestSide = 4096;
+    private const int MaxSide = 4096;
 
     /// <summary>The picture and the list that is saved as NAME.atlas beside NAME.png.</summary>
-    public sealed record PackedAtlas(Texture2D Picture, XElement List)
+    public sealed record PackedAtlas(Texture2D Texture, XElement List)
     {
-        public byte[] ToPng() => ImageCodec.EncodePng(Picture.Width, Picture.Height, Picture.Pixels);
+        public byte[] ToPng() => ImageCodec.EncodePng(Texture.Width, Texture.Height, Texture.Pixels);
 
         public byte[] ToText() => Encoding.UTF8.GetBytes(List.ToString().Replace("\r\n", "\n"));
 
-        public UIAtlas ToAtlas() => UIAtlas.Read(List, Picture);
+        public UIAtlas ToAtlas() => UIAtlas.Read(List, Texture);
     }
 
     public static PackedAtlas? Pack(string folder)
@@ -57,14 +57,14 @@ public static class AtlasPacker
         var places = new (int X, int Y)[pictures.Count];
         var width = 256;
         var height = 256;
-        while (!Place(pictures, places, width, height))
+        while (!TryPlace(pictures, places, width, height))
         {
             if (width <= height)
                 width *= 2;
             else
                 height *= 2;
-            if (width > LargestSide)
-                throw new InvalidDataException($"the atlas {name} is larger than {LargestSide} x {LargestSide} pixels: put some of its pictures into another one");
+            if (width > MaxSide)
+                throw new InvalidDataException($"the atlas {name} is larger than {MaxSide} x {MaxSide} pixels: put some of its pictures into another one");
         }
         var sheet = new Texture2D(width, height) { Name = name };
         var list = new XElement("Atlas", new XAttribute("Name", name), new XAttribute("Scale", scale));
@@ -86,7 +86,7 @@ public static class AtlasPacker
     }
 
     /// <summary>In rows, tallest first; false when they do not fit.</summary>
-    private static bool Place(List<(string Name, Texture2D Picture, XElement Row)> pictures, (int, int)[] places, int width, int height)
+    private static bool TryPlace(List<(string Name, Texture2D Picture, XElement Row)> pictures, (int, int)[] places, int width, int height)
     {
         var x = Gap;
         var y = Gap;
@@ -116,7 +116,7 @@ public static class AtlasPacker
     /// inside: what is drawn smaller or between two pixels then shows no dark rim.</summary>
     private static void Copy(Texture2D from, Texture2D to, int left, int top)
     {
-        var colors = Spread(from);
+        var colors = SpreadEdgeColors(from);
         for (var y = -Gap / 2; y < from.Height + Gap / 2; y++)
             for (var x = -Gap / 2; x < from.Width + Gap / 2; x++)
             {
@@ -128,7 +128,7 @@ public static class AtlasPacker
             }
     }
 
-    private static byte[] Spread(Texture2D picture)
+    private static byte[] SpreadEdgeColors(Texture2D picture)
     {
         var pixels = (byte[])picture.Pixels.Clone();
         var width = picture.Width;

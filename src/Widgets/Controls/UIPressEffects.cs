@@ -8,7 +8,7 @@ public sealed class UIPressScale : Behaviour, IPointerTarget
     public Vector3 hover = Vector3.One, pressed = new(0.95f);
     public float duration = 0.12f;
 
-    private Vector3? _normal;
+    private Vector3? _normalScale;
     private bool _hovered;
 
     void IPointerTarget.OnHover(bool over) => Show((_hovered = over) ? hover : Vector3.One);
@@ -17,7 +17,7 @@ public sealed class UIPressScale : Behaviour, IPointerTarget
 
     protected override void OnDisabled()
     {
-        if (_normal is not { } normal)
+        if (_normalScale is not { } normal)
             return;
         _hovered = false;
         var thing = (tweenTarget ?? Transform).Host;
@@ -29,8 +29,8 @@ public sealed class UIPressScale : Behaviour, IPointerTarget
     private void Show(Vector3 scale)
     {
         var thing = (tweenTarget ?? Transform).Host;
-        _normal ??= thing.Transform.LocalScale;
-        TweenScale.Begin(thing, duration, _normal.Value * scale);
+        _normalScale ??= thing.Transform.LocalScale;
+        TweenScale.Begin(thing, duration, _normalScale.Value * scale);
     }
 }
 
@@ -42,11 +42,11 @@ public sealed class UIButtonColor : Behaviour, IPointerTarget
     public Color hover = new(0.9f, 0.95f, 1), pressed = new(0.72f, 0.72f, 0.72f);
     public float duration = 0.15f;
 
-    private Color? _normal;
+    private Color? _normalColor;
     private bool _hovered;
 
     /// <summary>The colour while the pointer is away.</summary>
-    public Color defaultColor { get => _normal ??= Widget?.color ?? Color.White; set => _normal = value; }
+    public Color defaultColor { get => _normalColor ??= Widget?.color ?? Color.White; set => _normalColor = value; }
 
     private UIWidget? Widget => (tweenTarget.OrNull() ?? Host).GetComponent<UIWidget>();
 
@@ -56,7 +56,7 @@ public sealed class UIButtonColor : Behaviour, IPointerTarget
 
     protected override void OnDisabled()
     {
-        if (_normal is not { } normal || Widget is not { } widget)
+        if (_normalColor is not { } normal || Widget is not { } widget)
             return;
         _hovered = false;
         if (widget.GetComponent<TweenColor>() is { } tween)

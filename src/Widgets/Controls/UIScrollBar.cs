@@ -3,7 +3,7 @@ namespace Dawnmere.Widgets;
 /// <summary>Shows which part of something longer is visible: the bar's size is that part, its place the value.</summary>
 public class UIScrollBar : UISlider
 {
-    private float _grip;
+    private float _grabOffset;
 
     /// <summary>The visible part of the whole, from 0 to 1.</summary>
     [field: Serialized]
@@ -22,30 +22,30 @@ public class UIScrollBar : UISlider
     } = 1;
 
     /// <summary>The bar never gets too small to be grasped.</summary>
-    private float Length => Math.Max(barSize, Math.Min(1, 20 / Math.Max(1, isVertical ? fullSize.Y : fullSize.X)));
+    private float BarLength => Math.Max(barSize, Math.Min(1, 20 / Math.Max(1, isVertical ? fullSize.Y : fullSize.X)));
 
     public override void ForceUpdate()
     {
         base.ForceUpdate();
-        var free = (1 - Length) * Math.Clamp(value, 0, 1);
-        var from = isInverted ? 1 - free - Length : free;
-        Fill(from, from + Length);
+        var free = (1 - BarLength) * Math.Clamp(value, 0, 1);
+        var from = isInverted ? 1 - free - BarLength : free;
+        Fill(from, from + BarLength);
     }
 
     public override void OnPress(bool pressed)
     {
         if (!pressed)
             return;
-        var place = PointerPlace();
-        var start = (1 - Length) * value;
+        var place = PointerPosition();
+        var start = (1 - BarLength) * value;
         // A press on the bar grasps it where it is; one beside it brings its middle there.
-        _grip = place >= start && place <= start + Length ? place - start : Length / 2;
-        Follow();
+        _grabOffset = place >= start && place <= start + BarLength ? place - start : BarLength / 2;
+        FollowPointer();
     }
 
-    protected override void Follow()
+    protected override void FollowPointer()
     {
-        if (Length < 1)
-            value = Math.Clamp((PointerPlace() - _grip) / (1 - Length), 0, 1);
+        if (BarLength < 1)
+            value = Math.Clamp((PointerPosition() - _grabOffset) / (1 - BarLength), 0, 1);
     }
 }

@@ -20,8 +20,8 @@ public class UISlider : Behaviour, IPointerTarget
 
     public List<TemplateCall> onChange = [];
 
-    private bool _stale = true;
-    private Vector2 _full;
+    private bool _isStale = true;
+    private Vector2 _fullSize;
 
     /// <summary>Kept as it was written; drawn between 0 and 1.</summary>
     [field: Serialized]
@@ -49,20 +49,20 @@ public class UISlider : Behaviour, IPointerTarget
     protected bool isInverted => direction is UISlideDirection.RightToLeft or UISlideDirection.TopToBottom;
 
     /// <summary>The bar's length and height, as they were when it first drew.</summary>
-    protected Vector2 fullSize => _full;
+    protected Vector2 fullSize => _fullSize;
 
     public virtual void OnPress(bool pressed)
     {
         if (pressed)
-            Follow();
+            FollowPointer();
     }
 
-    public virtual void OnDrag(Vector2 delta) => Follow();
+    public virtual void OnDrag(Vector2 delta) => FollowPointer();
 
     /// <summary>Draws the value now.</summary>
     public virtual void ForceUpdate()
     {
-        _stale = false;
+        _isStale = false;
         Measure();
         var part = value > 0 ? Math.Min(value, 1) : 0; // 0 of 0, which is no number, shows an empty bar
         Fill(isInverted ? 1 - part : 0, isInverted ? 1 : part);
@@ -90,13 +90,13 @@ public class UISlider : Behaviour, IPointerTarget
     protected void Measure()
     {
         if (backgroundWidget.OrNull() is { } ground)
-            _full = ground.localSize;
+            _fullSize = ground.localSize;
         else if (foregroundWidget.OrNull() is { } front)
-            _full = front.localSize;
+            _fullSize = front.localSize;
     }
 
     /// <summary>Where the pointer is along the bar, from 0 to 1.</summary>
-    protected float PointerPlace()
+    protected float PointerPosition()
     {
         if ((backgroundWidget.OrNull() ?? foregroundWidget.OrNull()) is not { } bar || UIPointer.currentCamera is not { } camera)
             return value;
@@ -106,18 +106,18 @@ public class UISlider : Behaviour, IPointerTarget
         return Math.Clamp(isInverted ? 1 - place : place, 0, 1);
     }
 
-    protected virtual void Follow() => value = PointerPlace();
+    protected virtual void FollowPointer() => value = PointerPosition();
 
     protected override void OnEnabled()
     {
         // Its first picture may come before the next update, by which its widgets have their size.
         ForceUpdate();
-        _stale = true;
+        _isStale = true;
     }
 
     protected override void OnUpdate()
     {
-        if (_stale)
+        if (_isStale)
             ForceUpdate();
     }
 

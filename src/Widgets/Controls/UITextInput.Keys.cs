@@ -3,36 +3,36 @@ namespace Dawnmere.Widgets;
 /// <summary>What the keys and the pointer do to the text.</summary>
 public partial class UITextInput
 {
-    private const double DoubleClick = 0.35;
+    private const double MultiClickTime = 0.35;
 
-    private double _clickedAt = -1, _typedSince;
+    private double _lastClick = -1, _lastTyped;
     private int _clicks;
 
     void IPointerTarget.OnPress(bool pressed)
     {
         if (!pressed)
             return;
-        var again = GameTime.RealTime - _clickedAt < DoubleClick;
-        _clickedAt = GameTime.RealTime;
+        var again = GameTime.RealTime - _lastClick < MultiClickTime;
+        _lastClick = GameTime.RealTime;
         _clicks = again ? _clicks + 1 : 1;
         var at = IndexAt(UIPointer.lastTouchPosition);
-        _isToReplace &= selectedRange == (0, value.Length);
+        _replacesOnClick &= selectedRange == (0, value.Length);
         if (_clicks == 2 && !isPassword)
             (_anchor, _caret) = (WordStart(at), WordEnd(at));
         else if (_clicks > 1)
             SelectAll();
         else
             Move(at, Input.IsHeld(Key.Shift));
-        _typedSince = GameTime.RealTime;
-        _stale = true;
+        _lastTyped = GameTime.RealTime;
+        _isStale = true;
     }
 
     /// <summary>Whoever drags chooses letters himself.</summary>
     void IPointerTarget.OnClick()
     {
-        if (_isToReplace)
+        if (_replacesOnClick)
             SelectAll();
-        _isToReplace = false;
+        _replacesOnClick = false;
     }
 
     void IPointerTarget.OnDrag(Vector2 delta) => Move(IndexAt(UIPointer.lastTouchPosition), true);
@@ -40,7 +40,7 @@ public partial class UITextInput
     /// <summary>Tab goes to the next input in reading order, with Shift to the one before.</summary>
     protected virtual void OnTab(bool back)
     {
-        var order = Live.Where(input => input.GetComponentInParent<UIPanel>() == GetComponentInParent<UIPanel>())
+        var order = Active.Where(input => input.GetComponentInParent<UIPanel>() == GetComponentInParent<UIPanel>())
             .OrderByDescending(static input => MathF.Round(input.Transform.Position.Y, 3))
             .ThenBy(static input => input.Transform.Position.X).ToList();
         var next = order[(order.IndexOf(this) + (back ? order.Count - 1 : 1)) % order.Count];
@@ -53,18 +53,18 @@ public partial class UITextInput
     protected virtual void OnEscape() => isSelected = false;
 
     /// <summary>Who has got the keys is told before the first letter: what he does with the text is not done to what the player writes.</summary>
-    protected virtual void NoticeFocus()
+    protected virtual void OnBeforeInput()
     {
     }
 
     /// <summary>Gives a stroke to the input that has the keys now. False when it leaves it to others, as what writes nothing, and
     /// Enter: a line ends with it, and so may the window that it stands in.</summary>
-    public static bool Offer(in KeyPress stroke)
+    public static bool HandleKeyPress(in KeyPress stroke)
     {
         if (selection is not { } input)
             return false;
-        input.NoticeFocus();
-        input._typedSince = GameTime.RealTime;
+        input.OnBeforeInput();
+        input._lastTyped = GameTime.RealTime;
         if (stroke.Text.Length > 0)
             input.Insert(stroke.Text);
         else if (stroke.Key is (>= Key.F1 and <= Key.F12) or Key.Back or Key.PageUp or Key.PageDown)
@@ -77,7 +77,7 @@ public partial class UITextInput
         }
         else
             input.Press(stroke.Key, stroke.Shift, stroke.Control);
-        Input.Take(stroke.Key);
+        Input.ConsumePress(stroke.Key);
         return true;
     }
 
@@ -92,13 +92,13 @@ public partial class UITextInput
                 Move(selectedRange.To, false);
                 break;
             case Key.Left:
-                Move(commands ? WordStart(_caret - 1) : Step(_caret, -1), shifts);
+                Move(commands ? WordStart(_caret - 1) : StepFrom(_caret, -1), shifts);
                 break;
             case Key.Right:
-                Move(commands ? WordEnd(_caret + 1) : Step(_caret, 1), shifts);
+                Move(commands ? WordEnd(_caret + 1) : StepFrom(_caret, 1), shifts);
                 break;
             case Key.Up or Key.Down when isMultiLine:
-                Move(OneLine(key == Key.Up ? -1 : 1), shifts);
+                Move(FindLineAway(key == Key.Up ? -1 : 1), shifts);
                 break;
             case Key.Home:
                 Move(commands ? 0 : LineEdge(end: false), shifts);
@@ -107,10 +107,10 @@ public partial class UITextInput
                 Move(commands ? value.Length : LineEdge(end: true), shifts);
                 break;
             case Key.Backspace:
-                Delete(commands ? WordStart(_caret - 1) : Step(_caret, -1));
+                Delete(commands ? WordStart(_caret - 1) : StepFrom(_caret, -1));
                 break;
             case Key.Delete:
-                Delete(commands ? WordEnd(_caret + 1) : Step(_caret, 1));
+                Delete(commands ? WordEnd(_caret + 1) : StepFrom(_caret, 1));
                 break;
             case Key.Enter:
                 Insert("\n");
@@ -141,7 +141,7 @@ public partial class UITextInput
         _caret = Math.Clamp(to, 0, value.Length);
         if (!select)
             _anchor = _caret;
-        _stale = true;
+        _isStale = true;
     }
 
     /// <summary>Removes the selection, or what lies between the caret and a place.</summary>
@@ -152,10 +152,10 @@ public partial class UITextInput
         Insert("");
     }
 
-    private int Step(int from, int way) => Whole(Math.Clamp(from + way, 0, value.Length), way);
+    private int StepFrom(int from, int way) => ToCharacterBoundary(Math.Clamp(from + way, 0, value.Length), way);
 
     /// <summary>The same place, or the next one where it lies between the two halves of a character.</summary>
-    private int Whole(int at, int way) => at > 0 && at < value.Length && char.IsLowSurrogate(value[at]) ? at + way : at;
+    private int ToCharacterBoundary(int at, int way) => at > 0 && at < value.Length && char.IsLowSurrogate(value[at]) ? at + way : at;
 
     private int WordStart(int at)
     {
@@ -164,7 +164,7 @@ public partial class UITextInput
             at--;
         while (at > 0 && IsWord(value[at - 1]) && (at >= value.Length || IsWord(value[at])))
             at--;
-        return Whole(at, -1);
+        return ToCharacterBoundary(at, -1);
     }
 
     private int WordEnd(int at)
@@ -174,7 +174,7 @@ public partial class UITextInput
             at++;
         while (at < value.Length && char.IsWhiteSpace(value[at]))
             at++;
-        return Whole(at, 1);
+        return ToCharacterBoundary(at, 1);
     }
 
     private static bool IsWord(char character) => char.IsLetterOrDigit(character) || character == '_';

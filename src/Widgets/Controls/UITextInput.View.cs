@@ -10,11 +10,11 @@ public partial class UITextInput
     [Serialized] private List<UITexture> _marks = [];
     [Serialized] private UITexture? _caretMark;
     private string _composition = "";
-    private bool _stale = true;
-    private int _firstLetter, _firstLine, _width;
+    private bool _isStale = true;
+    private int _firstVisibleCharacter, _firstVisibleLine, _shownWidth;
 
     /// <summary>The text as it is shown: dots for a password, and what an input method has in the making.</summary>
-    private string Shown
+    private string DisplayedText
     {
         get
         {
@@ -23,25 +23,25 @@ public partial class UITextInput
         }
     }
 
-    private int ShownCaret => _caret + (isSelected ? _composition.Length : 0);
+    private int DisplayedCaret => _caret + (isSelected ? _composition.Length : 0);
 
     private void Show()
     {
         if (!label.Exists())
             return;
         // What stands beside the text may have taken room from it.
-        if (_stale || label.width != _width)
+        if (_isStale || label.width != _shownWidth)
         {
-            (_stale, _width) = (false, label.width);
-            Write(label);
+            (_isStale, _shownWidth) = (false, label.width);
+            ShowIn(label);
         }
         if (_caretMark.Exists())
-            _caretMark.offScreen = !isSelected || (GameTime.RealTime - _typedSince) % 1 >= 0.55;
+            _caretMark.offScreen = !isSelected || (GameTime.RealTime - _lastTyped) % 1 >= 0.55;
     }
 
-    private void Write(UILabel on)
+    private void ShowIn(UILabel on)
     {
-        var text = Shown;
+        var text = DisplayedText;
         on.supportEncoding = false;
         on.overflowMethod = UIOverflow.ClampContent;
         on.maxLineCount = isMultiLine ? 0 : 1;
@@ -53,59 +53,59 @@ public partial class UITextInput
             return;
         }
         on.color = _textColor ?? Color.White;
-        Arrange(on, text);
+        LayOut(on, text);
         on.text = text[VisiblePart(on, text)];
         PlaceMarks(on);
     }
 
-    private void Arrange(UILabel on, string text)
+    private void LayOut(UILabel on, string text)
     {
         (_layout.Font, _layout.Size, _layout.Style) = (on.dynamicFont ?? UIFont.Default, on.fontSize, on.fontStyle);
         _layout.Spacing = new Vector2(on.spacingX, on.spacingY);
         _layout.MaxWidth = isMultiLine ? on.width : 0;
-        _layout.Run(text);
+        _layout.LayOut(text);
     }
 
     private Range VisiblePart(UILabel on, string text)
     {
         if (isMultiLine)
         {
-            var rows = Math.Max(1, (int)((on.height + on.fontSize * 0.2f) / _layout.Pitch));
-            var line = LineOf(ShownCaret);
-            _firstLine = Math.Clamp(_firstLine, Math.Max(0, line - rows + 1), line);
+            var rows = Math.Max(1, (int)((on.height + on.fontSize * 0.2f) / _layout.LinePitch));
+            var line = LineOf(DisplayedCaret);
+            _firstVisibleLine = Math.Clamp(_firstVisibleLine, Math.Max(0, line - rows + 1), line);
             return _layout.Lines.Count == 0 ? 0..0
-                : _layout.Lines[_firstLine].Start.._layout.Lines[Math.Min(_layout.Lines.Count, _firstLine + rows) - 1].End;
+                : _layout.Lines[_firstVisibleLine].Start.._layout.Lines[Math.Min(_layout.Lines.Count, _firstVisibleLine + rows) - 1].End;
         }
         var room = on.width - CaretWidth * 2;
-        var caret = XOf(ShownCaret);
-        _firstLetter = Math.Clamp(_firstLetter, 0, text.Length);
+        var caret = XOf(DisplayedCaret);
+        _firstVisibleCharacter = Math.Clamp(_firstVisibleCharacter, 0, text.Length);
         // All of it in view if it fits; else from where it was, moved no more than the caret asks for.
         if (_layout.Width <= room)
-            _firstLetter = 0;
-        if (caret < XOf(_firstLetter))
-            _firstLetter = ShownCaret;
-        while (_firstLetter < text.Length && caret - XOf(_firstLetter) > room)
-            _firstLetter++;
-        while (_firstLetter > 0 && _layout.Width - XOf(_firstLetter - 1) <= room)
-            _firstLetter--;
+            _firstVisibleCharacter = 0;
+        if (caret < XOf(_firstVisibleCharacter))
+            _firstVisibleCharacter = DisplayedCaret;
+        while (_firstVisibleCharacter < text.Length && caret - XOf(_firstVisibleCharacter) > room)
+            _firstVisibleCharacter++;
+        while (_firstVisibleCharacter > 0 && _layout.Width - XOf(_firstVisibleCharacter - 1) <= room)
+            _firstVisibleCharacter--;
         // Half a character shows as a question mark.
-        if (_firstLetter > 0 && _firstLetter < text.Length && char.IsLowSurrogate(text[_firstLetter]))
-            _firstLetter++;
-        var last = _firstLetter;
-        while (last < text.Length && XOf(last + 1) - XOf(_firstLetter) <= room + CaretWidth)
+        if (_firstVisibleCharacter > 0 && _firstVisibleCharacter < text.Length && char.IsLowSurrogate(text[_firstVisibleCharacter]))
+            _firstVisibleCharacter++;
+        var last = _firstVisibleCharacter;
+        while (last < text.Length && XOf(last + 1) - XOf(_firstVisibleCharacter) <= room + CaretWidth)
             last++;
-        return _firstLetter..last;
+        return _firstVisibleCharacter..last;
     }
 
     private void PlaceMarks(UILabel on)
     {
         _caretMark ??= NewMark(on, 1);
         _caretMark.color = caretColor;
-        PlaceMark(on, _caretMark, ShownCaret, ShownCaret, LineOf(ShownCaret));
+        PlaceMark(on, _caretMark, DisplayedCaret, DisplayedCaret, LineOf(DisplayedCaret));
         if (isSelected)
-            TellInputMethod(_caretMark);
+            PlaceInputMethod(_caretMark);
         var used = 0;
-        var (from, to) = isSelected && _composition.Length > 0 ? (_caret, ShownCaret) : selectedRange;
+        var (from, to) = isSelected && _composition.Length > 0 ? (_caret, DisplayedCaret) : selectedRange;
         if (isSelected && from != to)
             for (var line = LineOf(from); line <= LineOf(to); line++)
             {
@@ -120,7 +120,7 @@ public partial class UITextInput
     }
 
     /// <summary>The list of words opens beside the caret.</summary>
-    private static void TellInputMethod(UITexture caret)
+    private static void PlaceInputMethod(UITexture caret)
     {
         if (UIPointer.currentCamera is not { } camera)
             return;
@@ -147,15 +147,15 @@ public partial class UITextInput
 
     private void PlaceMark(UILabel on, UITexture mark, int from, int to, int line)
     {
-        var row = line - (isMultiLine ? _firstLine : 0);
-        var rows = isMultiLine ? Math.Max(1, (int)((on.height + on.fontSize * 0.2f) / _layout.Pitch)) : 1;
+        var row = line - (isMultiLine ? _firstVisibleLine : 0);
+        var rows = isMultiLine ? Math.Max(1, (int)((on.height + on.fontSize * 0.2f) / _layout.LinePitch)) : 1;
         if (row < 0 || row >= rows)
         {
             mark.offScreen = true;
             return;
         }
         var origin = on.LineOrigin(row);
-        var start = isMultiLine ? 0 : XOf(_firstLetter);
+        var start = isMultiLine ? 0 : XOf(_firstVisibleCharacter);
         var left = Math.Clamp(XOf(from) - start, 0, on.width);
         var right = Math.Clamp(XOf(to) - start, left, on.width);
         mark.Transform.LocalPosition = new Vector3(origin.X + left, origin.Y - on.fontSize * 0.22f, 0);
@@ -179,7 +179,7 @@ public partial class UITextInput
             return 0;
         var line = _layout.Lines[LineOf(index)];
         for (var i = line.First; i < line.Last; i++)
-            if (_layout.Letters[i].Source >= index)
+            if (_layout.Letters[i].SourceIndex >= index)
                 return _layout.Letters[i].X;
         return line.First == line.Last ? 0 : _layout.Letters[line.Last - 1].X + _layout.Letters[line.Last - 1].Letter.Advance * _layout.Size;
     }
@@ -189,13 +189,13 @@ public partial class UITextInput
     {
         if (!label.Exists() || UIPointer.currentCamera is not { } camera)
             return value.Length;
-        ArrangeNow();
+        LayOutNow();
         if (_layout.Lines.Count == 0)
             return 0;
         var at = label.Transform.InverseTransformPoint(camera.ScreenRay(pixel).Origin);
-        var row = isMultiLine ? _firstLine + (int)MathF.Floor((label.LineOrigin(0).Y + label.fontSize * 0.98f - at.Y) / _layout.Pitch) : 0;
+        var row = isMultiLine ? _firstVisibleLine + (int)MathF.Floor((label.LineOrigin(0).Y + label.fontSize * 0.98f - at.Y) / _layout.LinePitch) : 0;
         var line = Math.Clamp(row, 0, _layout.Lines.Count - 1);
-        var x = at.X - label.LineOrigin(line - (isMultiLine ? _firstLine : 0)).X + (isMultiLine ? 0 : XOf(_firstLetter));
+        var x = at.X - label.LineOrigin(line - (isMultiLine ? _firstVisibleLine : 0)).X + (isMultiLine ? 0 : XOf(_firstVisibleCharacter));
         return Math.Min(value.Length, IndexIn(line, x));
     }
 
@@ -204,27 +204,27 @@ public partial class UITextInput
         var range = _layout.Lines[line];
         for (var i = range.First; i < range.Last; i++)
             if (x < _layout.Letters[i].X + _layout.Letters[i].Letter.Advance * _layout.Size / 2)
-                return _layout.Letters[i].Source;
+                return _layout.Letters[i].SourceIndex;
         // The end of a line that was broken by its width belongs to the next one.
         return line < _layout.Lines.Count - 1 && _layout.Lines[line + 1].Start == range.End ? Math.Max(range.Start, range.End - 1) : range.End;
     }
 
     /// <summary>Strokes of one frame count in order: the text may be another one than was shown last.</summary>
-    private void ArrangeNow()
+    private void LayOutNow()
     {
-        if (label.Exists()) Arrange(label, Shown);
+        if (label.Exists()) LayOut(label, DisplayedText);
     }
 
-    private int OneLine(int way)
+    private int FindLineAway(int way)
     {
-        ArrangeNow();
+        LayOutNow();
         var line = LineOf(_caret) + way;
         return line < 0 ? 0 : line >= _layout.Lines.Count ? value.Length : IndexIn(line, XOf(_caret));
     }
 
     private int LineEdge(bool end)
     {
-        ArrangeNow();
+        LayOutNow();
         if (_layout.Lines.Count == 0)
             return 0;
         var line = _layout.Lines[LineOf(_caret)];

@@ -3,7 +3,7 @@ namespace Dawnmere.Widgets;
 /// <summary>A line or box that the player types into, with caret, selection, clipboard and input method as on any desktop.</summary>
 public partial class UITextInput : Behaviour, IPointerTarget
 {
-    private static readonly List<UITextInput> Live = [];
+    private static readonly List<UITextInput> Active = [];
 
     /// <summary>Shows the text; its size is the room there is. The one on the object or below it unless set.</summary>
     public UILabel? label;
@@ -13,7 +13,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     public string placeholder
     {
         get;
-        set => (field, _stale) = (value, true);
+        set => (field, _isStale) = (value, true);
     } = "";
 
     public Color placeholderColor = new(0.6f, 0.6f, 0.6f);
@@ -37,7 +37,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     public List<TemplateCall> onChange = [], onSubmit = [];
 
     private int _caret, _anchor;
-    private bool _isToReplace;
+    private bool _replacesOnClick;
     [Serialized] private Color? _textColor;
 
     /// <summary>The input that has the keys, or null.</summary>
@@ -50,14 +50,14 @@ public partial class UITextInput : Behaviour, IPointerTarget
         get;
         set
         {
-            value = Fit(value ?? "");
+            value = CleanAndLimit(value ?? "");
             if (field == value)
                 return;
             field = value;
             _caret = _anchor = Math.Min(_caret, value.Length);
             if (_caret == 0)
                 _caret = _anchor = value.Length;
-            _stale = true;
+            _isStale = true;
             if (!this.IsInTemplate())
                 onChange.Run();
         }
@@ -87,7 +87,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     public void SelectAll()
     {
         (_anchor, _caret) = (0, value.Length);
-        _stale = true;
+        _isStale = true;
     }
 
     /// <summary>What is typed next takes the place of everything, also when the player clicks there first, as many do before they write.
@@ -95,16 +95,16 @@ public partial class UITextInput : Behaviour, IPointerTarget
     public void SelectToReplace()
     {
         SelectAll();
-        _isToReplace = true;
+        _replacesOnClick = true;
     }
 
     /// <summary>Has the keys again: the player writes on where he was, whatever is chosen for those who come to write.</summary>
-    public void GoOn()
+    public void ResumeEditing()
     {
         var anchor = _anchor;
         var caret = _caret;
         isSelected = true;
-        NoticeFocus();
+        OnBeforeInput();
         _anchor = anchor;
         _caret = caret;
     }
@@ -121,16 +121,16 @@ public partial class UITextInput : Behaviour, IPointerTarget
             return;
         var text = string.Concat(value.AsSpan(0, from), typed, value.AsSpan(to));
         _caret = _anchor = from + typed.Length;
-        _isToReplace = false;
+        _replacesOnClick = false;
         value = text;
         Move(from + typed.Length, false);
     }
 
     /// <summary>Gives the strokes that nobody has read to whichever input has the keys at each.</summary>
-    public static void ReadSelected(bool beforeClick = false)
+    public static void ReadKeys(bool beforeClick = false)
     {
-        while (Input.Read(out var stroke, beforeClick))
-            Offer(stroke);
+        while (Input.ReadKeyPress(out var stroke, beforeClick))
+            HandleKeyPress(stroke);
     }
 
     /// <summary>What Enter does.</summary>
@@ -141,14 +141,14 @@ public partial class UITextInput : Behaviour, IPointerTarget
         if (selected)
         {
             selection = this;
-            _typedSince = GameTime.RealTime;
+            _lastTyped = GameTime.RealTime;
         }
         else if (selection == this)
         {
             selection = null;
             TextInput.Stop();
         }
-        _stale = true;
+        _isStale = true;
     }
 
     protected override void OnCreated()
@@ -157,7 +157,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
         _textColor ??= label?.color;
     }
 
-    protected override void OnEnabled() => Live.Add(this);
+    protected override void OnEnabled() => Active.Add(this);
 
     protected override void OnStarted() => Show();
 
@@ -169,18 +169,18 @@ public partial class UITextInput : Behaviour, IPointerTarget
             // Hidden objects are not told.
             ((IPointerTarget)this).OnSelect(false);
         }
-        Live.Remove(this);
+        Active.Remove(this);
     }
 
     protected override void OnUpdate()
     {
-        ReadSelected();
+        ReadKeys();
         if (isSelected && Input.Composition != _composition)
-            (_composition, _stale) = (Input.Composition, true);
+            (_composition, _isStale) = (Input.Composition, true);
         Show();
     }
 
-    private string Fit(string text) => characterLimit > 0 ? Shorten(Clean(text), characterLimit) : Clean(text);
+    private string CleanAndLimit(string text) => characterLimit > 0 ? Shorten(Clean(text), characterLimit) : Clean(text);
 
     private string Clean(string text)
     {

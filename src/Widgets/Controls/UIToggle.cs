@@ -3,7 +3,7 @@ namespace Dawnmere.Widgets;
 /// <summary>Something that is ticked or not. Of the toggles of one group at most one is ticked.</summary>
 public class UIToggle : Behaviour, IPointerTarget
 {
-    private static readonly List<UIToggle> Live = [];
+    private static readonly List<UIToggle> Active = [];
 
     /// <summary>The tick: visible while the toggle is on.</summary>
     public UIWidget? activeSprite;
@@ -29,7 +29,7 @@ public class UIToggle : Behaviour, IPointerTarget
             if (this.IsInTemplate())
                 return;
             if (value && group != 0)
-                foreach (var other in Live.ToArray())
+                foreach (var other in Active.ToArray())
                     if (other != this && other.group == group)
                         other.value = false;
             Show(0.12f);
@@ -38,24 +38,24 @@ public class UIToggle : Behaviour, IPointerTarget
     }
 
     /// <summary>The ticked one of a group stays ticked.</summary>
-    private bool Turns => Enabled && isReceiveClick && !(group != 0 && value);
+    private bool CanToggle => Enabled && isReceiveClick && !(group != 0 && value);
 
-    bool IPointerTarget.TakesClick => Turns;
+    bool IPointerTarget.TakesClick => CanToggle;
 
     /// <summary>Turns it over.</summary>
     public virtual void OnClick()
     {
-        if (Turns)
+        if (CanToggle)
             value = !value;
     }
 
     protected override void OnEnabled()
     {
-        Live.Add(this);
+        Active.Add(this);
         Show(0);
     }
 
-    protected override void OnDisabled() => Live.Remove(this);
+    protected override void OnDisabled() => Active.Remove(this);
 
     private void Show(float seconds)
     {

@@ -21,7 +21,7 @@ public sealed class ClickBlocker : Behaviour
     {
         if (!thing.Host.ActiveSelf)
             return false;
-        if (thing.Host.GetComponent<UIWidget>() is { drawCall: not null, CornerCount: > 0, finalAlpha: > 0 } widget && Covers(widget, place))
+        if (thing.Host.GetComponent<UIWidget>() is { drawCall: not null, VertexCount: > 0, finalAlpha: > 0 } widget && Covers(widget, place))
             return true;
         for (var i = 0; i < thing.ChildCount; i++)
             if (Shows(thing.GetChild(i), place)) return true;

@@ -4,17 +4,17 @@ namespace Dawnmere.Widgets;
 public sealed class InputGrace(double lasts)
 {
     /// <summary>Seconds for the second press of a hand in haste, for one more page that never came, and for what came or went by itself.</summary>
-    public const double Twice = 0.4, OneMore = 0.8, Surprise = 1;
+    public const double DoubleClickTime = 0.4, PageTurnTime = 0.8, SurpriseTime = 1;
 
-    private double _since = double.MinValue;
+    private double _start = double.MinValue;
 
     /// <summary>0 when the player has gone on to something else.</summary>
-    public double Lasts { get; set; } = lasts;
+    public double Duration { get; set; } = lasts;
 
-    public object? Of { get; private set; }
+    public object? Target { get; private set; }
 
     /// <summary>A press came at any time since the last frame, and what opens may take a long one.</summary>
-    public bool IsOn => Lasts > 0 && GameTime.RealTime - GameTime.RealDelta < _since + Lasts;
+    public bool IsActive => Duration > 0 && GameTime.RealTime - GameTime.RealDelta < _start + Duration;
 
-    public void Begin(object? of) => (Of, _since) = (of, GameTime.RealTime);
+    public void Start(object? of) => (Target, _start) = (of, GameTime.RealTime);
 }

@@ -4,36 +4,36 @@ namespace Dawnmere.Widgets;
 public static class UIPointer
 {
     /// <summary>Pixels that the pointer may tremble during a click.</summary>
-    private const float ClickSlack = 6;
+    private const float DragThreshold = 6;
 
     /// <summary>Pixels that a hand in haste slips on a button. Where nothing can be moved it has clicked all the same.</summary>
-    public const float MostSlip = 40;
+    public const float MaxSlip = 40;
 
     /// <summary>Seconds between the clicks of a double click. What must not be done twice takes no second one so soon.</summary>
-    public const double DoubleClick = InputGrace.Twice;
+    public const double DoubleClickTime = InputGrace.DoubleClickTime;
 
     private static readonly RayHit[] Hits = new RayHit[64];
     private static readonly List<IPointerTarget> Targets = [];
 
     /// <summary>The last click, and what went by itself under the pointer: that still has the click that was on its way.</summary>
-    private static readonly InputGrace Clicked = new(DoubleClick), Gone = new(DoubleClick);
+    private static readonly InputGrace LastClick = new(DoubleClickTime), LastVanished = new(DoubleClickTime);
 
     private static SceneObject? _hovered, _pressed, _selected;
-    private static UIScrollView? _scrolled;
-    private static Vector2 _pressedAt, _last;
-    private static bool _drags, _hasActed;
+    private static UIScrollView? _scrolledList;
+    private static Vector2 _pressedAt, _position;
+    private static bool _isDragging, _hadInput;
 
     /// <summary>The press under way has moved something: a list, goods, the map. What has come back to its place has been moved, too.</summary>
-    private static bool _moves;
+    private static bool _hasMovedContent;
 
     /// <summary>The object under the pointer, or null.</summary>
     public static SceneObject? hoveredObject => _hovered.OrNull();
 
     /// <summary>Who has the pointer in this frame, whatever has closed since: an object, or the <see cref="InputGrace"/> of one. Null is what lies behind
     /// the interface.</summary>
-    public static object? taker { get; private set; }
+    public static object? owner { get; private set; }
 
-    public static bool isOverScene => taker == null;
+    public static bool isOverScene => owner == null;
 
     /// <summary>Whether a click does something to the object under the pointer.</summary>
     public static bool takesClick
@@ -62,8 +62,8 @@ public static class UIPointer
                 return;
             var old = _selected.OrNull();
             _selected = value;
-            Tell(old, static (target, on) => target.OnSelect(on), false);
-            Tell(value, static (target, on) => target.OnSelect(on), true);
+            Notify(old, static (target, on) => target.OnSelect(on), false);
+            Notify(value, static (target, on) => target.OnSelect(on), true);
         }
     }
 
@@ -71,12 +71,12 @@ public static class UIPointer
     public static Camera? currentCamera { get; private set; }
 
     /// <summary>Where the pointer was pressed or moved last, in pixels from the bottom left.</summary>
-    public static Vector2 lastTouchPosition => _last;
+    public static Vector2 lastTouchPosition => _position;
 
-    public static bool isDragging => _drags;
+    public static bool isDragging => _isDragging;
 
     /// <summary>The click that somebody hears right now is the second one of a double click on him. What was asked of a server needs no second time.</summary>
-    public static bool isRepeated { get; private set; }
+    public static bool isDoubleClick { get; private set; }
 
     /// <summary>Whether somebody hears right now what the pointer does to him: what he does then the player has done.</summary>
     public static bool isDispatching => Targets.Count > 0;
@@ -113,16 +113,16 @@ public static class UIPointer
     private static int DepthOf(SceneObject thing)
     {
         var highest = int.MinValue;
-        return thing.GetComponent<UIWidget>() is { } own ? own.depth : IsOneTarget(thing.Transform, ref highest) ? highest : int.MinValue;
+        return thing.GetComponent<UIWidget>() is { } own ? own.depth : TryFindHighestWidget(thing.Transform, ref highest) ? highest : int.MinValue;
     }
 
-    private static bool IsOneTarget(Transform thing, ref int highest)
+    private static bool TryFindHighestWidget(Transform thing, ref int highest)
     {
         for (var i = 0; i < thing.ChildCount; i++)
         {
             var part = thing.GetChild(i);
             if (part.GetComponent<UIWidget>() is { } widget) highest = Math.Max(highest, widget.depth);
-            if (part.GetComponent<Collider>() != null || part.GetComponent<UIPanel>() != null || !IsOneTarget(part, ref highest))
+            if (part.GetComponent<Collider>() != null || part.GetComponent<UIPanel>() != null || !TryFindHighestWidget(part, ref highest))
                 return false;
         }
         return true;
@@ -132,17 +132,17 @@ public static class UIPointer
     {
         currentCamera = camera;
         var at = Input.PointerPosition;
-        var delta = at - _last;
-        _last = at;
+        var delta = at - _position;
+        _position = at;
         // What a key or a click has closed, the player has done with.
-        if (!_hasActed && _hovered != null && _hovered.OrNull()?.ActiveInHierarchy != true)
-            Gone.Begin(_hovered);
-        _hasActed = Input.IsAnythingDown || Input.IsButtonUp(0);
+        if (!_hadInput && _hovered != null && _hovered.OrNull()?.ActiveInHierarchy != true)
+            LastVanished.Start(_hovered);
+        _hadInput = Input.IsAnythingDown || Input.IsButtonUp(0);
         Hover(ObjectAt(at));
-        taker = Input.IsButtonDown(0) && IsSecondClick(at) ? Clicked : _hovered;
-        if (taker == null && (Input.IsButtonDown(0) || Input.IsButtonDown(1)))
-            taker = popup.OrNull()?.ActiveInHierarchy == true ? popup : Gone.IsOn ? Gone : null;
-        if (Input.IsButtonDown(0) && taker != Clicked)
+        owner = Input.IsButtonDown(0) && IsSecondClick(at) ? LastClick : _hovered;
+        if (owner == null && (Input.IsButtonDown(0) || Input.IsButtonDown(1)))
+            owner = popup.OrNull()?.ActiveInHierarchy == true ? popup : LastVanished.IsActive ? LastVanished : null;
+        if (Input.IsButtonDown(0) && owner != LastClick)
             Press(at);
         if (_pressed != null && delta != Vector2.Zero)
             Move(at, delta);
@@ -166,7 +166,7 @@ public static class UIPointer
     /// <summary>The second of two quick clicks means what the first one has hit, and nothing that it has opened or laid bare there. The
     /// button went down at any time since the last frame, and what opens may take a long one.</summary>
     private static bool IsSecondClick(Vector2 at) =>
-        Clicked.IsOn && _hovered != Clicked.Of && Vector2.Distance(at, _pressedAt) < MostSlip && ObjectAt(_pressedAt) != Clicked.Of;
+        LastClick.IsActive && _hovered != LastClick.Target && Vector2.Distance(at, _pressedAt) < MaxSlip && ObjectAt(_pressedAt) != LastClick.Target;
 
     private static void Hover(SceneObject? thing)
     {
@@ -174,82 +174,82 @@ public static class UIPointer
             return;
         var old = _hovered.OrNull();
         _hovered = thing;
-        Tell(old, static (target, on) => target.OnHover(on), false);
-        Tell(thing, static (target, on) => target.OnHover(on), true);
+        Notify(old, static (target, on) => target.OnHover(on), false);
+        Notify(thing, static (target, on) => target.OnHover(on), true);
     }
 
     private static void Press(Vector2 at)
     {
         if (UITextInput.selection != null)
-            UITextInput.ReadSelected(beforeClick: true);
+            UITextInput.ReadKeys(beforeClick: true);
         _pressed = _hovered;
         _pressedAt = at;
-        _drags = false;
-        _moves = false;
+        _isDragging = false;
+        _hasMovedContent = false;
         // What lies behind the interface hears the press and waits for no release.
-        if (_hovered == null) Clicked.Begin(null);
+        if (_hovered == null) LastClick.Start(null);
         if (_hovered?.GetComponent<KeepsTextFocus>() == null) selectedObject = _hovered;
-        _scrolled = ListAt(at);
-        _scrolled?.Press(true);
-        Tell(_pressed, static (target, on) => target.OnPress(on), true);
+        _scrolledList = ListAt(at);
+        _scrolledList?.Press(true);
+        Notify(_pressed, static (target, on) => target.OnPress(on), true);
     }
 
     private static void Move(Vector2 at, Vector2 delta)
     {
-        if (!_drags)
+        if (!_isDragging)
         {
-            if (Vector2.Distance(at, _pressedAt) < ClickSlack)
+            if (Vector2.Distance(at, _pressedAt) < DragThreshold)
                 return;
-            _drags = true;
+            _isDragging = true;
             delta = at - _pressedAt;
-            Tell(_pressed, static (target, _) => target.OnDragStart(), 0);
+            Notify(_pressed, static (target, _) => target.OnDragStart(), 0);
         }
         // A list below something that is dragged is free for the wheel.
-        if (Tell(_pressed, static (target, way) => target.OnDrag(way), delta))
+        if (Notify(_pressed, static (target, way) => target.OnDrag(way), delta))
         {
-            _moves = true;
-            LeaveList();
+            _hasMovedContent = true;
+            ReleaseList();
         }
-        else if (_scrolled.OrNull() is { } list)
+        else if (_scrolledList.OrNull() is { } list)
         {
             list.Drag(delta);
             // Who slips across it does not want to move it.
-            _moves |= list.isDragging && list.Scrolled(at - _pressedAt).Length() >= ClickSlack;
+            _hasMovedContent |= list.isDragging && list.VisibleScroll(at - _pressedAt).Length() >= DragThreshold;
         }
     }
 
-    private static void LeaveList()
+    private static void ReleaseList()
     {
-        _scrolled.OrNull()?.Press(false);
-        _scrolled = null;
+        _scrolledList.OrNull()?.Press(false);
+        _scrolledList = null;
     }
 
     private static void Release(Vector2 at)
     {
         var pressed = _pressed.OrNull();
-        var dragged = _drags;
+        var dragged = _isDragging;
         _pressed = null;
-        _drags = false;
-        LeaveList();
-        Tell(pressed, static (target, on) => target.OnPress(on), false);
+        _isDragging = false;
+        ReleaseList();
+        Notify(pressed, static (target, on) => target.OnPress(on), false);
         if (dragged)
         {
-            Tell(pressed, static (target, _) => target.OnDragEnd(), 0);
+            Notify(pressed, static (target, _) => target.OnDragEnd(), 0);
             if (pressed != null && hoveredObject is { } under && under != pressed)
-                Tell(under, static (target, thing) => target.OnDrop(thing), pressed);
+                Notify(under, static (target, thing) => target.OnDrop(thing), pressed);
         }
-        if (pressed != null && pressed == hoveredObject && !_moves && Vector2.Distance(at, _pressedAt) < MostSlip)
+        if (pressed != null && pressed == hoveredObject && !_hasMovedContent && Vector2.Distance(at, _pressedAt) < MaxSlip)
         {
-            isRepeated = Clicked.IsOn && Clicked.Of == pressed;
-            Clicked.Begin(pressed);
+            isDoubleClick = LastClick.IsActive && LastClick.Target == pressed;
+            LastClick.Start(pressed);
             _pressedAt = at;
-            Tell(pressed, static (target, _) => target.OnClick(), 0);
-            isRepeated = false;
+            Notify(pressed, static (target, _) => target.OnClick(), 0);
+            isDoubleClick = false;
         }
     }
 
     /// <summary>Tells every interested component of the object; true when one of them keeps drags for itself.</summary>
-    private static bool Tell<T>(SceneObject? thing, Action<IPointerTarget, T> what, T value)
+    private static bool Notify<T>(SceneObject? thing, Action<IPointerTarget, T> what, T value)
     {
         if (!thing.Exists())
             return false;

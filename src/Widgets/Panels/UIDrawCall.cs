@@ -5,8 +5,8 @@ namespace Dawnmere.Widgets;
 /// <summary>Neighbouring widgets of one look, drawn together as one mesh.</summary>
 public sealed class UIDrawCall
 {
-    private static readonly List<UIDrawCall> Spare = [];
-    private static SceneObject? _home;
+    private static readonly List<UIDrawCall> Pool = [];
+    private static SceneObject? _root;
 
     private static readonly Bounds Everywhere = new(new Vector3(-1e6f), new Vector3(1e6f));
 
@@ -17,13 +17,13 @@ public sealed class UIDrawCall
     private Texture? _texture;
     private Shader? _shader;
     private int _sourceVersion;
-    private bool _rebuilt;
+    private bool _isRebuilt;
 
     private UIDrawCall()
     {
-        if (!_home.Exists())
-            _home = new SceneObject("UI draw calls") { SurvivesSceneChange = true };
-        _host = new SceneObject("UI draw call", _home);
+        if (!_root.Exists())
+            _root = new SceneObject("UI draw calls") { SurvivesSceneChange = true };
+        _host = new SceneObject("UI draw call", _root);
         _renderer = _host.AddComponent(new MeshRenderer { Mesh = _mesh });
     }
 
@@ -35,52 +35,52 @@ public sealed class UIDrawCall
 
     internal List<UIWidget> Widgets { get; } = [];
 
-    internal int CornerCount => _mesh.Positions.Count;
+    internal int VertexCount => _mesh.Positions.Count;
 
     internal Mesh Mesh => _mesh;
 
     /// <summary>A free one, best with the same look.</summary>
-    internal static UIDrawCall Take(UIWidget widget)
+    internal static UIDrawCall Rent(UIWidget widget)
     {
         var found = -1;
-        for (var i = Spare.Count - 1; i >= 0; i--)
-            if (!Spare[i]._host.Exists())
-                Spare.RemoveAt(i);
-            else if (Spare[i].Fits(widget))
+        for (var i = Pool.Count - 1; i >= 0; i--)
+            if (!Pool[i]._host.Exists())
+                Pool.RemoveAt(i);
+            else if (Pool[i].Matches(widget))
             {
                 found = i;
                 break;
             }
-        found = found < 0 ? Spare.Count - 1 : found;
+        found = found < 0 ? Pool.Count - 1 : found;
         UIDrawCall call;
         if (found < 0)
             call = new UIDrawCall();
         else
         {
-            call = Spare[found];
-            Spare.RemoveAt(found);
+            call = Pool[found];
+            Pool.RemoveAt(found);
         }
-        if (call.material == null || !call.Fits(widget))
-            call.Dress(widget.material, widget.mainTexture, widget.shader);
+        if (call.material == null || !call.Matches(widget))
+            call.SetMaterial(widget.material, widget.mainTexture, widget.shader);
         call._renderer.Enabled = true;
         return call;
     }
 
-    internal void GiveBack()
+    internal void Return()
     {
         Widgets.Clear();
         _mesh.Clear();
         _renderer.Enabled = false;
-        Spare.Add(this);
+        Pool.Add(this);
     }
 
-    internal bool Fits(UIWidget widget) =>
+    internal bool Matches(UIWidget widget) =>
         material != null && widget.material == _source && widget.mainTexture == _texture && widget.shader == _shader;
 
     internal void Append(UIWidget widget, Geometry from)
     {
-        Begin(widget, from.Verts.Count);
-        _mesh.Positions.AddRange(CollectionsMarshal.AsSpan(from.Verts));
+        AddWidget(widget, from.Vertices.Count);
+        _mesh.Positions.AddRange(CollectionsMarshal.AsSpan(from.Vertices));
         _mesh.Uv.AddRange(CollectionsMarshal.AsSpan(from.Uvs));
         _mesh.Colors.AddRange(CollectionsMarshal.AsSpan(from.Colors));
     }
@@ -88,7 +88,7 @@ public sealed class UIDrawCall
     /// <summary>Takes over the corners that the widget has in another call.</summary>
     internal void AppendFrom(UIWidget widget, UIDrawCall other, int first, int count)
     {
-        Begin(widget, count);
+        AddWidget(widget, count);
         _mesh.Positions.AddRange(CollectionsMarshal.AsSpan(other._mesh.Positions).Slice(first, count));
         _mesh.Uv.AddRange(CollectionsMarshal.AsSpan(other._mesh.Uv).Slice(first, count));
         _mesh.Colors.AddRange(CollectionsMarshal.AsSpan(other._mesh.Colors).Slice(first, count));
@@ -97,27 +97,27 @@ public sealed class UIDrawCall
     /// <summary>Writes new corners in place of the widget's old ones; what follows moves only when their number changed.</summary>
     internal void Replace(UIWidget widget, Geometry with)
     {
-        var more = with.Verts.Count - widget.CornerCount;
+        var more = with.Vertices.Count - widget.VertexCount;
         if (more != 0)
         {
             Open(_mesh.Positions, widget, more);
             Open(_mesh.Uv, widget, more);
             Open(_mesh.Colors, widget, more);
-            widget.CornerCount += more;
-            for (var i = widget.Place + 1; i < Widgets.Count; i++)
-                Widgets[i].FirstCorner += more;
+            widget.VertexCount += more;
+            for (var i = widget.CallIndex + 1; i < Widgets.Count; i++)
+                Widgets[i].FirstVertex += more;
         }
-        CollectionsMarshal.AsSpan(with.Verts).CopyTo(CollectionsMarshal.AsSpan(_mesh.Positions)[widget.FirstCorner..]);
-        CollectionsMarshal.AsSpan(with.Uvs).CopyTo(CollectionsMarshal.AsSpan(_mesh.Uv)[widget.FirstCorner..]);
-        CollectionsMarshal.AsSpan(with.Colors).CopyTo(CollectionsMarshal.AsSpan(_mesh.Colors)[widget.FirstCorner..]);
+        CollectionsMarshal.AsSpan(with.Vertices).CopyTo(CollectionsMarshal.AsSpan(_mesh.Positions)[widget.FirstVertex..]);
+        CollectionsMarshal.AsSpan(with.Uvs).CopyTo(CollectionsMarshal.AsSpan(_mesh.Uv)[widget.FirstVertex..]);
+        CollectionsMarshal.AsSpan(with.Colors).CopyTo(CollectionsMarshal.AsSpan(_mesh.Colors)[widget.FirstVertex..]);
         if (more == 0)
-            _mesh.MarkChanged(widget.FirstCorner, widget.CornerCount);
+            _mesh.MarkChanged(widget.FirstVertex, widget.VertexCount);
         else
-            _rebuilt = true;
+            _isRebuilt = true;
 
         static void Open<T>(List<T> list, UIWidget widget, int more)
         {
-            var end = widget.FirstCorner + widget.CornerCount;
+            var end = widget.FirstVertex + widget.VertexCount;
             var count = list.Count;
             if (more > 0)
                 CollectionsMarshal.SetCount(list, count + more);
@@ -131,16 +131,16 @@ public sealed class UIDrawCall
     /// <summary>Puts what changed in this pass before the renderer.</summary>
     internal void Finish(UIPanel panel, in Vector3 place, int queue)
     {
-        if (_rebuilt)
+        if (_isRebuilt)
         {
-            _rebuilt = false;
+            _isRebuilt = false;
             SetQuads(_mesh.Triangles, _mesh.Positions.Count / 4);
             _mesh.MarkChanged();
         }
         if (_source != null && _source.Version != _sourceVersion)
-            Dress(_source, _texture, _shader);
+            SetMaterial(_source, _texture, _shader);
         panel.Clip(material, _shader ?? _source?.Shader);
-        var stretches = panel.ClipsNow && panel.stretchScale > 0;
+        var stretches = panel.IsClipped && panel.stretchScale > 0;
         material.SetKeyword("_STRETCH_VERT", stretches);
         if (stretches)
             material.SetFloat("_StretchScale", panel.stretchScale);
@@ -154,17 +154,17 @@ public sealed class UIDrawCall
             _host.Transform.SetLocal(place, at.Rotation, at.WorldScale);
     }
 
-    private void Begin(UIWidget widget, int count)
+    private void AddWidget(UIWidget widget, int count)
     {
-        widget.Call = this;
-        widget.Place = Widgets.Count;
-        widget.FirstCorner = CornerCount;
-        widget.CornerCount = count;
+        widget.DrawCall = this;
+        widget.CallIndex = Widgets.Count;
+        widget.FirstVertex = VertexCount;
+        widget.VertexCount = count;
         Widgets.Add(widget);
-        _rebuilt = true;
+        _isRebuilt = true;
     }
 
-    private void Dress(Material? source, Texture? texture, Shader? shader)
+    private void SetMaterial(Material? source, Texture? texture, Shader? shader)
     {
         _source = source;
         _texture = texture;
@@ -199,13 +199,13 @@ public sealed class UIDrawCall
 /// <summary>Where a widget's corners are made before they go into their draw call.</summary>
 internal sealed class Geometry
 {
-    public readonly List<Vector3> Verts = [];
+    public readonly List<Vector3> Vertices = [];
     public readonly List<Vector2> Uvs = [];
     public readonly List<uint> Colors = [];
 
     public void Clear()
     {
-        Verts.Clear();
+        Vertices.Clear();
         Uvs.Clear();
         Colors.Clear();
     }

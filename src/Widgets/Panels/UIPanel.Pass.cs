@@ -11,26 +11,26 @@ public sealed partial class UIPanel
 
     private const int FirstQueue = 3000;
 
-    private const string Particles = "Artist/Tint Particle";
+    private const string ParticleShader = "Artist/Tint Particle";
 
     /// <summary>Widgets that are switched on and stand below no live panel yet; each pass looks again.</summary>
-    private static readonly List<UIWidget> Homeless = [];
+    private static readonly List<UIWidget> WithoutPanel = [];
 
-    private static readonly Geometry Scratch = new();
-    private static readonly Comparison<UIWidget> ByLook = static (a, b) =>
+    private static readonly Geometry ScratchGeometry = new();
+    private static readonly Comparison<UIWidget> ByDrawOrder = static (a, b) =>
         a.depth != b.depth ? a.depth.CompareTo(b.depth)
-        : a.Rank != b.Rank ? a.Rank.CompareTo(b.Rank)
-        : a.LookId != b.LookId ? a.LookId.CompareTo(b.LookId)
-        : a.Number.CompareTo(b.Number);
+        : a.DrawRank != b.DrawRank ? a.DrawRank.CompareTo(b.DrawRank)
+        : a.MaterialKey != b.MaterialKey ? a.MaterialKey.CompareTo(b.MaterialKey)
+        : a.CreationNumber.CompareTo(b.CreationNumber);
 
     private static bool _orderChanged;
-    private static int _passedFrame = -1, _numbers;
+    private static int _lastPassFrame = -1, _nextNumber;
 
     private readonly List<UIWidget> _widgets = [];
-    private readonly List<UIWidget> _unsettled = [], _changed = [];
-    private List<UIDrawCall> _calls = [], _oldCalls = [];
-    private bool _regroup, _sort;
-    private int _number, _tree = -1;
+    private readonly List<UIWidget> _recheckedWidgets = [], _changed = [];
+    private List<UIDrawCall> _drawCalls = [], _oldDrawCalls = [];
+    private bool _needsRegroup, _needsSort;
+    private int _number, _treeVersion = -1;
     private Camera? _camera;
 
     /// <summary>Which of two panels lies before the other: above 0 for the first. Drawing, clicks and keys all ask here. What stands in no panel lies behind all.</summary>
@@ -40,17 +40,17 @@ public sealed partial class UIPanel
 
     internal static void UpdateAll()
     {
-        _passedFrame = GameTime.Frame;
+        _lastPassFrame = GameTime.Frame;
         foreach (var panel in list)
             panel.FindChanges();
-        FindHomes();
+        AssignToPanels();
         SortPanels();
         var queue = FirstQueue;
         for (var i = 0; i < list.Count; i++)
         {
             var panel = list[i];
             panel.UpdateDrawCalls(queue);
-            queue += panel._calls.Count * QueueStep + PanelGap;
+            queue += panel._drawCalls.Count * QueueStep + PanelGap;
             try
             {
                 panel.onDrawcallUpdated?.Invoke();
@@ -62,40 +62,40 @@ public sealed partial class UIPanel
         }
     }
 
-    internal void Reorder(UIWidget widget)
+    internal void MarkForSort(UIWidget widget)
     {
-        _sort = _regroup = true;
-        widget.Changed = true;
+        _needsSort = _needsRegroup = true;
+        widget.IsChanged = true;
     }
 
-    internal void Regroup() => _sort = _regroup = true;
+    internal void MarkForRegroup() => _needsSort = _needsRegroup = true;
 
     internal void Remove(UIWidget widget)
     {
         widget.Owner = null;
-        widget.Call = null;
-        _regroup = true;
+        widget.DrawCall = null;
+        _needsRegroup = true;
         _widgets.Remove(widget);
     }
 
     internal void RefreshWidget(UIWidget widget)
     {
-        Look(widget);
-        if (widget.Changed && widget.Call != null && !_regroup)
-            Fill(widget);
+        UpdateWidgetState(widget);
+        if (widget.IsChanged && widget.DrawCall != null && !_needsRegroup)
+            RefillWidget(widget);
     }
 
     /// <summary>Asks for the widget again in the next frame, to see whether it has come to rest.</summary>
-    internal void LookAgain(UIWidget widget) => _unsettled.Add(widget);
+    internal void RecheckNextFrame(UIWidget widget) => _recheckedWidgets.Add(widget);
 
     protected override void OnEnabled()
     {
-        GameLoop.Layout ??= static () =>
+        GameLoop.UpdateLayout ??= static () =>
         {
-            if (_passedFrame != GameTime.Frame)
+            if (_lastPassFrame != GameTime.Frame)
                 UpdateAll();
         };
-        _number = _numbers++;
+        _number = _nextNumber++;
         _orderChanged = true;
         list.Add(this);
         AlphaVersion++;
@@ -114,25 +114,25 @@ public sealed partial class UIPanel
         foreach (var widget in _widgets)
         {
             widget.Owner = null;
-            widget.Call = null;
+            widget.DrawCall = null;
             AwaitPanel(widget);
         }
         _widgets.Clear();
-        foreach (var call in _calls)
-            call.GiveBack();
-        _calls.Clear();
+        foreach (var call in _drawCalls)
+            call.Return();
+        _drawCalls.Clear();
     }
 
     /// <summary>By depth; of equal ones the older first, but never a child before its parent.</summary>
     private static void SortPanels()
     {
         foreach (var panel in list)
-            if (panel._tree != panel.Transform.TreeVersion)
+            if (panel._treeVersion != panel.Transform.TreeVersion)
             {
-                panel._tree = panel.Transform.TreeVersion;
+                panel._treeVersion = panel.Transform.TreeVersion;
                 _orderChanged = true;
                 if (panel.parentPanel is { } parent && parent._number > panel._number)
-                    panel._number = _numbers++;
+                    panel._number = _nextNumber++;
             }
         if (!_orderChanged)
             return;
@@ -143,41 +143,41 @@ public sealed partial class UIPanel
     /// <summary>Takes up a widget as soon as it stands below a panel.</summary>
     internal static void AwaitPanel(UIWidget widget)
     {
-        if (widget.IsHomeless)
+        if (widget.AwaitsPanel)
             return;
-        widget.IsHomeless = true;
-        Homeless.Add(widget);
+        widget.AwaitsPanel = true;
+        WithoutPanel.Add(widget);
     }
 
-    private static void FindHomes()
+    private static void AssignToPanels()
     {
         var left = 0;
-        for (var i = 0; i < Homeless.Count; i++)
+        for (var i = 0; i < WithoutPanel.Count; i++)
         {
-            var widget = Homeless[i];
+            var widget = WithoutPanel[i];
             if (widget.IsActiveAndEnabled && widget.Owner == null)
             {
                 if (widget.panel is not { IsActiveAndEnabled: true } panel)
                 {
-                    Homeless[left++] = widget;
+                    WithoutPanel[left++] = widget;
                     continue;
                 }
-                panel.Take(widget);
+                panel.AddWidget(widget);
             }
-            widget.IsHomeless = false;
+            widget.AwaitsPanel = false;
         }
-        Homeless.RemoveRange(left, Homeless.Count - left);
+        WithoutPanel.RemoveRange(left, WithoutPanel.Count - left);
     }
 
-    private void Take(UIWidget widget)
+    private void AddWidget(UIWidget widget)
     {
         widget.Owner = this;
-        widget.Number = _numbers++;
+        widget.CreationNumber = _nextNumber++;
         widget.SeenVersion = -1;
-        Look(widget);
-        widget.Changed = true;
+        UpdateWidgetState(widget);
+        widget.IsChanged = true;
         _widgets.Add(widget);
-        _sort = _regroup = true;
+        _needsSort = _needsRegroup = true;
     }
 
     /// <summary>Lists the widgets that look different or stand elsewhere, and lets go of those that hang below another panel now.</summary>
@@ -185,16 +185,16 @@ public sealed partial class UIPanel
     {
         _camera = LayerView.CameraOf(Host.Layer);
         MeasurePixels();
-        for (var i = 0; i < _unsettled.Count; i++)
-            _unsettled[i].Changed = true;
-        _unsettled.Clear();
+        for (var i = 0; i < _recheckedWidgets.Count; i++)
+            _recheckedWidgets[i].IsChanged = true;
+        _recheckedWidgets.Clear();
         _changed.Clear();
         for (var i = _widgets.Count - 1; i >= 0; i--)
         {
             var widget = _widgets[i];
-            if (!widget.Changed && widget.SeenAlpha == AlphaVersion && widget.SeenVersion == widget.Place3D.Version)
+            if (!widget.IsChanged && widget.SeenAlpha == AlphaVersion && widget.SeenVersion == widget.CachedTransform.Version)
                 continue;
-            if (Look(widget) && widget.Changed)
+            if (UpdateWidgetState(widget) && widget.IsChanged)
                 _changed.Add(widget);
         }
     }
@@ -203,67 +203,67 @@ public sealed partial class UIPanel
     {
         MeasureClip();
         foreach (var widget in _changed)
-            if (!_regroup && widget.Changed && widget.Owner == this)
-                if (widget.Call != null && widget.Call.Fits(widget))
-                    Fill(widget);
-                else if (widget.Call != null || widget.IsDrawable)
-                    _sort = _regroup = true;
+            if (!_needsRegroup && widget.IsChanged && widget.Owner == this)
+                if (widget.DrawCall != null && widget.DrawCall.Matches(widget))
+                    RefillWidget(widget);
+                else if (widget.DrawCall != null || widget.IsDrawable)
+                    _needsSort = _needsRegroup = true;
         _changed.Clear();
-        if (_regroup)
-            Build();
-        SetQueue(queue);
+        if (_needsRegroup)
+            RebuildDrawCalls();
+        UpdateRenderQueue(queue);
         var place = SnappedPosition();
-        for (var i = 0; i < _calls.Count; i++)
-            _calls[i].Finish(this, place, queue + i * QueueStep);
+        for (var i = 0; i < _drawCalls.Count; i++)
+            _drawCalls[i].Finish(this, place, queue + i * QueueStep);
     }
 
     /// <summary>Notes where the widget stands and how visible it is; false when it has left this panel.</summary>
-    private bool Look(UIWidget widget)
+    private bool UpdateWidgetState(UIWidget widget)
     {
-        if (widget.SeenVersion != widget.Place3D.Version)
+        if (widget.SeenVersion != widget.CachedTransform.Version)
         {
-            widget.SeenVersion = widget.Place3D.Version;
+            widget.SeenVersion = widget.CachedTransform.Version;
             // A transform tells of moves above it only after it was read.
-            _ = widget.Place3D.ToWorld;
+            _ = widget.CachedTransform.ToWorld;
             if (widget.panel != this)
             {
                 Remove(widget);
                 AwaitPanel(widget);
                 return false;
             }
-            var place = PlaceIn(widget.Place3D);
+            var place = TransformToPanel(widget.CachedTransform);
             if (place != widget.ToPanel)
             {
                 widget.ToPanel = place;
-                widget.Changed = true;
+                widget.IsChanged = true;
             }
         }
         if (widget.SeenAlpha != AlphaVersion)
         {
             widget.SeenAlpha = AlphaVersion;
             if (widget.UsedAlpha != widget.finalAlpha)
-                widget.Changed = true;
+                widget.IsChanged = true;
         }
         return true;
     }
 
     /// <summary>From a widget's space into this panel's. It is put together from the steps between them, so that it
     /// stays the same to the bit while the panel itself moves.</summary>
-    private Matrix4x4 PlaceIn(Transform at)
+    private Matrix4x4 TransformToPanel(Transform at)
     {
         var move = Vector3.Zero;
         var scale = Vector3.One;
         for (var step = at; step != Transform; step = step.Parent!)
         {
             if (!step.LocalRotation.IsIdentity)
-                return Turned(at);
+                return RotatedTransformToPanel(at);
             move = move * step.LocalScale + step.LocalPosition;
             scale *= step.LocalScale;
         }
         return new Matrix4x4(scale.X, 0, 0, 0, 0, scale.Y, 0, 0, 0, 0, scale.Z, 0, move.X, move.Y, move.Z, 1);
     }
 
-    private Matrix4x4 Turned(Transform at)
+    private Matrix4x4 RotatedTransformToPanel(Transform at)
     {
         var place = Matrix4x4.Identity;
         for (var step = at; step != Transform; step = step.Parent!)
@@ -272,34 +272,34 @@ public sealed partial class UIPanel
         return place;
     }
 
-    private void Fill(UIWidget widget)
+    private void RefillWidget(UIWidget widget)
     {
-        Make(widget);
-        if (widget.Call!.Fits(widget))
-            widget.Call.Replace(widget, Scratch);
+        BuildGeometry(widget);
+        if (widget.DrawCall!.Matches(widget))
+            widget.DrawCall.Replace(widget, ScratchGeometry);
         else
-            widget.Changed = _sort = _regroup = true;
+            widget.IsChanged = _needsSort = _needsRegroup = true;
     }
 
     /// <summary>Lets the widget make its corners and brings them into this panel's space.</summary>
-    private static void Make(UIWidget widget)
+    private static void BuildGeometry(UIWidget widget)
     {
-        Scratch.Clear();
-        widget.Changed = false;
+        ScratchGeometry.Clear();
+        widget.IsChanged = false;
         widget.UsedAlpha = widget.finalAlpha;
         if (widget.offScreen || widget.UsedAlpha < 0.002f)
             return;
         try
         {
-            widget.OnFill(Scratch.Verts, Scratch.Uvs, Scratch.Colors);
+            widget.OnFill(ScratchGeometry.Vertices, ScratchGeometry.Uvs, ScratchGeometry.Colors);
         }
         catch (Exception error)
         {
             // It stays empty until it changes; the others are drawn.
             EngineLog.Exception(error, widget.Name);
-            Scratch.Clear();
+            ScratchGeometry.Clear();
         }
-        var corners = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Scratch.Verts);
+        var corners = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(ScratchGeometry.Vertices);
         ref readonly var place = ref widget.ToPanel;
         if (place.M12 == 0 && place.M21 == 0 && place.M13 == 0 && place.M31 == 0)
         {
@@ -314,66 +314,66 @@ public sealed partial class UIPanel
     }
 
     /// <summary>Groups the widgets into draw calls anew. Corners that did not change are only moved over.</summary>
-    private void Build()
+    private void RebuildDrawCalls()
     {
-        _regroup = false;
-        if (_sort)
+        _needsRegroup = false;
+        if (_needsSort)
         {
-            _sort = false;
+            _needsSort = false;
             for (var i = 0; i < _widgets.Count; i++)
-                _widgets[i].LookId = (_widgets[i].material?.Id ?? 0) * 31 + (_widgets[i].mainTexture?.Id ?? 0);
-            _widgets.Sort(ByLook);
+                _widgets[i].MaterialKey = (_widgets[i].material?.Id ?? 0) * 31 + (_widgets[i].mainTexture?.Id ?? 0);
+            _widgets.Sort(ByDrawOrder);
         }
-        (_calls, _oldCalls) = (_oldCalls, _calls);
+        (_drawCalls, _oldDrawCalls) = (_oldDrawCalls, _drawCalls);
         UIDrawCall? call = null;
         for (var i = 0; i < _widgets.Count; i++)
         {
             var widget = _widgets[i];
             if (!widget.IsDrawable)
             {
-                widget.Call = null;
+                widget.DrawCall = null;
                 continue;
             }
-            var had = widget.Call;
-            var first = widget.FirstCorner;
-            var count = widget.CornerCount;
-            var anew = widget.Changed || had == null;
+            var had = widget.DrawCall;
+            var first = widget.FirstVertex;
+            var count = widget.VertexCount;
+            var anew = widget.IsChanged || had == null;
             if (anew)
-                Make(widget);
-            if (call == null || !call.Fits(widget))
-                _calls.Add(call = UIDrawCall.Take(widget));
+                BuildGeometry(widget);
+            if (call == null || !call.Matches(widget))
+                _drawCalls.Add(call = UIDrawCall.Rent(widget));
             if (anew)
-                call.Append(widget, Scratch);
+                call.Append(widget, ScratchGeometry);
             else
                 call.AppendFrom(widget, had!, first, count);
         }
-        foreach (var old in _oldCalls)
-            old.GiveBack();
-        _oldCalls.Clear();
+        foreach (var old in _oldDrawCalls)
+            old.Return();
+        _oldDrawCalls.Clear();
     }
 
     /// <summary>Draws a model or an effect in the panel's place, now and whenever that changes.</summary>
-    public void Carry(SceneObject thing)
+    public void KeepInRenderOrder(SceneObject thing)
     {
         if (!reQueueObj.Contains(thing)) reQueueObj.Add(thing);
-        PutInOrder(thing);
+        SetRenderQueue(thing);
     }
 
-    private void SetQueue(int queue)
+    private void UpdateRenderQueue(int queue)
     {
         if (startingRenderQueue == queue)
             return;
         startingRenderQueue = queue;
         reQueueObj.RemoveAll(static thing => !thing.Exists());
-        reQueueObj.ForEach(PutInOrder);
+        reQueueObj.ForEach(SetRenderQueue);
     }
 
     /// <summary>Particles come after the rest of a model, in the order that they ask for.</summary>
-    private void PutInOrder(SceneObject thing)
+    private void SetRenderQueue(SceneObject thing)
     {
         foreach (var renderer in thing.GetComponentsInChildren<Renderer>(includeInactive: true))
             foreach (var material in renderer.SharedMaterials)
                 if (material.Exists())
-                    material.RenderQueue = startingRenderQueue + (material.Shader?.Name == Particles ? (int)material.GetFloat("_QueueOffset") + 1 : 0);
+                    material.RenderQueue = startingRenderQueue + (material.Shader?.Name == ParticleShader ? (int)material.GetFloat("_QueueOffset") + 1 : 0);
     }
 }

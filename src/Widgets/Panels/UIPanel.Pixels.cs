@@ -3,9 +3,9 @@ namespace Dawnmere.Widgets;
 /// <summary>The panel in the window's pixels: how large it is there, where it stands, and what of it is visible.</summary>
 public sealed partial class UIPanel
 {
-    private const string SoftClip = " (SoftClip)";
+    private const string SoftClipSuffix = " (SoftClip)";
 
-    private float _nextScale;
+    private float _lastScale;
 
     /// <summary>Pixels of the window that a unit of this panel covers, or will cover when it has grown.</summary>
     internal float PixelScale { get; private set; } = 1;
@@ -16,14 +16,14 @@ public sealed partial class UIPanel
     /// <summary>How sharp its edges are.</summary>
     public Vector4 ClipArgs { get; private set; }
 
-    internal bool ClipsNow { get; private set; }
+    internal bool IsClipped { get; private set; }
 
     /// <summary>Ends a material at the edges of this panel, in the clipping variant of its own shader.</summary>
     public void Clip(Material material, Shader? own)
     {
-        if ((material.Shader?.Name.EndsWith(SoftClip, StringComparison.Ordinal) ?? false) != ClipsNow)
-            material.Shader = ClipsNow && own != null ? Shader.Find(own.Name + SoftClip) ?? own : own;
-        if (!ClipsNow)
+        if ((material.Shader?.Name.EndsWith(SoftClipSuffix, StringComparison.Ordinal) ?? false) != IsClipped)
+            material.Shader = IsClipped && own != null ? Shader.Find(own.Name + SoftClipSuffix) ?? own : own;
+        if (!IsClipped)
             return;
         material.SetVector("_ClipRange0", ClipRange);
         material.SetVector("_ClipArgs0", ClipArgs);
@@ -35,14 +35,14 @@ public sealed partial class UIPanel
         var scale = _camera == null ? 1 : LayerView.PixelsPerUnit(_camera) * Transform.WorldScale.Y * TweenScale.GrowthOf(Transform);
         if (scale <= 0 || MathF.Abs(scale - PixelScale) < PixelScale * 0.0005f)
             return;
-        var rests = MathF.Abs(scale - _nextScale) < scale * 0.0005f || _nextScale == 0;
-        _nextScale = scale;
+        var rests = MathF.Abs(scale - _lastScale) < scale * 0.0005f || _lastScale == 0;
+        _lastScale = scale;
         if (!rests)
             return;
         PixelScale = scale;
         for (var i = 0; i < _widgets.Count; i++)
-            if (_widgets[i].Rank > 0)
-                _widgets[i].Changed = true;
+            if (_widgets[i].DrawRank > 0)
+                _widgets[i].IsChanged = true;
     }
 
     /// <summary>The panel's place, moved onto whole pixels so that text stays sharp while it scrolls.</summary>
@@ -58,7 +58,7 @@ public sealed partial class UIPanel
     /// <summary>Brings the visible part of this panel and all above it into the coordinates that shaders clip by.</summary>
     private void MeasureClip()
     {
-        ClipsNow = false;
+        IsClipped = false;
         var low = new Vector2(float.MinValue);
         var high = new Vector2(float.MaxValue);
         var soft = Vector2.Zero;
@@ -66,15 +66,15 @@ public sealed partial class UIPanel
         {
             if (!panel.hasClipping)
                 continue;
-            ClipsNow = true;
+            IsClipped = true;
             var corners = panel.worldCorners;
-            var a = ToPicture(corners[0]);
-            var b = ToPicture(corners[2]);
+            var a = ToClipSpace(corners[0]);
+            var b = ToClipSpace(corners[2]);
             low = Vector2.Max(low, Vector2.Min(a, b));
             high = Vector2.Min(high, Vector2.Max(a, b));
             soft = Vector2.Max(soft, panel.clipSoftness);
         }
-        if (!ClipsNow)
+        if (!IsClipped)
             return;
         var size = Vector2.Max(high - low, new Vector2(1e-5f));
         var middle = high.X < low.X || high.Y < low.Y ? new Vector2(10) : (low + high) / 2;
@@ -86,7 +86,7 @@ public sealed partial class UIPanel
     }
 
     /// <summary>-1 to 1 across the picture.</summary>
-    private Vector2 ToPicture(Vector3 world)
+    private Vector2 ToClipSpace(Vector3 world)
     {
         if (_camera == null)
             return new Vector2(world.X, world.Y);

@@ -108,12 +108,12 @@ public sealed partial class UIPanel : UIRect
     }
 
     /// <summary>The nearest panel above, or null.</summary>
-    public UIPanel? parentPanel => PanelAbove;
+    public UIPanel? parentPanel => NearestPanel;
 
     /// <summary>The queue of its first draw call. The numbers just below, between and after its calls are free for effects.</summary>
     public int startingRenderQueue { get; private set; } = 3000;
 
-    public IReadOnlyList<UIDrawCall> drawCalls => _calls;
+    public IReadOnlyList<UIDrawCall> drawCalls => _drawCalls;
 
     public IReadOnlyList<UIWidget> widgets => _widgets;
 
@@ -127,7 +127,7 @@ public sealed partial class UIPanel : UIRect
             if (field == value)
                 return;
             field = value;
-            Regroup();
+            MarkForRegroup();
         }
     }
 
@@ -138,7 +138,7 @@ public sealed partial class UIPanel : UIRect
     public void Refresh()
     {
         FindChanges();
-        FindHomes();
+        AssignToPanels();
         UpdateDrawCalls(startingRenderQueue);
     }
 

@@ -3,9 +3,9 @@ namespace Dawnmere.Widgets;
 /// <summary>What panels and widgets have in common: a rectangle in the tree whose alpha counts for all below it.</summary>
 public abstract class UIRect : ManualUpdateBehaviour
 {
-    private UIRect? _above;
-    private UIPanel? _panel;
-    private int _tree = -1;
+    private UIRect? _parentRect;
+    private UIPanel? _nearestPanel;
+    private int _treeVersion = -1;
 
     /// <summary>Grows whenever an alpha changed that others may inherit.</summary>
     internal static int AlphaVersion { get; private protected set; }
@@ -19,7 +19,7 @@ public abstract class UIRect : ManualUpdateBehaviour
         get
         {
             var product = alpha;
-            for (var at = Above; at != null; at = at.Above)
+            for (var at = ParentRect; at != null; at = at.ParentRect)
                 product *= at.alpha;
             return product;
         }
@@ -32,53 +32,53 @@ public abstract class UIRect : ManualUpdateBehaviour
     public abstract Vector3[] worldCorners { get; }
 
     /// <summary>The nearest widget or panel above; for a widget that may be the panel on its own object.</summary>
-    internal UIRect? Above
+    internal UIRect? ParentRect
     {
         get
         {
             Resolve();
-            return _above;
+            return _parentRect;
         }
     }
 
     /// <summary>The nearest panel; for a widget the one on its own object counts.</summary>
-    internal UIPanel? PanelAbove
+    internal UIPanel? NearestPanel
     {
         get
         {
             Resolve();
-            return _panel;
+            return _nearestPanel;
         }
     }
 
     /// <summary>Copies inherit nothing of where the original stood.</summary>
-    protected override void OnCreated() => Forget(Transform, this);
+    protected override void OnCreated() => InvalidateBelow(Transform, this);
 
-    protected override void OnDestroyed() => Forget(Transform, this);
+    protected override void OnDestroyed() => InvalidateBelow(Transform, this);
 
     private void Resolve()
     {
-        if (_tree == Transform.TreeVersion)
+        if (_treeVersion == Transform.TreeVersion)
             return;
-        _tree = Transform.TreeVersion;
-        _panel = this is UIPanel ? null : GetComponent<UIPanel>();
-        _above = _panel;
-        for (var at = Transform.Parent; at != null && (_above == null || _panel == null); at = at.Parent)
+        _treeVersion = Transform.TreeVersion;
+        _nearestPanel = this is UIPanel ? null : GetComponent<UIPanel>();
+        _parentRect = _nearestPanel;
+        for (var at = Transform.Parent; at != null && (_parentRect == null || _nearestPanel == null); at = at.Parent)
         {
             var panel = at.Host.GetComponent<UIPanel>();
-            _above ??= (UIRect?)at.Host.GetComponent<UIWidget>() ?? panel;
-            _panel ??= panel;
+            _parentRect ??= (UIRect?)at.Host.GetComponent<UIWidget>() ?? panel;
+            _nearestPanel ??= panel;
         }
     }
 
     /// <summary>A rectangle came or went: what hangs below must look up again.</summary>
-    private static void Forget(Transform at, UIRect changed)
+    private static void InvalidateBelow(Transform at, UIRect changed)
     {
         foreach (var component in at.Host.Components)
             if (component is UIRect rect && rect != changed)
-                rect._tree = -1;
+                rect._treeVersion = -1;
         for (var i = 0; i < at.ChildCount; i++)
-            if (at.GetChild(i) is var child && (child.Host.GetComponent<UIRect>() is not { } rect || rect._tree != -1))
-                Forget(child, changed);
+            if (at.GetChild(i) is var child && (child.Host.GetComponent<UIRect>() is not { } rect || rect._treeVersion != -1))
+                InvalidateBelow(child, changed);
     }
 }

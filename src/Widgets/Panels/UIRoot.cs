@@ -49,7 +49,7 @@ public sealed class UIRoot : Behaviour
     protected override void OnEnabled()
     {
         list.Add(this);
-        GameLoop.Pointer = ReadPointer;
+        GameLoop.UpdatePointer = ReadPointer;
         Screen.Resized += Fit;
         Fit();
     }

@@ -6,17 +6,17 @@ public sealed partial class MarkupLayout
     /// <summary>What no line break may cut: a word with the blanks behind it, a Chinese character, a picture.</summary>
     private struct BreakUnit
     {
-        public int Style, First, Last, Height;
-        public float Width, Blank;
+        public int Style, First, End, Height;
+        public float Width, TrailingSpace;
         public string Text;
         public MarkupImage? Image;
 
         /// <summary>A line may begin with it.</summary>
-        public bool MayBreak;
+        public bool CanStartLine;
     }
 
     /// <summary>The paragraph that is being read.</summary>
-    private readonly List<BreakUnit> _pieces = [];
+    private readonly List<BreakUnit> _units = [];
 
     private void AddText(string text)
     {
@@ -30,7 +30,7 @@ public sealed partial class MarkupLayout
                 EndParagraph();
             if (text[first] is '\n' or '\r')
                 continue;
-            while (next < text.Length && text[next] is not ('\n' or '\r') && !LineBreaking.Allowed(text[next - 1], text[next]))
+            while (next < text.Length && text[next] is not ('\n' or '\r') && !LineBreaking.CanBreak(text[next - 1], text[next]))
                 next++;
             var last = next;
             while (last > first && LineBreaking.IsBlank(text[last - 1]))
@@ -44,17 +44,17 @@ public sealed partial class MarkupLayout
                 width = font.Measure(text[first..last]);
                 next = last;
             }
-            _pieces.Add(new BreakUnit
+            _units.Add(new BreakUnit
             {
                 Style = _style,
                 Text = text,
                 First = first,
-                Last = next,
+                End = next,
                 Width = width,
-                Blank = (next - last) * font.WhiteSize,
+                TrailingSpace = (next - last) * font.WhiteSize,
                 Height = font.LineSpacing,
-                MayBreak = first > 0 ? !isWhole : _pieces.Count == 0 || _pieces[^1] is not { Image: null } before ||
-                    LineBreaking.Allowed(before.Text[before.Last - 1], text[first]),
+                CanStartLine = first > 0 ? !isWhole : _units.Count == 0 || _units[^1] is not { Image: null } before ||
+                    LineBreaking.CanBreak(before.Text[before.End - 1], text[first]),
             });
         }
     }
@@ -67,37 +67,37 @@ public sealed partial class MarkupLayout
             var next = first;
             var chance = first;
             var x = 0f;
-            for (; next < _pieces.Count; next++)
+            for (; next < _units.Count; next++)
             {
-                var piece = _pieces[next];
-                chance = piece.MayBreak ? next : chance;
+                var piece = _units[next];
+                chance = piece.CanStartLine ? next : chance;
                 if (_width > 0 && next > first && x + piece.Width > _width)
                 {
                     // No line follows: the letters that have room stand before the dots, or nobody could click on what begins there.
-                    if (LineCount == MostLines - 1)
+                    if (LineCount == MaxLines - 1)
                     {
                         AddLine(first, x + _styles[piece.Style].Font.Measure("…") <= _width ? next + 1 : next);
-                        EndWithDots();
-                        _pieces.Clear();
+                        TruncateWithEllipsis();
+                        _units.Clear();
                         return;
                     }
                     next = chance > first ? chance : next;
                     break;
                 }
-                x += piece.Width + piece.Blank;
+                x += piece.Width + piece.TrailingSpace;
             }
             AddLine(first, next);
             first = next;
         }
-        while (first < _pieces.Count);
-        _pieces.Clear();
+        while (first < _units.Count);
+        _units.Clear();
     }
 
     private void AddLine(int first, int last)
     {
-        if (MostLines > 0 && LineCount == MostLines)
+        if (MaxLines > 0 && LineCount == MaxLines)
         {
-            EndWithDots();
+            TruncateWithEllipsis();
             return;
         }
         LineCount++;
@@ -105,35 +105,35 @@ public sealed partial class MarkupLayout
         var x = 0f;
         var ink = 0f;
         var high = first == last ? _styles[_style].Font.LineSpacing : 0;
-        var side = _styles[first < last ? _pieces[first].Style : _style].Align;
+        var side = _styles[first < last ? _units[first].Style : _style].Align;
         for (var i = first; i < last;)
         {
-            var piece = _pieces[i];
+            var piece = _units[i];
             var end = i + 1;
             high = Math.Max(high, piece.Height);
             if (piece.Image != null)
                 _runs.Add(new Run(piece.Style, "", piece.Image, Place(x, piece)));
             else
             {
-                while (side != TextAlignment.Justify && end < last && _pieces[end] is { Image: null } more && more.Style == piece.Style &&
-                    ReferenceEquals(more.Text, piece.Text) && more.First == piece.Last)
-                    (piece.Last, piece.Blank, end) = (more.Last, more.Blank, end + 1);
-                var text = piece.Text[piece.First..piece.Last].TrimEnd(' ', '\t', '\u3000');
+                while (side != TextAlignment.Justify && end < last && _units[end] is { Image: null } more && more.Style == piece.Style &&
+                    ReferenceEquals(more.Text, piece.Text) && more.First == piece.End)
+                    (piece.End, piece.TrailingSpace, end) = (more.End, more.TrailingSpace, end + 1);
+                var text = piece.Text[piece.First..piece.End].TrimEnd(' ', '\t', '\u3000');
                 if (end > i + 1)
                     piece.Width = _styles[piece.Style].Font.Measure(text);
                 if (text.Length > 0)
                     _runs.Add(new Run(piece.Style, text, null, Place(x, piece)));
             }
             ink = x + piece.Width;
-            x = ink + piece.Blank;
+            x = ink + piece.TrailingSpace;
             i = end;
         }
-        Align(runs, side, Math.Max(0, _width - (int)MathF.Ceiling(ink)), high, isLast: last == _pieces.Count);
+        Align(runs, side, Math.Max(0, _width - (int)MathF.Ceiling(ink)), high, isLast: last == _units.Count);
         Height += high;
     }
 
     /// <summary>Says that more follows, in the place of the last letters or of a picture. A text that is wider than its place would stand out at both ends.</summary>
-    private void EndWithDots()
+    private void TruncateWithEllipsis()
     {
         if (_runs is not [.., { Text: var text, Place: var place } run])
             return;
@@ -169,7 +169,7 @@ public sealed partial class MarkupLayout
             var place = _runs[i].Place;
             var over = high - _runs[i].Place.Height;
             var under = _runs[i].Image == null ? (high - written) / 2 : 0;
-            var down = _styles[_runs[i].Style].Valign switch { Level.Top => 0, Level.Middle => over / 2, _ => over - under };
+            var down = _styles[_runs[i].Style].Valign switch { VerticalAlignment.Top => 0, VerticalAlignment.Middle => over / 2, _ => over - under };
             _runs[i] = _runs[i] with { Place = place with { X = place.X + shift, Y = Height + down } };
         }
     }

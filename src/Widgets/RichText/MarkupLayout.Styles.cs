@@ -3,11 +3,11 @@ namespace Dawnmere.Widgets;
 // What the tags mean for the text inside them.
 public sealed partial class MarkupLayout
 {
-    private const int LargestSize = 200, LargestPicture = 2000;
+    private const int MaxFontSize = 200, MaxImageSize = 2000;
 
     private enum TextAlignment { Left, Center, Right, Justify }
 
-    private enum Level { Top, Middle, Bottom }
+    private enum VerticalAlignment { Top, Middle, Bottom }
 
     private sealed record Style
     {
@@ -17,20 +17,20 @@ public sealed partial class MarkupLayout
         public Color Color = RichTextRenderer.DefaultColor;
         public string Id = "", Link = "";
         public TextAlignment Align;
-        public Level Valign = Level.Bottom;
+        public VerticalAlignment Valign = VerticalAlignment.Bottom;
         public MarkupFont Font = null!;
     }
 
     /// <summary>All looks of the text, and those that are open: the tag and what counted before it.</summary>
     private readonly List<Style> _styles = [];
-    private readonly List<(string Tag, int Before)> _open = [];
+    private readonly List<(string Tag, int Before)> _openTags = [];
     private int _style;
 
     private void StartStyles()
     {
         _styles.Clear();
-        _open.Clear();
-        Use(new Style());
+        _openTags.Clear();
+        PushStyle(new Style());
     }
 
     private void StartTag(MarkupReader tag)
@@ -44,7 +44,7 @@ public sealed partial class MarkupLayout
             case "img":
                 AddImage(tag);
                 return;
-            case "p" when _pieces.Count > 0:
+            case "p" when _units.Count > 0:
                 EndParagraph();
                 break;
         }
@@ -59,7 +59,7 @@ public sealed partial class MarkupLayout
             "font" => now with
             {
                 Face = tag["face"] ?? now.Face,
-                Size = Math.Clamp(Number(tag["size"], now.Size), 1, LargestSize),
+                Size = Math.Clamp(Number(tag["size"], now.Size), 1, MaxFontSize),
                 Color = Color.TryParse((tag["color"] ?? "").Trim().TrimStart('#'), out var color) ? color : now.Color,
                 SpacingX = Number(tag["spacing-x"], now.SpacingX),
                 SpacingY = Number(tag["spacing-y"], now.SpacingY),
@@ -69,25 +69,25 @@ public sealed partial class MarkupLayout
         };
         if (next == null)
             return;
-        _open.Add((tag.Tag, _style));
-        Use(next);
+        _openTags.Add((tag.Tag, _style));
+        PushStyle(next);
     }
 
     /// <summary>Closes the tag and whatever was left open inside it.</summary>
     private void EndTag(string tag)
     {
-        var at = _open.FindLastIndex(open => open.Tag == tag);
+        var at = _openTags.FindLastIndex(open => open.Tag == tag);
         if (at < 0)
             return;
-        if (tag == "p" && _pieces.Count > 0)
+        if (tag == "p" && _units.Count > 0)
             EndParagraph();
-        _style = _open[at].Before;
-        _open.RemoveRange(at, _open.Count - at);
+        _style = _openTags[at].Before;
+        _openTags.RemoveRange(at, _openTags.Count - at);
     }
 
-    private void Use(Style style)
+    private void PushStyle(Style style)
     {
-        style.Font = _device.LoadFont(style.Face, style.Size, style.Bold, style.Italic, style.SpacingX, style.SpacingY, false);
+        style.Font = _renderer.LoadFont(style.Face, style.Size, style.Bold, style.Italic, style.SpacingX, style.SpacingY, false);
         _style = _styles.Count;
         _styles.Add(style);
     }
@@ -96,17 +96,17 @@ public sealed partial class MarkupLayout
     {
         if (tag["src"] is not { Length: > 0 } source)
             return;
-        var image = _device.LoadImage(source, Number(tag["fps"], -1));
-        var level = Read(tag["valign"], Level.Middle);
+        var image = _renderer.LoadImage(source, Number(tag["fps"], -1));
+        var level = Read(tag["valign"], VerticalAlignment.Middle);
         if (level != _styles[_style].Valign)
             _styles.Add(_styles[_style] with { Valign = level });
-        _pieces.Add(new BreakUnit
+        _units.Add(new BreakUnit
         {
             Style = level != _styles[_style].Valign ? _styles.Count - 1 : _style,
             Image = image,
-            Width = Math.Clamp(Number(tag["width"], image.Width), 0, LargestPicture),
-            Height = Math.Clamp(Number(tag["height"], image.Height), 0, LargestPicture),
-            MayBreak = true,
+            Width = Math.Clamp(Number(tag["width"], image.Width), 0, MaxImageSize),
+            Height = Math.Clamp(Number(tag["height"], image.Height), 0, MaxImageSize),
+            CanStartLine = true,
         });
     }
 

@@ -8,11 +8,11 @@ public sealed partial class MarkupLayout
     private readonly record struct Run(int Style, string Text, MarkupImage? Image, MarkupRect Place);
 
     private readonly List<Run> _runs = [];
-    private RichTextRenderer _device = null!;
+    private RichTextRenderer _renderer = null!;
     private int _width, _left, _top;
 
     /// <summary>What is longer than so many lines ends in dots; 0 for any length.</summary>
-    public int MostLines { get; set; }
+    public int MaxLines { get; set; }
 
     public int Height { get; private set; }
 
@@ -22,14 +22,14 @@ public sealed partial class MarkupLayout
     /// its picture and its length stay together.</summary>
     public void Compile(string markup, int width, bool isVoice, RichTextRenderer device)
     {
-        _device = device;
+        _renderer = device;
         _width = isVoice ? 0 : width;
         Height = 0;
         LineCount = 0;
         _left = 0;
         _top = 0;
         _runs.Clear();
-        _pieces.Clear();
+        _units.Clear();
         StartStyles();
         var reader = new MarkupReader(markup);
         while (reader.Read())
@@ -39,7 +39,7 @@ public sealed partial class MarkupLayout
                 EndTag(reader.Tag);
             else
                 StartTag(reader);
-        if (_pieces.Count > 0)
+        if (_units.Count > 0)
             EndParagraph();
     }
 
@@ -59,9 +59,9 @@ public sealed partial class MarkupLayout
             }
             style.Font.Draw(style.Id, place, style.Color, run.Text, style.Link, context);
             if (style.Underline)
-                _device.FillRect(new MarkupRect(place.X, place.Y + place.Height * 7 / 8, place.Width, 2), style.Color, context);
+                _renderer.FillRect(new MarkupRect(place.X, place.Y + place.Height * 7 / 8, place.Width, 2), style.Color, context);
             if (style.Strike)
-                _device.FillRect(new MarkupRect(place.X, place.Y + place.Height * 9 / 16, place.Width, 2), style.Color, context);
+                _renderer.FillRect(new MarkupRect(place.X, place.Y + place.Height * 9 / 16, place.Width, 2), style.Color, context);
         }
     }
 }

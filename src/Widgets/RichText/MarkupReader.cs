@@ -8,7 +8,7 @@ namespace Dawnmere.Widgets;
 public sealed class MarkupReader(string markup)
 {
     private readonly List<(string Name, string Value)> _attributes = [];
-    private int _at;
+    private int _position;
 
     /// <summary>What stands here: a text, or else the tag <see cref="Tag"/>.</summary>
     public bool IsText { get; private set; }
@@ -41,18 +41,18 @@ public sealed class MarkupReader(string markup)
     /// <summary>Goes on to the next piece; false at the end.</summary>
     public bool Read()
     {
-        if (_at >= markup.Length)
+        if (_position >= markup.Length)
             return false;
         if (ReadTag())
             return true;
-        var end = _at;
+        var end = _position;
         do
             end = markup.IndexOf('<', end + 1);
         while (end > 0 && !IsTag(end));
         end = end < 0 ? markup.Length : end;
         IsText = true;
-        Text = WebUtility.HtmlDecode(markup[_at..end]);
-        _at = end;
+        Text = WebUtility.HtmlDecode(markup[_position..end]);
+        _position = end;
         return true;
     }
 
@@ -71,40 +71,40 @@ public sealed class MarkupReader(string markup)
     /// <summary>A bracket, then perhaps a stroke, then a letter, and a closing bracket somewhere.</summary>
     private bool IsTag(int at)
     {
-        var next = Skip(at + 1);
+        var next = SkipWhitespace(at + 1);
         if (next < markup.Length && markup[next] == '/')
-            next = Skip(next + 1);
+            next = SkipWhitespace(next + 1);
         return next < markup.Length && char.IsAsciiLetter(markup[next]) && markup.IndexOf('>', next) > 0;
     }
 
     private bool ReadTag()
     {
-        if (markup[_at] != '<' || !IsTag(_at))
+        if (markup[_position] != '<' || !IsTag(_position))
             return false;
-        var at = Skip(_at + 1);
+        var at = SkipWhitespace(_position + 1);
         IsEndTag = markup[at] == '/';
-        at = IsEndTag ? Skip(at + 1) : at;
-        Tag = Word(ref at).ToLowerInvariant();
+        at = IsEndTag ? SkipWhitespace(at + 1) : at;
+        Tag = ReadWord(ref at).ToLowerInvariant();
         IsText = false;
         Text = "";
         _attributes.Clear();
-        while ((at = Skip(at)) < markup.Length && markup[at] != '>')
+        while ((at = SkipWhitespace(at)) < markup.Length && markup[at] != '>')
         {
-            var name = Word(ref at);
-            var sign = Skip(at);
+            var name = ReadWord(ref at);
+            var sign = SkipWhitespace(at);
             if (name.Length == 0)
                 at++;
             else if (sign < markup.Length && markup[sign] == '=')
             {
-                at = Skip(sign + 1);
-                _attributes.Add((name, Value(ref at)));
+                at = SkipWhitespace(sign + 1);
+                _attributes.Add((name, ReadValue(ref at)));
             }
         }
-        _at = at + 1;
+        _position = at + 1;
         return true;
     }
 
-    private string Word(ref int at)
+    private string ReadWord(ref int at)
     {
         var first = at;
         while (at < markup.Length && (char.IsAsciiLetterOrDigit(markup[at]) || markup[at] == '-'))
@@ -112,7 +112,7 @@ public sealed class MarkupReader(string markup)
         return markup[first..at];
     }
 
-    private string Value(ref int at)
+    private string ReadValue(ref int at)
     {
         var mark = at < markup.Length && markup[at] is '\'' or '"' ? markup[at++] : ' ';
         var first = at;
@@ -121,7 +121,7 @@ public sealed class MarkupReader(string markup)
         return WebUtility.HtmlDecode(markup[first..(mark == ' ' ? at : at++)]);
     }
 
-    private int Skip(int at)
+    private int SkipWhitespace(int at)
     {
         while (at < markup.Length && char.IsWhiteSpace(markup[at]))
             at++;

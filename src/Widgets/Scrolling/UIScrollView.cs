@@ -25,8 +25,8 @@ public sealed class UIScrollView : Behaviour
     private UIPanel? _panel;
     private Vector3 _momentum;
     private Bounds _bounds;
-    private int _measuredIn = -1;
-    private bool _pressed, _dragged, _moving, _showsBars;
+    private int _measuredInFrame = -1;
+    private bool _isPressed, _isDragged, _isMoving, _isUpdatingBars;
 
     public UIPanel? panel => _panel.OrNull() ?? (_panel = GetComponent<UIPanel>());
 
@@ -38,19 +38,19 @@ public sealed class UIScrollView : Behaviour
     {
         get
         {
-            _measuredIn = GameTime.Frame;
+            _measuredInFrame = GameTime.Frame;
             return _bounds = UITools.WidgetBounds(Transform, Transform);
         }
     }
 
-    public bool isDragging => _pressed && _dragged;
+    public bool isDragging => _isPressed && _isDragged;
 
     public bool canMoveHorizontally => movement != UIScrollMovement.Vertical;
 
     public bool canMoveVertically => movement != UIScrollMovement.Horizontal;
 
     /// <summary>The same, measured once a frame: scrolling moves the content with its panel, so it stays right meanwhile.</summary>
-    private Bounds Content => _measuredIn == GameTime.Frame ? _bounds : bounds;
+    private Bounds CachedBounds => _measuredInFrame == GameTime.Frame ? _bounds : bounds;
 
     /// <summary>Moves the content and the clip region against each other.</summary>
     public void MoveRelative(Vector3 way)
@@ -59,7 +59,7 @@ public sealed class UIScrollView : Behaviour
             return;
         Transform.LocalPosition += way;
         moved.clipOffset -= new Vector2(way.X, way.Y);
-        ShowPlace(Content);
+        ShowOnScrollbars(CachedBounds);
     }
 
     /// <summary>Puts the content back to its start.</summary>
@@ -81,7 +81,7 @@ public sealed class UIScrollView : Behaviour
         var way = new Vector3(
             canMoveHorizontally ? region.X - width + 2 * width * pivot.X - (content.Min.X + content.Size.X * pivot.X) : 0,
             canMoveVertically ? region.Y - height + 2 * height * pivot.Y - (content.Min.Y + content.Size.Y * pivot.Y) : 0, 0);
-        MoveRelative(Whole(way));
+        MoveRelative(RoundToUnits(way));
         UpdateScrollbars();
     }
 
@@ -93,7 +93,7 @@ public sealed class UIScrollView : Behaviour
         var way = Overshoot(moved);
         if (way.LengthSquared() < 0.01f)
             return false;
-        var place = Whole(Transform.LocalPosition + way);
+        var place = RoundToUnits(Transform.LocalPosition + way);
         if (instant)
             MoveRelative(place - Transform.LocalPosition);
         else
@@ -103,10 +103,10 @@ public sealed class UIScrollView : Behaviour
     }
 
     /// <summary>Says that something in the content has moved by itself: it is measured anew.</summary>
-    public void MarkContentChanged() => _measuredIn = -1;
+    public void MarkContentChanged() => _measuredInFrame = -1;
 
     /// <summary>The content is longer or shorter now: nobody looks at what lies behind its end.</summary>
-    public void FitContent()
+    public void OnContentResized()
     {
         UpdateScrollbars();
         if (!restrictWithinPanel || isDragging)
@@ -117,17 +117,17 @@ public sealed class UIScrollView : Behaviour
     }
 
     /// <summary>Shows the content's place and the visible part of it on the bars. Where nothing scrolls there is none.</summary>
-    public void UpdateScrollbars() => ShowPlace(bounds);
+    public void UpdateScrollbars() => ShowOnScrollbars(bounds);
 
-    private void ShowPlace(Bounds content)
+    private void ShowOnScrollbars(Bounds content)
     {
-        if (_showsBars || horizontalScrollBar == null && verticalScrollBar == null || panel is not { } moved)
+        if (_isUpdatingBars || horizontalScrollBar == null && verticalScrollBar == null || panel is not { } moved)
             return;
-        _showsBars = true;
+        _isUpdatingBars = true;
         var region = moved.finalClipRegion;
         Show(horizontalScrollBar, region.X - region.Z / 2 - content.Min.X, region.Z, content.Size.X);
         Show(verticalScrollBar, content.Max.Y - (region.Y + region.W / 2), region.W, content.Size.Y);
-        _showsBars = false;
+        _isUpdatingBars = false;
 
         static void Show(UIScrollBar? bar, float before, float view, float whole)
         {
@@ -145,14 +145,14 @@ public sealed class UIScrollView : Behaviour
             return;
         if (pressed)
         {
-            _pressed = true;
-            _dragged = false;
+            _isPressed = true;
+            _isDragged = false;
             _momentum = Vector3.Zero;
             SpringPanel.Stop(Host);
             return;
         }
         var dragged = isDragging;
-        _pressed = false;
+        _isPressed = false;
         if (!dragged)
             return;
         onDragFinished?.Invoke();
@@ -160,23 +160,23 @@ public sealed class UIScrollView : Behaviour
         if (GetComponent<SpringPanel>() is { Enabled: true } spring)
         {
             _momentum = Vector3.Zero;
-            _moving = false;
+            _isMoving = false;
             spring.onFinished += () => onStoppedMoving?.Invoke();
         }
         else if (_momentum.LengthSquared() < 0.01f)
-            Settle();
+            StopMoving();
     }
 
     internal void Drag(Vector2 pixels)
     {
-        if (!_pressed || panel is not { } moved)
+        if (!_isPressed || panel is not { } moved)
             return;
-        if (!_dragged)
+        if (!_isDragged)
         {
-            _dragged = _moving = true;
+            _isDragged = _isMoving = true;
             onDragStarted?.Invoke();
         }
-        var way = Allowed(new Vector3(pixels / moved.PixelScale, 0));
+        var way = RestrictToMovement(new Vector3(pixels / moved.PixelScale, 0));
         // Past its end the content follows only half the way.
         if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), way) < 0)
             way /= 2;
@@ -189,77 +189,77 @@ public sealed class UIScrollView : Behaviour
         if (!Enabled || panel is not { } moved)
             return;
         SpringPanel.Stop(Host);
-        _moving = true;
+        _isMoving = true;
         var way = canMoveVertically ? new Vector3(0, -notches, 0) : new Vector3(notches, 0, 0);
         // The wheel gives the content a push that carries it one step in all.
-        _momentum += way * scrollWheelStep * (1 - Glide);
+        _momentum += way * scrollWheelStep * (1 - GlideFactor);
         if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), way) < 0)
-            Settle();
+            StopMoving();
     }
 
     protected override void OnStarted()
     {
-        Follow(horizontalScrollBar, true);
-        Follow(verticalScrollBar, false);
+        ListenToBar(horizontalScrollBar, true);
+        ListenToBar(verticalScrollBar, false);
         UpdateScrollbars();
     }
 
     protected override void OnLateUpdate()
     {
-        if (_pressed)
+        if (_isPressed)
         {
             // A pointer that rests before it lets go gives no push.
             _momentum *= MathF.Pow(0.8f, GameTime.RealDelta * 60);
             return;
         }
         // In short steps: a long frame would carry the content far past its end before anything holds it.
-        for (var frames = GameTime.RealDelta * 60; frames > 0 && _moving && _momentum != Vector3.Zero; frames--) Drift(MathF.Min(1, frames));
+        for (var frames = GameTime.RealDelta * 60; frames > 0 && _isMoving && _momentum != Vector3.Zero; frames--) GlideStep(MathF.Min(1, frames));
     }
 
-    private void Drift(float frames)
+    private void GlideStep(float frames)
     {
-        MoveRelative(_momentum * ((1 - MathF.Pow(Glide, frames)) / (1 - Glide)));
-        _momentum *= MathF.Pow(Glide, frames);
+        MoveRelative(_momentum * ((1 - MathF.Pow(GlideFactor, frames)) / (1 - GlideFactor)));
+        _momentum *= MathF.Pow(GlideFactor, frames);
         if (restrictWithinPanel && panel is { } moved && Overshoot(moved).LengthSquared() > 0.01f)
             _momentum *= MathF.Pow(0.6f, frames);
         if (_momentum.LengthSquared() < 0.02f)
-            Settle();
+            StopMoving();
     }
 
     /// <summary>What is left of the speed after a sixtieth second.</summary>
-    private const float Glide = 0.92f;
+    private const float GlideFactor = 0.92f;
 
-    private void Settle()
+    private void StopMoving()
     {
         _momentum = Vector3.Zero;
-        _moving = false;
+        _isMoving = false;
         if (restrictWithinPanel && RestrictWithinBounds(instant: false))
             return;
         onStoppedMoving?.Invoke();
     }
 
     /// <summary>What of a way brings others into sight. Where all is seen the content only gives way for a moment.</summary>
-    internal Vector3 Scrolled(Vector2 way)
+    internal Vector3 VisibleScroll(Vector2 way)
     {
-        var size = Content.Size;
+        var size = CachedBounds.Size;
         var seen = panel?.finalClipRegion ?? default;
-        return Allowed(new Vector3(size.X > seen.Z ? way.X : 0, size.Y > seen.W ? way.Y : 0, 0));
+        return RestrictToMovement(new Vector3(size.X > seen.Z ? way.X : 0, size.Y > seen.W ? way.Y : 0, 0));
     }
 
-    private Vector3 Allowed(Vector3 way) => new(canMoveHorizontally ? way.X : 0, canMoveVertically ? way.Y : 0, 0);
+    private Vector3 RestrictToMovement(Vector3 way) => new(canMoveHorizontally ? way.X : 0, canMoveVertically ? way.Y : 0, 0);
 
-    private static Vector3 Whole(Vector3 place) => new(MathF.Round(place.X), MathF.Round(place.Y), place.Z);
+    private static Vector3 RoundToUnits(Vector3 place) => new(MathF.Round(place.X), MathF.Round(place.Y), place.Z);
 
     /// <summary>The way that would bring the content back between the edges.</summary>
     private Vector3 Overshoot(UIPanel moved)
     {
-        var content = Content;
+        var content = CachedBounds;
         var region = moved.finalClipRegion;
         var pivot = contentPivot.Offset();
         if (content.IsEmpty)
             return Vector3.Zero;
         var soft = moved.clipping == UIClipping.SoftEdges ? moved.clipSoftness : Vector2.Zero;
-        return Allowed(new Vector3(
+        return RestrictToMovement(new Vector3(
             Back(content.Min.X, content.Max.X, region.X, region.Z / 2 - soft.X, pivot.X),
             Back(content.Min.Y, content.Max.Y, region.Y, region.W / 2 - soft.Y, pivot.Y), 0));
 
@@ -271,13 +271,13 @@ public sealed class UIScrollView : Behaviour
         }
     }
 
-    private void Follow(UIScrollBar? bar, bool horizontal)
+    private void ListenToBar(UIScrollBar? bar, bool horizontal)
     {
         if (!bar.Exists())
             return;
         bar.onChange.Add(new TemplateCall(() =>
         {
-            if (_showsBars || panel is not { } moved)
+            if (_isUpdatingBars || panel is not { } moved)
                 return;
             SpringPanel.Stop(Host);
             _momentum = Vector3.Zero;

@@ -9,10 +9,10 @@ internal sealed class FontFace(SKTypeface typeface, bool thickens)
 
     private readonly SKFont _measure = new(typeface, Em) { Hinting = SKFontHinting.None, LinearMetrics = true };
     private readonly SKFont _draw = new(typeface, Em) { Hinting = SKFontHinting.None, Subpixel = true };
-    private readonly Kerning _pairs = new(typeface);
+    private readonly Kerning _kerning = new(typeface);
 
     /// <summary>Much of a file is only read with the first letter.</summary>
-    public void Open()
+    public void WarmUp()
     {
         var letter = Glyph('A');
         Advance(letter);
@@ -27,7 +27,7 @@ internal sealed class FontFace(SKTypeface typeface, bool thickens)
     public float Advance(ushort glyph) => _measure.GetGlyphWidths([glyph])[0] / Em;
 
     /// <summary>How much closer (or farther) two letters stand, in parts of the size.</summary>
-    public float Kern(ushort left, ushort right) => _pairs.Between(left, right);
+    public float Kern(ushort left, ushort right) => _kerning.Between(left, right);
 
     /// <summary>The letter's outline in pixels, its pen at 0, 0 and y down; null for a blank.</summary>
     public SKPath? Outline(ushort glyph, float size, bool slanted)

@@ -6,7 +6,7 @@ namespace Dawnmere.Widgets;
 internal static class FontFiles
 {
     /// <summary>Files by system and liking: the ordinary face and its bold one.</summary>
-    private static readonly (string Plain, string Bold)[] Known =
+    private static readonly (string Plain, string Bold)[] KnownFiles =
     [
         ("NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc"), ("NotoSansCJKsc-Regular.otf", "NotoSansCJKsc-Bold.otf"),
         ("SourceHanSansSC-Regular.otf", "SourceHanSansSC-Bold.otf"), ("SourceHanSans.ttc", ""),
@@ -31,7 +31,7 @@ internal static class FontFiles
                 { RecurseSubdirectories = true, IgnoreInaccessible = true }))
                     files.TryAdd(Path.GetFileName(file), file);
         List<FontFace> plain = [], bold = [];
-        foreach (var (plainName, boldName) in Known)
+        foreach (var (plainName, boldName) in KnownFiles)
         {
             if (!files.TryGetValue(plainName, out var file) || Open(file) is not { } face)
                 continue;
@@ -52,7 +52,7 @@ internal static class FontFiles
             bold.Add(new FontFace(SKTypeface.Default, thickens: true));
         }
         foreach (var face in new[] { plain[0], bold[0] })
-            face.Open();
+            face.WarmUp();
         return (plain, bold);
     }
 

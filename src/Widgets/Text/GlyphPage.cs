@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Dawnmere.Widgets;
 
 /// <summary>A letter as it is drawn: face, size and place within the pixel in quarters, the rim in eighths of a pixel.</summary>
-internal readonly record struct GlyphKey(FontFace Face, ushort Glyph, ushort Size, byte Phase, byte Rim, bool Slanted)
+internal readonly record struct GlyphKey(FontFace Face, ushort Glyph, ushort Size, byte Phase, byte Outline, bool Slanted)
 {
     /// <summary>A size in pixels as letters are kept by it.</summary>
     public static ushort SizeOf(float pixels) => (ushort)Math.Clamp(MathF.Round(pixels * 4), 4, 4000);
@@ -15,20 +15,20 @@ internal readonly record struct GlyphPlace(int X, int Y, int Width, int Height, 
 /// <summary>One picture full of letters. A letter never moves and never goes, so what was drawn with it stays right.</summary>
 internal sealed class GlyphPage
 {
-    private const int Size = 2048, Gap = 1;
+    private const int PageSize = 2048, Gap = 1;
 
     private static readonly List<GlyphPage> Pages = [];
-    private static readonly SKPaint Ink = new() { IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round };
-    private static SKBitmap _paper = new();
+    private static readonly SKPaint Paint = new() { IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round };
+    private static SKBitmap _bitmap = new();
     private static SKCanvas? _canvas;
 
     private readonly Dictionary<GlyphKey, GlyphPlace> _places = [];
     private readonly List<(int Y, int Height, int Used)> _rows = [];
-    private int _bottom = Gap;
+    private int _nextRow = Gap;
 
     private GlyphPage() => Material = new Material(UIAtlas.SpriteShader) { Name = "Letters", MainTexture = Texture };
 
-    public Texture2D Texture { get; } = new(Size, Size) { Name = "Letters", IsSketchbook = true };
+    public Texture2D Texture { get; } = new(PageSize, PageSize) { Name = "Letters", IsAlphaOnly = true };
 
     public Material Material { get; }
 
@@ -48,7 +48,7 @@ internal sealed class GlyphPage
     }
 
     /// <summary>Draws a letter before it is shown, for the first so many places that it may have within a pixel.</summary>
-    public static void Prepare(FontFace face, ushort glyph, float pixels, bool slanted, int places)
+    public static void Predraw(FontFace face, ushort glyph, float pixels, bool slanted, int places)
     {
         GlyphPlace place = default;
         for (byte phase = 0; phase < places; phase++)
@@ -73,7 +73,7 @@ internal sealed class GlyphPage
         if (outline == null)
             return default(GlyphPlace);
         outline.Transform(SKMatrix.CreateTranslation(key.Phase / 4f, 0));
-        var rim = key.Rim / 8f;
+        var rim = key.Outline / 8f;
         var bounds = outline.TightBounds;
         var left = (int)MathF.Floor(bounds.Left - rim);
         var top = (int)MathF.Floor(bounds.Top - rim);
@@ -81,19 +81,19 @@ internal sealed class GlyphPage
         var height = (int)MathF.Ceiling(bounds.Bottom + rim) - top;
         if (Reserve(width + Gap, height + Gap) is not var (x, y))
             return null;
-        if (_paper.Width < width || _paper.Height < height)
+        if (_bitmap.Width < width || _bitmap.Height < height)
         {
-            _paper = new SKBitmap(new SKImageInfo(Math.Max(width, 128), Math.Max(height, 128), SKColorType.Alpha8, SKAlphaType.Premul));
-            _canvas = new SKCanvas(_paper);
+            _bitmap = new SKBitmap(new SKImageInfo(Math.Max(width, 128), Math.Max(height, 128), SKColorType.Alpha8, SKAlphaType.Premul));
+            _canvas = new SKCanvas(_bitmap);
         }
         _canvas!.Clear();
         _canvas.SetMatrix(SKMatrix.CreateTranslation(-left, -top));
-        (Ink.Style, Ink.StrokeWidth) = (rim > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill, rim * 2);
-        _canvas.DrawPath(outline, Ink);
-        var coverage = _paper.GetPixelSpan();
-        var row = _paper.RowBytes;
+        (Paint.Style, Paint.StrokeWidth) = (rim > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill, rim * 2);
+        _canvas.DrawPath(outline, Paint);
+        var coverage = _bitmap.GetPixelSpan();
+        var row = _bitmap.RowBytes;
         for (var j = 0; j < height; j++)
-            coverage.Slice(j * row, width).CopyTo(Texture.Pixels.AsSpan((y + j) * Size + x));
+            coverage.Slice(j * row, width).CopyTo(Texture.Pixels.AsSpan((y + j) * PageSize + x));
         // With the gap around it, which smooth edges look at.
         Texture.MarkChanged(x - Gap, y - Gap, width + 2 * Gap, height + 2 * Gap);
         return new GlyphPlace(x, y, width, height, left, top);
@@ -105,16 +105,16 @@ internal sealed class GlyphPage
         for (var i = 0; i < _rows.Count; i++)
         {
             var row = _rows[i];
-            if (row.Height < height || row.Height > height * 5 / 4 + 2 || row.Used + width > Size)
+            if (row.Height < height || row.Height > height * 5 / 4 + 2 || row.Used + width > PageSize)
                 continue;
             _rows[i] = row with { Used = row.Used + width };
             return (row.Used, row.Y);
         }
         var tall = (height + 3) / 4 * 4;
-        if (_bottom + tall > Size || width + Gap > Size)
+        if (_nextRow + tall > PageSize || width + Gap > PageSize)
             return null;
-        _rows.Add((_bottom, tall, Gap + width));
-        _bottom += tall;
-        return (Gap, _bottom - tall);
+        _rows.Add((_nextRow, tall, Gap + width));
+        _nextRow += tall;
+        return (Gap, _nextRow - tall);
     }
 }

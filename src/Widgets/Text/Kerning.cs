@@ -9,9 +9,9 @@ internal sealed class Kerning(SKTypeface typeface)
 {
     private const uint PositioningTable = 'G' << 24 | 'P' << 16 | 'O' << 8 | 'S';
     private const uint KernFeature = 'k' << 24 | 'e' << 16 | 'r' << 8 | 'n';
-    private const int PairLookup = 2, FarLookup = 9;
+    private const int PairLookup = 2, ExtensionLookup = 9;
 
-    private readonly Dictionary<uint, float> _known = [];
+    private readonly Dictionary<uint, float> _cache = [];
     private byte[] _table = [];
     private List<int>? _pairTables;
 
@@ -19,19 +19,19 @@ internal sealed class Kerning(SKTypeface typeface)
     public float Between(ushort left, ushort right)
     {
         var pair = (uint)left << 16 | right;
-        if (_known.TryGetValue(pair, out var kern))
+        if (_cache.TryGetValue(pair, out var kern))
             return kern;
         var listed = typeface.GetKerningPairAdjustments([left, right]);
-        var units = listed is { Length: > 0 } && listed[0] != 0 ? listed[0] : Positioned(left, right);
-        return _known[pair] = (float)units / typeface.UnitsPerEm;
+        var units = listed is { Length: > 0 } && listed[0] != 0 ? listed[0] : FindInTables(left, right);
+        return _cache[pair] = (float)units / typeface.UnitsPerEm;
     }
 
-    private int Positioned(ushort left, ushort right)
+    private int FindInTables(ushort left, ushort right)
     {
         try
         {
             foreach (var table in _pairTables ??= FindPairTables())
-                if (Read(table, left, right) is { } units)
+                if (FindInTable(table, left, right) is { } units)
                     return units;
         }
         catch (ArgumentOutOfRangeException)
@@ -47,27 +47,27 @@ internal sealed class Kerning(SKTypeface typeface)
         var found = new List<int>();
         if (!typeface.TryGetTableData(PositioningTable, out _table) || _table.Length < 10)
             return found;
-        var features = U16(6);
-        var lookups = U16(8);
+        var features = ReadUInt16(6);
+        var lookups = ReadUInt16(8);
         var wanted = new SortedSet<int>();
-        for (var i = 0; i < U16(features); i++)
+        for (var i = 0; i < ReadUInt16(features); i++)
         {
             var record = features + 2 + i * 6;
             if (BinaryPrimitives.ReadUInt32BigEndian(_table.AsSpan(record)) != KernFeature)
                 continue;
-            var feature = features + U16(record + 4);
-            for (var j = 0; j < U16(feature + 2); j++)
-                wanted.Add(U16(feature + 4 + j * 2));
+            var feature = features + ReadUInt16(record + 4);
+            for (var j = 0; j < ReadUInt16(feature + 2); j++)
+                wanted.Add(ReadUInt16(feature + 4 + j * 2));
         }
         foreach (var index in wanted)
         {
-            var lookup = lookups + U16(lookups + 2 + index * 2);
-            for (var i = 0; i < U16(lookup + 4); i++)
+            var lookup = lookups + ReadUInt16(lookups + 2 + index * 2);
+            for (var i = 0; i < ReadUInt16(lookup + 4); i++)
             {
-                var kind = U16(lookup);
-                var table = lookup + U16(lookup + 6 + i * 2);
-                if (kind == FarLookup)
-                    (kind, table) = (U16(table + 2), table + (int)BinaryPrimitives.ReadUInt32BigEndian(_table.AsSpan(table + 4)));
+                var kind = ReadUInt16(lookup);
+                var table = lookup + ReadUInt16(lookup + 6 + i * 2);
+                if (kind == ExtensionLookup)
+                    (kind, table) = (ReadUInt16(table + 2), table + (int)BinaryPrimitives.ReadUInt32BigEndian(_table.AsSpan(table + 4)));
                 if (kind == PairLookup)
                     found.Add(table);
             }
@@ -76,32 +76,32 @@ internal sealed class Kerning(SKTypeface typeface)
     }
 
     /// <summary>What one table says of a pair, or null when it does not know it.</summary>
-    private int? Read(int table, ushort left, ushort right)
+    private int? FindInTable(int table, ushort left, ushort right)
     {
-        var covered = Covered(table + U16(table + 2), left);
+        var covered = CoverageIndex(table + ReadUInt16(table + 2), left);
         if (covered < 0)
             return null;
-        var first = U16(table + 4);
-        var second = U16(table + 6);
+        var first = ReadUInt16(table + 4);
+        var second = ReadUInt16(table + 6);
         var size = BitOperations.PopCount((uint)first | (uint)second << 16) * 2;
         // The width stands behind the two shifts, where those are given.
         var width = BitOperations.PopCount((uint)first & 3) * 2;
         if ((first & 4) == 0)
             return null;
-        if (U16(table) == 2)
+        if (ReadUInt16(table) == 2)
         {
-            var row = ClassOf(table + U16(table + 8), left);
-            var column = ClassOf(table + U16(table + 10), right);
-            return (short)U16(table + 16 + (row * U16(table + 14) + column) * size + width);
+            var row = ClassOf(table + ReadUInt16(table + 8), left);
+            var column = ClassOf(table + ReadUInt16(table + 10), right);
+            return (short)ReadUInt16(table + 16 + (row * ReadUInt16(table + 14) + column) * size + width);
         }
-        var pairs = table + U16(table + 10 + covered * 2);
-        for (var (low, high) = (0, U16(pairs) - 1); low <= high;)
+        var pairs = table + ReadUInt16(table + 10 + covered * 2);
+        for (var (low, high) = (0, ReadUInt16(pairs) - 1); low <= high;)
         {
             var middle = (low + high) / 2;
             var record = pairs + 2 + middle * (2 + size);
-            if (U16(record) == right)
-                return (short)U16(record + 2 + width);
-            if (U16(record) < right)
+            if (ReadUInt16(record) == right)
+                return (short)ReadUInt16(record + 2 + width);
+            if (ReadUInt16(record) < right)
                 low = middle + 1;
             else
                 high = middle - 1;
@@ -110,30 +110,30 @@ internal sealed class Kerning(SKTypeface typeface)
     }
 
     /// <summary>The letter's number in a coverage list, or -1.</summary>
-    private int Covered(int table, ushort glyph)
+    private int CoverageIndex(int table, ushort glyph)
     {
-        if (U16(table) == 1)
+        if (ReadUInt16(table) == 1)
         {
-            for (var i = 0; i < U16(table + 2); i++)
-                if (U16(table + 4 + i * 2) == glyph)
+            for (var i = 0; i < ReadUInt16(table + 2); i++)
+                if (ReadUInt16(table + 4 + i * 2) == glyph)
                     return i;
             return -1;
         }
-        for (var i = 0; i < U16(table + 2); i++)
-            if (table + 4 + i * 6 is var range && U16(range) <= glyph && glyph <= U16(range + 2))
-                return U16(range + 4) + glyph - U16(range);
+        for (var i = 0; i < ReadUInt16(table + 2); i++)
+            if (table + 4 + i * 6 is var range && ReadUInt16(range) <= glyph && glyph <= ReadUInt16(range + 2))
+                return ReadUInt16(range + 4) + glyph - ReadUInt16(range);
         return -1;
     }
 
     private int ClassOf(int table, ushort glyph)
     {
-        if (U16(table) == 1)
-            return glyph - U16(table + 2) is >= 0 and var place && place < U16(table + 4) ? U16(table + 6 + place * 2) : 0;
-        for (var i = 0; i < U16(table + 2); i++)
-            if (table + 4 + i * 6 is var range && U16(range) <= glyph && glyph <= U16(range + 2))
-                return U16(range + 4);
+        if (ReadUInt16(table) == 1)
+            return glyph - ReadUInt16(table + 2) is >= 0 and var place && place < ReadUInt16(table + 4) ? ReadUInt16(table + 6 + place * 2) : 0;
+        for (var i = 0; i < ReadUInt16(table + 2); i++)
+            if (table + 4 + i * 6 is var range && ReadUInt16(range) <= glyph && glyph <= ReadUInt16(range + 2))
+                return ReadUInt16(range + 4);
         return 0;
     }
 
-    private int U16(int at) => BinaryPrimitives.ReadUInt16BigEndian(_table.AsSpan(at));
+    private int ReadUInt16(int at) => BinaryPrimitives.ReadUInt16BigEndian(_table.AsSpan(at));
 }

@@ -6,7 +6,7 @@ internal static class LineBreaking
     private const string NeverFirst = "!%),.:;?]}°·’”…‰、。〃々〉》」』】〕〗！％），．：；？］｝～";
     private const string NeverLast = "$([{£¥‘“〈《「『【〔〖（［｛￥＄";
 
-    public static bool Allowed(int before, int after)
+    public static bool CanBreak(int before, int after)
     {
         if (IsBlank(after))
             return false;
@@ -14,7 +14,7 @@ internal static class LineBreaking
             return true;
         if (before is '-' or '–' && after < 0x10000 && char.IsLetter((char)after))
             return true;
-        return (IsWide(before) || IsWide(after)) && !Holds(NeverFirst, after) && !Holds(NeverLast, before);
+        return (IsWide(before) || IsWide(after)) && !Contains(NeverFirst, after) && !Contains(NeverLast, before);
     }
 
     public static bool IsBlank(int character) => character is ' ' or '\t' or '\u3000';
@@ -25,5 +25,5 @@ internal static class LineBreaking
     /// <summary>Marks that Chinese typefaces draw as wide as a character, and other languages narrow.</summary>
     public static bool IsShared(int character) => character is 0xb7 or >= 0x2010 and <= 0x2027 or >= 0x2030 and <= 0x205e;
 
-    private static bool Holds(string marks, int character) => character < 0x10000 && marks.Contains((char)character);
+    private static bool Contains(string marks, int character) => character < 0x10000 && marks.Contains((char)character);
 }

@@ -6,7 +6,7 @@ namespace Dawnmere.Widgets;
 internal struct PlacedLetter
 {
     public FontGlyph Letter;
-    public int Character, Source;
+    public int Character, SourceIndex;
     public float X;
     public uint Tint;
     public bool HasTint;
@@ -20,10 +20,10 @@ internal readonly record struct TextLine(int First, int Last, float Width, int S
 internal sealed class TextLayout
 {
     /// <summary>Lines stand this far apart, in parts of the size.</summary>
-    private const float Leading = 1.2f;
+    private const float LineHeightFactor = 1.2f;
 
     private readonly List<uint> _tints = [];
-    private bool _bold;
+    private bool _isBold;
 
     public readonly List<PlacedLetter> Letters = [];
     public readonly List<TextLine> Lines = [];
@@ -42,17 +42,17 @@ internal sealed class TextLayout
 
     public float Width { get; private set; }
 
-    public float LineHeight => MathF.Round(Size * Leading);
+    public float LineHeight => MathF.Round(Size * LineHeightFactor);
 
     /// <summary>From one line to the next.</summary>
-    public float Pitch => LineHeight + Spacing.Y;
+    public float LinePitch => LineHeight + Spacing.Y;
 
-    public float Height => Lines.Count == 0 ? 0 : Lines.Count * Pitch - Spacing.Y;
+    public float Height => Lines.Count == 0 ? 0 : Lines.Count * LinePitch - Spacing.Y;
 
     /// <summary>Whether <see cref="MaxLines"/> cut something off.</summary>
-    public bool IsCut { get; private set; }
+    public bool IsTruncated { get; private set; }
 
-    public void Run(string text)
+    public void LayOut(string text)
     {
         ReadLetters(text);
         BreakLines(text.Length);
@@ -62,7 +62,7 @@ internal sealed class TextLayout
     {
         Letters.Clear();
         _tints.Clear();
-        _bold = Style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic;
+        _isBold = Style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic;
         for (var i = 0; i < text.Length;)
         {
             if (ReadsTags && text[i] == '[' && ReadTag(text, i) is > 0 and var length)
@@ -84,9 +84,9 @@ internal sealed class TextLayout
 
     private void Add(int character, int source, bool narrow) => Letters.Add(new PlacedLetter
     {
-        Letter = character == '\n' ? default : Font.Find(character, _bold, narrow),
+        Letter = character == '\n' ? default : Font.Find(character, _isBold, narrow),
         Character = character,
-        Source = source,
+        SourceIndex = source,
         HasTint = _tints.Count > 0,
         Tint = _tints.Count > 0 ? _tints[^1] : 0,
     });
@@ -110,7 +110,7 @@ internal sealed class TextLayout
         }
         if (string.CompareOrdinal(text, at, "[b]", 0, 3) == 0 || string.CompareOrdinal(text, at, "[/b]", 0, 4) == 0)
         {
-            _bold = text[at + 1] == 'b' || Style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic;
+            _isBold = text[at + 1] == 'b' || Style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic;
             return text[at + 1] == 'b' ? 3 : 4;
         }
         foreach (var digits in (ReadOnlySpan<int>)[6, 8])
@@ -127,7 +127,7 @@ internal sealed class TextLayout
     {
         Lines.Clear();
         Width = 0;
-        IsCut = false;
+        IsTruncated = false;
         var letters = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Letters);
         var first = 0;
         var chance = -1;
@@ -138,7 +138,7 @@ internal sealed class TextLayout
             ref var letter = ref letters[i];
             if (letter.Character == '\n')
             {
-                if (!End(letters, first, i, ink, letter.Source))
+                if (!End(letters, first, i, ink, letter.SourceIndex))
                     return;
                 first = i + 1;
                 chance = -1;
@@ -151,7 +151,7 @@ internal sealed class TextLayout
                 ref readonly var before = ref letters[i - 1];
                 if (before.Letter.Face is { } face && face == letter.Letter.Face && !LineBreaking.IsWide(letter.Character))
                     x += face.Kern(before.Letter.Glyph, letter.Letter.Glyph) * Size;
-                if (LineBreaking.Allowed(before.Character, letter.Character))
+                if (LineBreaking.CanBreak(before.Character, letter.Character))
                     chance = i;
             }
             letter.X = x;
@@ -161,7 +161,7 @@ internal sealed class TextLayout
                 if (MaxWidth > 0 && x > MaxWidth + 0.01f && i > first)
                 {
                     var next = chance > first ? chance : i;
-                    if (!End(letters, first, next, InkWidth(letters, first, next), letters[next].Source))
+                    if (!End(letters, first, next, InkWidth(letters, first, next), letters[next].SourceIndex))
                         return;
                     // The rest of the broken word is placed again, on the new line.
                     first = next;
@@ -190,10 +190,10 @@ internal sealed class TextLayout
     {
         if (MaxLines > 0 && Lines.Count == MaxLines)
         {
-            IsCut = true;
+            IsTruncated = true;
             return false;
         }
-        Lines.Add(new TextLine(first, last, width, first < letters.Length ? letters[first].Source : end, end));
+        Lines.Add(new TextLine(first, last, width, first < letters.Length ? letters[first].SourceIndex : end, end));
         Width = Math.Max(Width, width);
         return true;
     }

@@ -39,7 +39,7 @@ public sealed class UIFont : EngineObject
         var pixels = UIRoot.list is [var root, ..] ? size / root.pixelSizeAdjustment : size;
         foreach (var character in characters.EnumerateRunes())
             if (Find(character.Value, style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic) is { Face: { } face } letter)
-                GlyphPage.Prepare(face, letter.Glyph, pixels, style is UIFontStyle.Italic or UIFontStyle.BoldAndItalic,
+                GlyphPage.Predraw(face, letter.Glyph, pixels, style is UIFontStyle.Italic or UIFontStyle.BoldAndItalic,
                     places: LineBreaking.IsWide(character.Value) ? 1 : 4);
     }
 

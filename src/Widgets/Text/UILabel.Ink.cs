@@ -5,13 +5,13 @@ namespace Dawnmere.Widgets;
 /// <summary>How a label gets its letters onto the pixels of the window.</summary>
 public partial class UILabel
 {
-    private static readonly List<GlyphKey> Keys = [];
-    private static readonly List<GlyphPlace> Places = [];
+    private static readonly List<GlyphKey> GlyphKeys = [];
+    private static readonly List<GlyphPlace> GlyphPlaces = [];
 
-    private readonly List<GlyphQuad> _ink = [];
-    private GlyphPage? _page;
-    private bool _inkStale = true;
-    private float _inkScale, _nextScale;
+    private readonly List<GlyphQuad> _quads = [];
+    private GlyphPage? _glyphPage;
+    private bool _areQuadsStale = true;
+    private float _quadScale, _lastScale;
 
     /// <summary>One letter or its rim: its place in pixels from the start of its line, y up from the base line.</summary>
     private struct GlyphQuad
@@ -20,24 +20,24 @@ public partial class UILabel
         public float Left, Bottom, Width, Height;
         public Vector4 Texture;
         public uint Tint;
-        public bool HasTint, IsRim;
+        public bool HasTint, IsOutline;
     }
 
     public override Material? material
     {
-        get => text.Length == 0 ? null : Font.atlas is { } atlas ? atlas.spriteMaterial : _page?.Material ?? FirstPage();
+        get => text.Length == 0 ? null : Font.atlas is { } atlas ? atlas.spriteMaterial : _glyphPage?.Material ?? FirstPage();
         set { }
     }
 
-    internal override int Rank => 1;
+    internal override int DrawRank => 1;
 
     private bool IsUpright => ToPanel is { M12: 0, M21: 0 };
 
     public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
     {
-        Arrange();
-        PrepareInk();
-        if (_ink.Count == 0)
+        LayOut();
+        PrepareQuads();
+        if (_quads.Count == 0)
             return;
         var first = verts.Count;
         var alpha = UsedAlpha;
@@ -46,81 +46,81 @@ public partial class UILabel
         {
             var effect = effectColor.WithAlpha(effectColor.A * alpha).ToRgba32();
             var shift = effectStyle == UITextEffect.Shadow
-                ? new Vector2(Pixels(effectDistance.X), -Pixels(effectDistance.Y)) : Vector2.Zero;
-            Write(verts, uvs, cols, rims: effectStyle == UITextEffect.Outline, shift, tint, effect);
+                ? new Vector2(ToWholePixels(effectDistance.X), -ToWholePixels(effectDistance.Y)) : Vector2.Zero;
+            AppendQuads(verts, uvs, cols, rims: effectStyle == UITextEffect.Outline, shift, tint, effect);
         }
-        Write(verts, uvs, cols, rims: false, Vector2.Zero, tint, null);
+        AppendQuads(verts, uvs, cols, rims: false, Vector2.Zero, tint, null);
         onPostFill?.Invoke(this, first, verts, uvs, cols);
     }
 
     /// <summary>Appends the corners of its text to a mesh of one's own, with letters made for so many pixels a unit, and returns the
     /// picture that they lie in. Such a label needs neither object nor panel.</summary>
-    public Texture? Print(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, float pixels)
+    public Texture? AppendTo(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, float pixels)
     {
         (ToPanel, UsedAlpha) = (Matrix4x4.CreateScale(pixels), color.A);
-        if (_inkScale != pixels) _inkScale = 0;
+        if (_quadScale != pixels) _quadScale = 0;
         OnFill(verts, uvs, cols);
         return mainTexture;
     }
 
     /// <summary>A distance in whole pixels; what is asked for never vanishes.</summary>
-    private float Pixels(float units) =>
-        units == 0 ? 0 : MathF.CopySign(Math.Max(1, MathF.Round(MathF.Abs(units) * _inkScale)), units);
+    private float ToWholePixels(float units) =>
+        units == 0 ? 0 : MathF.CopySign(Math.Max(1, MathF.Round(MathF.Abs(units) * _quadScale)), units);
 
-    private void MarkInkChanged()
+    private void MarkGlyphsChanged()
     {
-        _inkStale = true;
+        _areQuadsStale = true;
         MarkChanged();
     }
 
-    private Material FirstPage() => (_page = GlyphPage.Find([], [], null)).Material;
+    private Material FirstPage() => (_glyphPage = GlyphPage.Find([], [], null)).Material;
 
     /// <summary>Makes the letters at the size they have on the window, or will have there. While the label grows or shrinks otherwise
     /// it keeps those it has.</summary>
-    private void PrepareInk()
+    private void PrepareQuads()
     {
         var scale = (Owner?.PixelScale ?? 1) * new Vector2(ToPanel.M21, ToPanel.M22).Length() * (Owner == null ? 1 : TweenScale.GrowthOf(Transform, Owner.Transform));
-        if (MathF.Abs(scale - _inkScale) > _inkScale * 0.0005f && scale > 0)
+        if (MathF.Abs(scale - _quadScale) > _quadScale * 0.0005f && scale > 0)
         {
-            if (_inkScale == 0 || MathF.Abs(scale - _nextScale) < scale * 0.0005f)
+            if (_quadScale == 0 || MathF.Abs(scale - _lastScale) < scale * 0.0005f)
             {
-                _inkScale = scale;
-                _inkStale = true;
+                _quadScale = scale;
+                _areQuadsStale = true;
             }
             else
-                Owner?.LookAgain(this);
-            _nextScale = scale;
+                Owner?.RecheckNextFrame(this);
+            _lastScale = scale;
         }
-        if (!_inkStale)
+        if (!_areQuadsStale)
             return;
-        _inkStale = false;
-        _ink.Clear();
+        _areQuadsStale = false;
+        _quads.Clear();
         if (Font.atlas is { } atlas)
-            TakePictures(atlas);
+            AddSpriteQuads(atlas);
         else
-            TakeLetters();
+            AddFontQuads();
     }
 
-    private void TakeLetters()
+    private void AddFontQuads()
     {
-        Keys.Clear();
-        var size = GlyphKey.SizeOf(_layout.Size * _inkScale);
+        GlyphKeys.Clear();
+        var size = GlyphKey.SizeOf(_layout.Size * _quadScale);
         var slanted = fontStyle is UIFontStyle.Italic or UIFontStyle.BoldAndItalic;
         var rim = effectsEnabled && effectStyle == UITextEffect.Outline
-            ? (byte)Math.Clamp(Math.Max(1, MathF.Abs(effectDistance.X) * _inkScale) * 8, 0, 255) : (byte)0;
+            ? (byte)Math.Clamp(Math.Max(1, MathF.Abs(effectDistance.X) * _quadScale) * 8, 0, 255) : (byte)0;
         var letters = CollectionsMarshal.AsSpan(_layout.Letters);
         for (var round = rim > 0 ? 0 : 1; round < 2; round++)
             foreach (var line in _layout.Lines)
                 for (var i = line.First; i < line.Last; i++)
                     if (letters[i].Letter.Face is { } face && !LineBreaking.IsBlank(letters[i].Character))
-                        Keys.Add(new GlyphKey(face, letters[i].Letter.Glyph, size, Phase(letters[i]), round == 0 ? rim : (byte)0, slanted));
-        CollectionsMarshal.SetCount(Places, Keys.Count);
-        var places = CollectionsMarshal.AsSpan(Places);
-        var page = GlyphPage.Find(CollectionsMarshal.AsSpan(Keys), places, _page);
-        if (page != _page)
+                        GlyphKeys.Add(new GlyphKey(face, letters[i].Letter.Glyph, size, SubpixelPhase(letters[i]), round == 0 ? rim : (byte)0, slanted));
+        CollectionsMarshal.SetCount(GlyphPlaces, GlyphKeys.Count);
+        var places = CollectionsMarshal.AsSpan(GlyphPlaces);
+        var page = GlyphPage.Find(CollectionsMarshal.AsSpan(GlyphKeys), places, _glyphPage);
+        if (page != _glyphPage)
         {
-            _page = page;
-            Owner?.Regroup();
+            _glyphPage = page;
+            Owner?.MarkForRegroup();
         }
         var at = 0;
         for (var round = rim > 0 ? 0 : 1; round < 2; round++)
@@ -134,10 +134,10 @@ public partial class UILabel
                         continue;
                     var w = page.Texture.Width;
                     var h = page.Texture.Height;
-                    _ink.Add(new GlyphQuad
+                    _quads.Add(new GlyphQuad
                     {
                         Line = line,
-                        Left = MathF.Floor(PenX(letters[i]) + 0.001f) + place.Left,
+                        Left = MathF.Floor(SnappedX(letters[i]) + 0.001f) + place.Left,
                         Bottom = -place.Top - place.Height,
                         Width = place.Width,
                         Height = place.Height,
@@ -145,24 +145,24 @@ public partial class UILabel
                             (float)(place.X + place.Width) / w, 1 - (float)place.Y / h),
                         Tint = letters[i].Tint,
                         HasTint = letters[i].HasTint,
-                        IsRim = round == 0,
+                        IsOutline = round == 0,
                     });
                 }
     }
 
-    private void TakePictures(UIAtlas atlas)
+    private void AddSpriteQuads(UIAtlas atlas)
     {
         var letters = CollectionsMarshal.AsSpan(_layout.Letters);
         for (var line = 0; line < _layout.Lines.Count; line++)
             for (var i = _layout.Lines[line].First; i < _layout.Lines[line].Last; i++)
                 if (letters[i].Letter.Picture is { } picture)
                 {
-                    var size = _layout.Size / Font.pictureSize * _inkScale;
-                    _ink.Add(new GlyphQuad
+                    var size = _layout.Size / Font.pictureSize * _quadScale;
+                    _quads.Add(new GlyphQuad
                     {
                         Line = line,
-                        Left = letters[i].X * _inkScale,
-                        Bottom = -0.12f * _layout.Size * _inkScale,
+                        Left = letters[i].X * _quadScale,
+                        Bottom = -0.12f * _layout.Size * _quadScale,
                         Width = picture.width * size,
                         Height = picture.height * size,
                         Texture = atlas.ToTexture(picture),
@@ -173,32 +173,32 @@ public partial class UILabel
     }
 
     /// <summary>The pen in pixels from the start of the line. Chinese characters stand on whole pixels, others on quarters.</summary>
-    private float PenX(in PlacedLetter letter)
+    private float SnappedX(in PlacedLetter letter)
     {
-        var x = letter.X * _inkScale;
+        var x = letter.X * _quadScale;
         return LineBreaking.IsWide(letter.Character) ? MathF.Round(x) : MathF.Round(x * 4) / 4;
     }
 
-    private byte Phase(in PlacedLetter letter)
+    private byte SubpixelPhase(in PlacedLetter letter)
     {
-        var x = PenX(letter);
+        var x = SnappedX(letter);
         return (byte)((int)MathF.Round((x - MathF.Floor(x + 0.001f)) * 4) & 3);
     }
 
-    private void Write(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, bool rims, Vector2 shift, Color tint, uint? only)
+    private void AppendQuads(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, bool rims, Vector2 shift, Color tint, uint? only)
     {
         var size = _layout.Size;
-        var pixel = 1 / _inkScale;
-        var high = size * 0.88f * _inkScale;
-        var low = size * -0.12f * _inkScale;
+        var pixel = 1 / _quadScale;
+        var high = size * 0.88f * _quadScale;
+        var low = size * -0.12f * _quadScale;
         var (top, bottom) = applyGradient ? (tint * gradientTop, tint * gradientBottom) : (tint, tint);
         var plainTop = top.ToRgba32();
         var plainBottom = bottom.ToRgba32();
         var line = -1;
         var origin = Vector2.Zero;
-        foreach (ref readonly var ink in CollectionsMarshal.AsSpan(_ink))
+        foreach (ref readonly var ink in CollectionsMarshal.AsSpan(_quads))
         {
-            if (ink.IsRim != rims)
+            if (ink.IsOutline != rims)
                 continue;
             if (ink.Line != line)
                 origin = LineOrigin(line = ink.Line);
@@ -233,7 +233,7 @@ public partial class UILabel
         // The text lies in the label as the pivot lies: at its top, in its middle or at its bottom.
         var top = bottom + size.Y - (size.Y - Math.Max(_layout.Height, _layout.LineHeight)) * (1 - pivot.Y);
         var origin = new Vector2(left + (size.X - width) * side,
-            top - line * _layout.Pitch - _layout.LineHeight / 2 - _layout.Size * 0.38f);
+            top - line * _layout.LinePitch - _layout.LineHeight / 2 - _layout.Size * 0.38f);
         if (!IsUpright || ToPanel.M11 <= 0 || ToPanel.M22 <= 0)
             return origin;
         var scale = new Vector2(ToPanel.M11, ToPanel.M22);

@@ -12,7 +12,7 @@ public enum UICrispness { Never, OnDesktop, Always }
 public partial class UILabel : UIWidget
 {
     private readonly TextLayout _layout = new();
-    private bool _stale = true;
+    private bool _isTextStale = true;
 
     /// <summary>Scripts may switch it off: labels then draw neither shadow nor outline. No machine is too weak for them, and without
     /// them nobody can read what stands on grass.</summary>
@@ -27,7 +27,7 @@ public partial class UILabel : UIWidget
             foreach (var panel in UIPanel.list)
                 foreach (var widget in panel.widgets)
                     if (widget is UILabel label)
-                        label.MarkInkChanged();
+                        label.MarkGlyphsChanged();
         }
     } = true;
 
@@ -69,12 +69,12 @@ public partial class UILabel : UIWidget
     /// <summary>Automatic follows the pivot.</summary>
     [field: Serialized] public UITextAlignment alignment { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
-    [field: Serialized] public UITextEffect effectStyle { get; set { if (field != value) { field = value; MarkInkChanged(); } } }
+    [field: Serialized] public UITextEffect effectStyle { get; set { if (field != value) { field = value; MarkGlyphsChanged(); } } }
 
     [field: Serialized] public Color effectColor { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.Black;
 
     /// <summary>How far the shadow lies to the right and down, or how wide the outline is.</summary>
-    [field: Serialized] public Vector2 effectDistance { get; set { if (field != value) { field = value; MarkInkChanged(); } } } = Vector2.One;
+    [field: Serialized] public Vector2 effectDistance { get; set { if (field != value) { field = value; MarkGlyphsChanged(); } } } = Vector2.One;
 
     [field: Serialized] public bool applyGradient { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
@@ -86,14 +86,14 @@ public partial class UILabel : UIWidget
     [field: Serialized] public UICrispness keepCrispWhenShrunk { get; set; } = UICrispness.OnDesktop;
 
     /// <summary>The size is right at once after every change of the text.</summary>
-    public override int width { get { Arrange(); return base.width; } set => base.width = value; }
+    public override int width { get { LayOut(); return base.width; } set => base.width = value; }
 
-    public override int height { get { Arrange(); return base.height; } set => base.height = value; }
+    public override int height { get { LayOut(); return base.height; } set => base.height = value; }
 
     /// <summary>Width and height of the text itself.</summary>
-    public Vector2 printedSize { get { Arrange(); return new Vector2(_layout.Width, _layout.Height); } }
+    public Vector2 printedSize { get { LayOut(); return new Vector2(_layout.Width, _layout.Height); } }
 
-    internal TextLayout Layout { get { Arrange(); return _layout; } }
+    internal TextLayout Layout { get { LayOut(); return _layout; } }
 
     private UIFont Font => dynamicFont.OrNull() ?? bitmapFont.OrNull() ?? UIFont.Default;
 
@@ -106,7 +106,7 @@ public partial class UILabel : UIWidget
             return;
         var overflow = overflowMethod;
         overflowMethod = UIOverflow.ResizeFreely;
-        Arrange();
+        LayOut();
         overflowMethod = overflow;
     }
 
@@ -114,15 +114,15 @@ public partial class UILabel : UIWidget
 
     private protected void MarkTextChanged()
     {
-        _stale = true;
-        MarkInkChanged();
+        _isTextStale = true;
+        MarkGlyphsChanged();
     }
 
-    private void Arrange()
+    private void LayOut()
     {
-        if (!_stale)
+        if (!_isTextStale)
             return;
-        _stale = false;
+        _isTextStale = false;
         _layout.Font = Font;
         _layout.Style = fontStyle;
         _layout.ReadsTags = supportEncoding;
@@ -135,15 +135,15 @@ public partial class UILabel : UIWidget
         switch (overflowMethod)
         {
             case UIOverflow.ShrinkContent:
-                Shrink(room, high);
+                ShrinkToFit(room, high);
                 break;
             case UIOverflow.ClampContent:
-                var lines = Math.Max(1, (int)((high + _layout.Spacing.Y + fontSize * 0.2f) / Math.Max(1, _layout.Pitch)));
+                var lines = Math.Max(1, (int)((high + _layout.Spacing.Y + fontSize * 0.2f) / Math.Max(1, _layout.LinePitch)));
                 _layout.MaxLines = maxLineCount > 0 ? Math.Min(maxLineCount, lines) : lines;
-                _layout.Run(text);
+                _layout.LayOut(text);
                 break;
             default:
-                _layout.Run(text);
+                _layout.LayOut(text);
                 var height = (int)MathF.Ceiling(_layout.Height);
                 StoreSize(overflowMethod == UIOverflow.ResizeFreely ? (int)MathF.Ceiling(_layout.Width - 0.01f) : room, height);
                 break;
@@ -152,13 +152,13 @@ public partial class UILabel : UIWidget
 
     /// <summary>Makes the letters as large as fits, at most as large as asked for. A line may be a little higher than the
     /// label: that is only the free room between lines.</summary>
-    private void Shrink(float room, float high)
+    private void ShrinkToFit(float room, float high)
     {
         while (true)
         {
-            _layout.Run(text);
+            _layout.LayOut(text);
             var over = Math.Max(_layout.Width / Math.Max(1, room), (_layout.Height - _layout.Size * 0.25f) / Math.Max(1, high));
-            if (!_layout.IsCut && over <= 1.001f || _layout.Size <= 4)
+            if (!_layout.IsTruncated && over <= 1.001f || _layout.Size <= 4)
                 return;
             // Lines break anew at each size, so a text of many lines comes down step by step.
             _layout.Size = Math.Max(4, _layout.Lines.Count == 1 ? Math.Min(_layout.Size / over, _layout.Size - 0.25f) : _layout.Size - 1);

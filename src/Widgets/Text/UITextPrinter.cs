@@ -15,7 +15,7 @@ public static class UITextPrinter
         Layout.Spacing = spacing;
         Layout.ReadsTags = readsTags;
         Layout.MaxWidth = maxWidth;
-        Layout.Run(text);
+        Layout.LayOut(text);
         return new Vector2(Layout.Width, Layout.Height);
     }
 

@@ -22,7 +22,7 @@ public sealed class TweenRotation : ValueTween<Vector3>
 
 public sealed class TweenScale : ValueTween<Vector3>
 {
-    private static int _running;
+    private static int _runningCount;
 
     public TweenScale() => from = to = Vector3.One;
 
@@ -35,15 +35,15 @@ public sealed class TweenScale : ValueTween<Vector3>
     internal static float GrowthOf(Transform thing, Transform? top = null)
     {
         var growth = 1f;
-        for (var at = thing; _running > 0 && at != null && at != top; at = at.Parent)
+        for (var at = thing; _runningCount > 0 && at != null && at != top; at = at.Parent)
             if (at.GetComponent<TweenScale>() is { IsActiveAndEnabled: true } tween && tween.value.X > 0)
                 growth *= Math.Max(tween.from.X, tween.to.X) / tween.value.X;
         return growth;
     }
 
-    protected override void OnEnabled() => _running++;
+    protected override void OnEnabled() => _runningCount++;
 
-    protected override void OnDisabled() => _running--;
+    protected override void OnDisabled() => _runningCount--;
 
     protected override Vector3 Mix(float factor) => from + (to - from) * factor;
 }

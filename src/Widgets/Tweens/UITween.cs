@@ -5,7 +5,7 @@ public enum UITweenStyle { Once, Loop, PingPong }
 /// <summary>Moves one thing of its object from a start to an end over time. Switched off it stands still and keeps its place.</summary>
 public abstract class UITween : Behaviour
 {
-    private const float LongestStart = 0.1f;
+    private const float MaxFirstStep = 0.1f;
 
     /// <summary>Seconds of one play.</summary>
     public float duration = 1;
@@ -20,8 +20,8 @@ public abstract class UITween : Behaviour
     /// <summary>Called in order whenever a play is complete, forward or back.</summary>
     public List<TemplateCall> onFinished = [];
 
-    private float _factor, _waited;
-    private bool _started, _backward;
+    private float _progress, _waited;
+    private bool _hasStarted, _isBackward;
 
     /// <summary>Re-uses or adds the tween of this kind and plays it once from its beginning.
     /// What is set right after still counts.</summary>
@@ -37,7 +37,7 @@ public abstract class UITween : Behaviour
         tween.delay = 0;
         tween.style = UITweenStyle.Once;
         tween.Rewind(0);
-        tween._backward = false;
+        tween._isBackward = false;
         tween.Enabled = true;
         return tween;
     }
@@ -53,23 +53,23 @@ public abstract class UITween : Behaviour
     /// <summary>Goes on from where it stands.</summary>
     public void Play(bool forward)
     {
-        _backward = !forward;
-        _started = false;
+        _isBackward = !forward;
+        _hasStarted = false;
         _waited = 0;
         Enabled = true;
     }
 
     /// <summary>Back to where its direction begins, and shows it.</summary>
-    public void ResetToBeginning() => ResetToBeginning(_backward ? 1 : 0);
+    public void ResetToBeginning() => ResetToBeginning(_isBackward ? 1 : 0);
 
     public void ResetToBeginning(float factor)
     {
         Rewind(factor);
-        Sample(_factor, false);
+        Sample(_progress, false);
     }
 
     /// <summary>On to where its direction ends, and shows it.</summary>
-    public void ResetToEnd() => ResetToBeginning(_backward ? 0 : 1);
+    public void ResetToEnd() => ResetToBeginning(_isBackward ? 0 : 1);
 
     /// <summary>Shows the state at a part of the time.</summary>
     public void Sample(float factor, bool isFinished) => OnTween(animationCurve.Evaluate(Math.Clamp(factor, 0, 1)), isFinished);
@@ -88,55 +88,55 @@ public abstract class UITween : Behaviour
     /// <summary>What comes in the middle of a frame is drawn once before its first step. Without a duration it has arrived already.</summary>
     protected override void OnStarted()
     {
-        if (delay <= 0 && duration > 0) Sample(_factor, false);
+        if (delay <= 0 && duration > 0) Sample(_progress, false);
     }
 
     protected override void OnUpdate()
     {
         var passed = GameTime.RealDelta;
-        if (!_started)
+        if (!_hasStarted)
         {
             _waited += passed;
             if (_waited < delay)
                 return;
-            _started = true;
+            _hasStarted = true;
             // The frame that made a window is a long one; its opening must be seen all the same.
-            passed = Math.Min(LongestStart, _waited - delay);
+            passed = Math.Min(MaxFirstStep, _waited - delay);
         }
-        _factor += (duration > 0 ? passed / duration : 1) * (_backward ? -1 : 1);
-        if (duration > 0 && (_backward ? _factor > 0 : _factor < 1))
+        _progress += (duration > 0 ? passed / duration : 1) * (_isBackward ? -1 : 1);
+        if (duration > 0 && (_isBackward ? _progress > 0 : _progress < 1))
         {
-            Sample(_factor, false);
+            Sample(_progress, false);
             return;
         }
         switch (style)
         {
             case UITweenStyle.Loop:
-                _factor -= MathF.Floor(_factor);
+                _progress -= MathF.Floor(_progress);
                 break;
             case UITweenStyle.PingPong:
-                var turns = (int)MathF.Floor(_factor);
-                _factor = MathF.Abs(_factor - turns);
+                var turns = (int)MathF.Floor(_progress);
+                _progress = MathF.Abs(_progress - turns);
                 if (turns % 2 != 0)
                 {
-                    _factor = 1 - _factor;
-                    _backward = !_backward;
+                    _progress = 1 - _progress;
+                    _isBackward = !_isBackward;
                 }
                 break;
             default:
-                _factor = Math.Clamp(_factor, 0, 1);
-                Sample(_factor, true);
+                _progress = Math.Clamp(_progress, 0, 1);
+                Sample(_progress, true);
                 Enabled = false;
                 onFinished.Run();
                 return;
         }
-        Sample(_factor, false);
+        Sample(_progress, false);
     }
 
     private void Rewind(float factor)
     {
-        _started = false;
+        _hasStarted = false;
         _waited = 0;
-        _factor = Math.Clamp(factor, 0, 1);
+        _progress = Math.Clamp(factor, 0, 1);
     }
 }

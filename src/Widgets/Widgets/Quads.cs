@@ -20,7 +20,7 @@ public static class Quads
     /// <summary>Nine parts: the corners keep their size, the edges stretch one way, the middle both.</summary>
     /// <param name="middle">How much of the picture's middle is shown, across and up. A bar is cut there: pressed into a few pixels it would blur into its
     /// neighbours in the atlas.</param>
-    public static void Sliced(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, in Vector4 place, in Vector4 outer,
+    public static void AddSliced(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, in Vector4 place, in Vector4 outer,
         Vector4 border, in Vector4 inner, uint color, Vector2 middle)
     {
         // In less room than the borders need they shrink alike.
@@ -39,14 +39,14 @@ public static class Quads
                         new Vector4(u[column], v[row], right[column], top[row]), color);
     }
 
-    public static void Filled(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, in Vector4 place, in Vector4 texture,
+    public static void AddFilled(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, in Vector4 place, in Vector4 texture,
         UIFillDirection direction, float amount, bool invert, uint color)
     {
         if (amount <= 0)
             return;
         if (direction == UIFillDirection.Radial && amount < 1)
         {
-            Radial(verts, uvs, cols, place, texture, amount, invert, color);
+            AddRadial(verts, uvs, cols, place, texture, amount, invert, color);
             return;
         }
         var (from, to) = invert ? (1 - amount, 1f) : (0f, amount);
@@ -61,7 +61,7 @@ public static class Quads
     }
 
     /// <summary>A piece of cake: triangles from the middle, cut where the hand of a clock meets the edge.</summary>
-    private static void Radial(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, Vector4 place, Vector4 texture,
+    private static void AddRadial(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, Vector4 place, Vector4 texture,
         float amount, bool invert, uint color)
     {
         var (from, to) = invert ? (1 - amount, 1f) : (0f, amount);

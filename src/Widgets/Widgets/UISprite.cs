@@ -108,10 +108,10 @@ public class UISprite : UIWidget
         switch (type)
         {
             case UISpriteType.Sliced when sprite.hasBorder:
-                Quads.Sliced(verts, uvs, cols, place, texture, border, atlas.MiddleToTexture(sprite), tint, MiddleShown());
+                Quads.AddSliced(verts, uvs, cols, place, texture, border, atlas.MiddleToTexture(sprite), tint, VisibleMiddle());
                 break;
             case UISpriteType.Filled:
-                Quads.Filled(verts, uvs, cols, place, texture, fillDirection, fillAmount, invertFill, tint);
+                Quads.AddFilled(verts, uvs, cols, place, texture, fillDirection, fillAmount, invertFill, tint);
                 break;
             default:
                 Quads.Add(verts, uvs, cols, place, texture, tint);
@@ -121,7 +121,7 @@ public class UISprite : UIWidget
     }
 
     /// <summary>The part of the room between the borders that is left of it in the region that is drawn.</summary>
-    private Vector2 MiddleShown()
+    private Vector2 VisibleMiddle()
     {
         var borders = new Vector2(border.X + border.Z, border.Y + border.W);
         var shown = localSize * new Vector2(drawRegion.Z - drawRegion.X, drawRegion.W - drawRegion.Y) - borders;

@@ -14,7 +14,7 @@ public class UISpriteAnimation : Behaviour
 
     [NotSerialized] public int frameIndex;
 
-    private float _passed;
+    private float _elapsed;
 
     [field: Serialized]
     public string namePrefix
@@ -46,7 +46,7 @@ public class UISpriteAnimation : Behaviour
     {
         isPlaying = true;
         frameIndex = 0;
-        _passed = 0;
+        _elapsed = 0;
         Show();
     }
 
@@ -69,11 +69,11 @@ public class UISpriteAnimation : Behaviour
     {
         if (!isPlaying || spriteNames.Count < 2 || framesPerSecond <= 0)
             return;
-        _passed += GameTime.RealDelta;
-        var steps = (int)(_passed * framesPerSecond);
+        _elapsed += GameTime.RealDelta;
+        var steps = (int)(_elapsed * framesPerSecond);
         if (steps == 0)
             return;
-        _passed -= (float)steps / framesPerSecond;
+        _elapsed -= (float)steps / framesPerSecond;
         frameIndex += steps;
         if (frameIndex >= spriteNames.Count)
         {

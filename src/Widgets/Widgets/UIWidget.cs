@@ -9,15 +9,15 @@ public class UIWidget : UIRect
     /// <summary>Called after the widget has appended its corners, with the number of the first one.</summary>
     [NotSerialized] public Action<UIWidget, int, List<Vector3>, List<Vector2>, List<uint>>? onPostFill;
 
-    private readonly Vector3[] _corners = new Vector3[4];
+    private readonly Vector3[] _worldCorners = new Vector3[4];
 
     // What the panel keeps of each widget.
     internal UIPanel? Owner;
-    internal UIDrawCall? Call;
-    internal int FirstCorner, CornerCount, Number, LookId, Place = -1, SeenVersion = -1, SeenAlpha = -1;
+    internal UIDrawCall? DrawCall;
+    internal int FirstVertex, VertexCount, CreationNumber, MaterialKey, CallIndex = -1, SeenVersion = -1, SeenAlpha = -1;
     internal float UsedAlpha;
     internal Matrix4x4 ToPanel = Matrix4x4.Identity;
-    internal bool Changed = true, IsHomeless;
+    internal bool IsChanged = true, AwaitsPanel;
 
     /// <summary>Its tint; the alpha part is its own alpha.</summary>
     [field: Serialized]
@@ -60,7 +60,7 @@ public class UIWidget : UIRect
             if (field == value)
                 return;
             field = value;
-            Owner?.Reorder(this);
+            Owner?.MarkForSort(this);
         }
     }
 
@@ -115,11 +115,11 @@ public class UIWidget : UIRect
             var offset = pivotOffset;
             var left = -offset.X * size.X;
             var bottom = -offset.Y * size.Y;
-            _corners[0] = Transform.TransformPoint(new Vector3(left, bottom, 0));
-            _corners[1] = Transform.TransformPoint(new Vector3(left, bottom + size.Y, 0));
-            _corners[2] = Transform.TransformPoint(new Vector3(left + size.X, bottom + size.Y, 0));
-            _corners[3] = Transform.TransformPoint(new Vector3(left + size.X, bottom, 0));
-            return _corners;
+            _worldCorners[0] = Transform.TransformPoint(new Vector3(left, bottom, 0));
+            _worldCorners[1] = Transform.TransformPoint(new Vector3(left, bottom + size.Y, 0));
+            _worldCorners[2] = Transform.TransformPoint(new Vector3(left + size.X, bottom + size.Y, 0));
+            _worldCorners[3] = Transform.TransformPoint(new Vector3(left + size.X, bottom, 0));
+            return _worldCorners;
         }
     }
 
@@ -137,10 +137,10 @@ public class UIWidget : UIRect
     public virtual Texture? mainTexture { get => material?.MainTexture; set => _ = value; }
 
     /// <summary>The panel that draws it, or null.</summary>
-    public UIPanel? panel => PanelAbove;
+    public UIPanel? panel => NearestPanel;
 
     /// <summary>The draw call that holds it now, or null while it is not drawn.</summary>
-    public UIDrawCall? drawCall => Call;
+    public UIDrawCall? drawCall => DrawCall;
 
     /// <summary>Parked: it keeps its place among the widgets but is not drawn.</summary>
     [field: Serialized]
@@ -157,12 +157,12 @@ public class UIWidget : UIRect
     }
 
     /// <summary>Its transform, close at hand for the pass.</summary>
-    internal Transform Place3D { get => field ??= Transform; } = null!;
+    internal Transform CachedTransform { get => field ??= Transform; } = null!;
 
     internal bool IsDrawable => (mainTexture ?? (object?)material) != null;
 
     /// <summary>Text lies above pictures of the same depth.</summary>
-    internal virtual int Rank => 0;
+    internal virtual int DrawRank => 0;
 
     /// <summary>Appends its corners, four a quad (bottom left, top left, top right, bottom right), in its own space.</summary>
     public virtual void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
@@ -170,13 +170,13 @@ public class UIWidget : UIRect
     }
 
     /// <summary>Says that it looks different: the next pass makes its corners anew.</summary>
-    public virtual void MarkChanged() => Changed = true;
+    public virtual void MarkChanged() => IsChanged = true;
 
     /// <summary>Says that its material or texture is another one.</summary>
     public void MarkMaterialChanged()
     {
         MarkChanged();
-        Owner?.Regroup();
+        Owner?.MarkForRegroup();
     }
 
     /// <summary>Takes on the size of what it shows.</summary>
@@ -210,7 +210,7 @@ public class UIWidget : UIRect
         if (ManualUpdateTypes.Of(GetType()))
             base.OnEnabled();
         AlphaVersion++;
-        Changed = true;
+        IsChanged = true;
         UIPanel.AwaitPanel(this);
     }
 

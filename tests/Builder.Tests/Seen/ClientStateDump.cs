@@ -20,7 +20,7 @@ public static class ClientStateDump
     private static readonly HashSet<string> Past =
     [
         "LastAction", "LastActionTicks", "LastAttackTicks", "OrigCoordinate", "Destination", "MoveSpeed",
-            "Pace", "PosX", "PosY", "RoleDirection", "EnemyTarget", "LockObject", "CurrentMagic",
+            "StepSpeed", "PosX", "PosY", "RoleDirection", "EnemyTarget", "LockObject", "CurrentMagic",
         "roleRideStandActionName", "roleRideRunActionName", "FaintStart", "FaintSeconds", "DongJieStart", "DongJieSeconds",
         // A film shows again how a boss was born.
         "RealiveAnimation",
@@ -98,7 +98,7 @@ public static class ClientStateDump
             if (ObjectsManager.FindSprite(id) != null) Add(all, $"record of {role.RoleName} {id}", role);
         foreach (var (id, monster) in Global.Data.SystemMonsters)
             if (ObjectsManager.FindSprite(id) is { } sprite && !IsCarcass(sprite)) Add(all, $"record of {id}", monster);
-        foreach (var (middle, radius) in scene.Telegraphs.Areas) all[$"danger at {middle} of {radius}"] = "is there";
+        foreach (var (middle, radius) in scene.Telegraphs.Circles) all[$"danger at {middle} of {radius}"] = "is there";
         foreach (var mark in (IDictionary)typeof(GScene).GetField("_sceneActiveDecorations", Hidden)!.GetValue(scene)! is var marks ? marks.Keys : null!)
             if (marks[mark] is { } held && held.GetType().GetProperty("IsOver")!.GetValue(held) is false
                 && ((FxResLoader)held.GetType().GetField("_loader", Hidden)!.GetValue(held)!).bundleID is var effect && !effect.Contains(Burst, StringComparison.Ordinal))
@@ -123,8 +123,8 @@ public static class ClientStateDump
     /// <summary>But for the rings of whom the player himself has chosen.</summary>
     private static IEnumerable<(object Effect, string End)> Glows(GSprite sprite)
     {
-        foreach (DictionaryEntry one in (IDictionary)typeof(StatusEffects).GetField("_glows", Hidden)!.GetValue(sprite.StatusEffects)!)
-            if (one.Key is not (30 or 31)) yield return (one.Key, $"{one.Value!.GetType().GetField("Until")!.GetValue(one.Value)}");
+        foreach (DictionaryEntry one in (IDictionary)typeof(StatusEffects).GetField("_active", Hidden)!.GetValue(sprite.StatusEffects)!)
+            if (one.Key is not (30 or 31)) yield return (one.Key, $"{one.Value!.GetType().GetField("Expiry")!.GetValue(one.Value)}");
     }
 
     private static object? Read(MemberInfo member, object thing) => member switch

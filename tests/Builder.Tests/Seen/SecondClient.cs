@@ -41,11 +41,11 @@ public sealed class SecondPlayer : IDisposable
 
     public int Land => Global.Data.GameScene?.MapCode ?? 0;
 
-    public List<string> Complaints => _life.Complaints;
+    public List<string> Complaints => _life.Problems;
 
-    public void Show(double seconds) => _life.Show(seconds);
+    public void Show(double seconds) => _life.RunFrame(seconds);
 
-    public void Order(string line) => StoryBot.Order(line);
+    public void Order(string line) => StoryBot.SendGmCommand(line);
 
     /// <summary>He rides what he has just got, or calls his pet with it.</summary>
     public void Use(int thing) => GoodsKind.Do(Global.Data.roleData!.GoodsDataList!.Find(item => item.GoodsID == thing)!, ConfigGoods.GetGoodsXmlNodeByID(thing)!);

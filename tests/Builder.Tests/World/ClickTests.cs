@@ -21,11 +21,11 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         GSprite? herb = null;
         Until(() => (herb = Click(Herb)) is { ExtensionID: Herb, BodyObject: not null });
         var bones = herb!.BodyObject!.GetComponentInChildren<Skeleton>()!;
-        Assert.Equal(-1, bones.Hidden);
+        Assert.Equal(-1, bones.HiddenBone);
         Global.Data.roleData.TaskDataList.Clear();
         Assert.Null(Click(Herb));
         Step();
-        Assert.Equal("Glint", bones.Rig!.Names[bones.Hidden]);
+        Assert.Equal("Glint", bones.Rig!.Names[bones.HiddenBone]);
 
         // Whoever stands on it can be chosen only while nobody wants it.
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
@@ -170,13 +170,13 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         UIManager.Instance.Suppression.Release(this);
         foe.VLife = 0;
         Step(2);
-        Assert.Equal(CursorKind.Arrow, CursorPicker.Now);
+        Assert.Equal(CursorKind.Arrow, CursorPicker.Current);
         Global.RemoveObject(foe, true);
 
         var there = Away(Far);
         var row = ConfigNPCs.GetNPCVOByID(Villager)!;
         scene.AddNewNPC(row, scene.Leader!.cx + (int)there.X, scene.Leader.cy + (int)there.Z, scene.MapCode, 0, row.SName);
-        var villager = ObjectsManager.FindSprite(GScene.FirstNpc + Villager)!;
+        var villager = ObjectsManager.FindSprite(GScene.FirstNpcID + Villager)!;
         Step(2);
         Assert.Equal((CursorKind.Talk, ExtActionTypes.EXTACTION_NPCDLG), Point(villager.CurrTrans!));
         Global.RemoveObject(villager, true);
@@ -196,7 +196,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         var at = Global.UICamera!.WorldToScreen(window.AllBtn.Transform.Position);
         Input.FeedPointer(new Vector2(at.X, at.Y));
         Step(2);
-        Assert.Equal(CursorKind.Hand, CursorPicker.Now);
+        Assert.Equal(CursorKind.Hand, CursorPicker.Current);
 
         Transform Drop(int id, int owner)
         {
@@ -217,11 +217,11 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         // What the pointer shows, and what the hero then goes there for.
         (CursorKind, ExtActionTypes) Point(Transform thing)
         {
-            scene.GiveWay();
+            scene.StopAutomaticActions();
             Global.Data.AutoTravel.End();
             Input.FeedPointer(PixelOf(thing));
             Step(2);
-            var shown = CursorPicker.Now;
+            var shown = CursorPicker.Current;
             Input.FeedButton(Left, true);
             Step();
             Input.FeedButton(Left, false);

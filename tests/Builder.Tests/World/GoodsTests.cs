@@ -21,8 +21,8 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Assert.Equal([oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds], Taken());
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
         var options = Wait<SystemSettingPart>();
-        options.TakeOthers.OnClick();
-        options.ChooseBtn.Press();
+        options.TakeOtherItems.OnClick();
+        options.OtherItemsBtn.Press();
         var filters = Wait<PickUpPart>();
         Clear(filters.Grades, "普通");
         Clear(filters.Potions, "小生命药水");
@@ -62,7 +62,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         Assert.Equal(1, Flying());
         Step(60);
-        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Film);
+        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Cutscene);
         Step(60);
         Assert.Equal(0, Flying());
         UIManager.Instance.Suppression.Release(this);

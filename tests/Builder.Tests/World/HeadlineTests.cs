@@ -152,7 +152,7 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
     public void What_the_player_is_told_above_a_window_hides_for_a_while_where_he_goes()
     {
         LogIn("anna");
-        UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Film);
+        UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Cutscene);
         UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         var way = Wait<RouteHintPart>();
         Step();

@@ -36,7 +36,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
             Assert.Equal((true, done == Lit), (There()?.BodyObject.Exists(), There()?.IsGatherStateModel));
         }
 
-        static GSprite? There() => ObjectsManager.FindSprite(GScene.FirstNpc + Lamp);
+        static GSprite? There() => ObjectsManager.FindSprite(GScene.FirstNpcID + Lamp);
     }
 
     /// <summary>A friend has taken the last one near. Whoever turns to something else meanwhile, or is stopped on the last steps, is not called back.</summary>
@@ -143,7 +143,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         var herb = Put(9001, Herb, 2.9f);
         if (sentBy == "a click") Click(Left, herb);
         else if (sentBy == "a quest") Gathering.Begin(herb);
-        else new ArrivalAction(ExtActionTypes.EXTACTION_CAIJIMonster, Herb).Do(Global.Data.GameScene!);
+        else new ArrivalAction(ExtActionTypes.EXTACTION_CAIJIMonster, Herb).TryRun(Global.Data.GameScene!);
         Until(static () => Gathering.IsBusy);
         Assert.InRange(Global.GetTwoPointDistance(hero.Coordinate, herb.Coordinate), 50, 200);
     }

@@ -30,7 +30,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         var options = Wait<SystemSettingPart>();
         Step(65);
         options.Tabs[1].Press();
-        options.ChooseBtn.Press();
+        options.OtherItemsBtn.Press();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.SVOtherShiQuSetting));
         Step(65);
         for (var i = 0; i < 5; i++)
@@ -87,7 +87,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         envelopes.OnChangeIptHongBaoNumber(null, new() { ID = 7 });
         envelopes.IptDesc.Text = "for lamps";
         // A film began them anew.
-        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Film);
+        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Cutscene);
         Step(2);
         UIManager.Instance.Suppression.Release(this);
         Order("moveto 1 3050 3050");
@@ -239,7 +239,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
     public void Nobody_runs_on_behind_the_options(string by)
     {
         LogIn("anna");
-        Preferences.ShowStick = by == "stick";
+        Preferences.ShowJoystick = by == "stick";
         Step(5);
         Input.FeedPointer(by == "stick" ? PixelOf(Global.Joystick!) + new Vector2(0, 50) : new(640, 600));
         Step(2);
@@ -250,7 +250,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         Step(60);
         Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
         Input.FeedButton(0, false);
-        Preferences.ShowStick = false;
+        Preferences.ShowJoystick = false;
     }
 
     /// <summary>The foe of the film is upon him: the options would lie before it, or he would let go of it.</summary>
@@ -258,7 +258,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
     public void Who_skips_a_film_in_a_hurry_opens_nothing_after_it()
     {
         LogIn("anna");
-        UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Film);
+        UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Cutscene);
         Step(2);
         UIManager.Instance.Suppression.Release(this);
         foreach (var (later, opens) in new[] { (10, false), (60, true) })
@@ -279,7 +279,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         var line = UITextInput.selection!;
         UIManager.Instance.OpenUI(UIDefine.SkipPart);
         Wait<SkipPart>();
-        UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Film, UIDefine.SkipPart);
+        UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Cutscene, UIDefine.SkipPart);
         Step(90);
         Press(Key.Escape);
         Assert.Equal((false, null, "wait for me"), (UIManager.Instance.UIIsOpen(UIDefine.SkipPart), UITextInput.selection, line.value));

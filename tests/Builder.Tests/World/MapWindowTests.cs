@@ -258,7 +258,7 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         var eye = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait");
         foreach (var body in figure.Stage.Target!.GetComponentsInChildren<SkinnedMeshRenderer>())
         {
-            var (low, high) = body.FindReach();
+            var (low, high) = body.FindHeightRange();
             Assert.InRange(eye.WorldToScreen(figure.Stage.Transform.Position with { Y = high }).Y, 0, eye.PixelHeight);
             Assert.InRange(eye.WorldToScreen(figure.Stage.Transform.Position with { Y = low }).Y, 0, eye.PixelHeight);
         }

@@ -20,10 +20,10 @@ public sealed class PointerTests(GamePackage package) : TownTestBase(package)
         Step(30);
         var foe = Foe()!;
         var head = Global.MainCamera!.WorldToScreen(foe.The3DGameObject!.Transform.Position + Vector3.UnitY * 1.4f).AsVector2();
-        Assert.Equal(foe.Coordinate, Scene.AimAt(head));
+        Assert.Equal(foe.Coordinate, Scene.FindAimPosition(head));
         Assert.True(Global.GetTwoPointDistance(foe.Coordinate, GScene.GroundAt(head)!.Value) > 50);
         var beside = head + new Vector2(200, 0);
-        Assert.Equal(GScene.GroundAt(beside), Scene.AimAt(beside));
+        Assert.Equal(GScene.GroundAt(beside), Scene.FindAimPosition(beside));
 
         static GSprite? Foe() => ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite.ExtensionID == Skeleton);
     }
@@ -42,6 +42,6 @@ public sealed class PointerTests(GamePackage package) : TownTestBase(package)
         Step(60);
         var seen = Global.MainCamera!.WorldToScreen(new(place.X / 100f, Scene.Leader!.The3DGameObject!.Transform.Position.Y, place.Y / 100f));
         Assert.True(seen.X > 0 && seen.X < Screen.Width && seen.Y > 0 && seen.Y < Screen.Height, $"he stands at {seen}");
-        Assert.NotNull(ObjectsManager.FindSprite(GScene.FirstNpc + smith));
+        Assert.NotNull(ObjectsManager.FindSprite(GScene.FirstNpcID + smith));
     }
 }

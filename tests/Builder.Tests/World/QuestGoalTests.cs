@@ -61,11 +61,11 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     {
         LogIn("anna");
         var guard = ConfigNPCs.GetNPCVOByID(205)!;
-        Assert.Equal("Harbour Gate: all quiet. No lake.", Global.GetLang(guard.Words));
+        Assert.Equal("Harbour Gate: all quiet. No lake.", Global.GetLang(guard.IdleTalk));
         (Global.Data.roleData!.Level, Global.Data.roleData.CompletedMainTaskID, Global.Data.roleData.TaskDataList) = (15, 1070, [new TaskData { DoingTaskID = 1110 }]);
         var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
         Until(() => list.Rows[1].Title.text == "The West Road");
-        Assert.Equal(("The Sunken Belfry", "Harbour Gate: all quiet. One lake."), (list.Rows[0].Title.text, Global.GetLang(guard.Words)));
+        Assert.Equal(("The Sunken Belfry", "Harbour Gate: all quiet. One lake."), (list.Rows[0].Title.text, Global.GetLang(guard.IdleTalk)));
     }
 
     /// <summary>He was led to a gate that did not let him in.</summary>
@@ -149,7 +149,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         static bool IsThere(Goal goal, MapData land, Position place) => goal.Kind switch
         {
             Goal.Find => land.Code == goal.MapCode && place.DistanceTo(goal.Position) <= goal.Radius,
-            Goal.Talk or Goal.Light => land.Npcs.Exists(one => one.ID == goal.TargetID && place.DistanceTo(one.Position) <= ArrivalAction.GatherRange),
+            Goal.Talk or Goal.Light => land.Npcs.Exists(one => one.ID == goal.TargetID && place.DistanceTo(one.Position) <= ArrivalAction.InteractionRange),
             _ => land.Spawns.Exists(spawn => spawn.MonsterID == goal.TargetID && place.DistanceTo(spawn.Position) <= spawn.Radius),
         };
     }
@@ -305,7 +305,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         for (var leader = scene.Leader!; !Global.InCircle(goal, leader.Coordinate, 500); turns++)
         {
             Assert.InRange(turns, 0, 30);
-            var turn = scene.FirstTurn(goal);
+            var turn = scene.FindFirstTurn(goal);
             GScene.FindLinearNoObsMaxPoint(leader, turn, out var end);
             Assert.Equal((turn.X / 100, turn.Y / 100), (end.X, end.Y));
             leader.Coordinate = turn;
@@ -381,7 +381,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
             foreach (var along in new[] { 0.85f, 1.3f, 1.7f })
             {
                 var at = arrow.Position + arrow.Forward * along;
-                Assert.InRange(at.Y - LoadedMap.HeightAt(at.X, at.Z), 0.05f, 0.4f);
+                Assert.InRange(at.Y - LoadedMap.GetGroundHeight(at.X, at.Z), 0.05f, 0.4f);
             }
             // Nor on the villager's face.
             Assert.False(arrow.LocalScale.X > 0 && Global.InCircle(Global.GetNPCPointByID(2, john), Global.Data.GameScene!.Leader!.Coordinate, 350));

@@ -233,7 +233,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
     public void Who_hears_nothing_from_a_gate_goes_on_where_he_is()
     {
         LogIn("anna");
-        PlayZone.MapTransition.Ask();
+        PlayZone.MapTransition.BeginRequest();
         Press(Key.B);
         Assert.Equal((true, false), (Global.Data.WaitingForMapChange, UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
         MainGame._current!.ForceHideNetWorking();
@@ -377,7 +377,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         window.LogOutBtn.Press();
         Step();
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a click that was meant for the ground");
-        Until(() => window.IsSeen);
+        Until(() => window.AcceptsClicks);
         window.LogOutBtn.Press();
         Wait<UserLogin>();
     }

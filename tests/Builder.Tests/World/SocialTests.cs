@@ -115,11 +115,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             StartTicks = Global.GetCorrectLocalTime(),
             MaxLiveTicks = 60_000
         });
-        Assert.Single(scene.Telegraphs.Areas);
+        Assert.Single(scene.Telegraphs.Circles);
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OBJECTS_LEAVE,
             new SVSocketConnectEventArgs { objectData = new SC_RemoveCreature { heroIds = [hero], decoIds = [mark] } });
         Assert.Empty(Global.Data.Heros);
-        Assert.Empty(scene.Telegraphs.Areas);
+        Assert.Empty(scene.Telegraphs.Circles);
     }
 
     /// <summary>Two clients in one realm: this one and another player's.</summary>
@@ -1040,7 +1040,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.ReportMapLoaded(id);
         Until(static () => IsHeard("Bert has gone into a dungeon"));
-        Assert.False(Global.Data.AutoTravel.ArrivalAction.Follows);
+        Assert.False(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
         // She goes in after him, and he has left before she has reached him.
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         Until(static () => Global.Data.GameScene is { MapCode: Well, Leader: not null } && StoryBot.IsInWorld);
@@ -1049,7 +1049,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.ReportMapLoaded(id);
         Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.MapCode == 2 && ObjectsManager.FindSprite(id) == null);
         Global.Data.GameScene!.StartFollowTarget(id, Well, 2250, 1350);
-        Assert.True(Global.Data.AutoTravel.ArrivalAction.Follows);
+        Assert.True(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
         Until(static () => IsHeard("Bert has left the dungeon"));
         Assert.Null(Global.Data.AutoTravel.Legs);
         // She goes out to him, and he comes back in to her.

@@ -51,7 +51,7 @@ public sealed class TargetFaceTests(GamePackage package) : TownTestBase(package)
         Until(() => scene.SelectedSprite == null);
         scene.SelectMonsterSprite(false);
         Assert.Equal((null, null), (scene.SelectedSprite,
-            Cast.Choose(scene, ConfigMagicInfos.GetMaigcInfoVOByCode(Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc()))!, CastTrigger.KeyPress).Target));
+            Cast.Create(scene, ConfigMagicInfos.GetMaigcInfoVOByCode(Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc()))!, CastTrigger.KeyPress).Target));
 
         static List<GSprite> Slimes() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == slime && sprite.CurrTrans != null)];
 

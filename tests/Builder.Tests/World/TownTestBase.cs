@@ -93,7 +93,7 @@ public abstract class TownTestBase : IDisposable
     protected static void Order(string what) => GameInstance.Game.SpriteSendChat(1, "", "", "-" + what, "", 0, 0);
 
     /// <summary>The realm's clock goes on, and the game stands still.</summary>
-    protected static void Pass(double seconds) => _life.Pass(seconds);
+    protected static void Pass(double seconds) => _life.AdvanceClock(seconds);
 
     protected static Vector2 PixelOf(Component thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? new(at.X, at.Y) : default;
 
@@ -109,15 +109,15 @@ public abstract class TownTestBase : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
-            _life.Pass(FrameTime);
-            _life.Show(FrameTime, hears: GameTime.Frame % FramesAStep == 0);
+            _life.AdvanceClock(FrameTime);
+            _life.RunFrame(FrameTime, hears: GameTime.Frame % FramesAStep == 0);
         }
     }
 
     private static (string, Dictionary<string, StoryBot.Hero>) MakeHeroes()
     {
         var file = Path.Combine(GamePackage.Folder, "heroes.db");
-        using var realm = Realm.Start(new RealmOptions { DatabaseFile = file, MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = StoryBot.Clock() });
+        using var realm = Realm.Start(new RealmOptions { DatabaseFile = file, MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = StoryBot.CreateClock() });
         return (file, new[] { ("anna", "Hazel"), ("bert", "Finch"), ("cora", "Linnet") }.ToDictionary(static one => one.Item1,
             one => StoryBot.MakeHero(realm.Address, one.Item1, 0, one.Item2)));
     }

@@ -64,7 +64,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         plate.Display.RefreshDuoBaoBoxHead([new HeadBoxData { type = 1, count = 2 }]);
         var life = hero.VLife;
         hero.VLife = 0;
-        Nameplates.Instance.Follow();
+        Nameplates.Instance.UpdateAll();
         Assert.Null(plate.tempObject!.GetComponentInChildren<ActivityNameplate>());
         hero.VLife = life;
 
@@ -249,7 +249,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         // A link leads nobody into a dungeon who has not said so at its gate.
         Global.Data.roleData.Level = 6;
         Follow("Map_7|3000|3000_End");
-        Assert.Equal(ArrivalAction.BeforeGate, Global.Data.AutoTravel.ArrivalAction);
+        Assert.Equal(ArrivalAction.StopAtGate, Global.Data.AutoTravel.ArrivalAction);
         // Whoever has fallen hears that, and not that there is no way.
         Global.Data.roleData.LifeV = 0;
         Follow("Map_1|3250|2650_End");

@@ -38,7 +38,7 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
                 faults.AddRange(Clicks().Distinct().Select(fault => name + fault));
                 var open = new[] { below, above }.Select(static kind => Manager.GetIPanelByUIDefine(kind.Panel) as BasePanel)
                     .Where(static panel => panel?.Host.ActiveInHierarchy == true).OrderBy(static panel => OrderOf(panel!)).ToList();
-                if (open is [{ } other, { } top] && (top.TakesEscape || top.IsBlurBak()))
+                if (open is [{ } other, { } top] && (top.HandlesEscape || top.IsBlurBak()))
                 {
                     Press(Key.Escape);
                     Step(20);

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Assets;
 
-/// <summary>A bundle may lie among the downloads, in the package, or in both.</summary>
+/// <summary>A bundle can be among the downloads, in the package, or in both.</summary>
 public sealed class BundleCopyTests : IDisposable
 {
     private readonly GameFolders _folders = new();
@@ -12,7 +12,7 @@ public sealed class BundleCopyTests : IDisposable
     public BundleCopyTests()
     {
         World.Clear(survivorsToo: true);
-        // A game that another test has started may have gone silent.
+        // Another test may have turned off the log.
         OBDebug.IsOpenDebug = true;
         EngineLog.Written += HearEngine;
         OBDebug.EngineLog = (message, _, type) => Hear(message, type == LogType.Error);
@@ -34,7 +34,7 @@ public sealed class BundleCopyTests : IDisposable
     [InlineData("Map/a.awb", "altered", "packaged", 1)]
     [InlineData("../a.awb", "missing", null, 1)]
     [InlineData("Map/../../a.awb", "missing", null, 1)]
-    public void TheDownloadedCopyWinsUnlessItIsDamaged(string file, string download, string? expected, int errors)
+    public void Downloaded_bundle_is_preferred_unless_it_is_damaged(string file, string download, string? expected, int errors)
     {
         _folders.Write("package/StreamingAssets/Map/a.awb", Pack("packaged"));
         _folders.Write("package/a.awb", Pack("outside"));
@@ -60,7 +60,7 @@ public sealed class BundleCopyTests : IDisposable
 
         void Download()
         {
-            // In a sound bundle the text lies behind its name.
+            // Changes a byte of the text, which follows its name in the bundle.
             var bytes = download switch { "cut off" => copy[..^9], "empty" => [], "altered" => [.. copy[..45], (byte)(copy[45] ^ 1), .. copy[46..]], _ => copy };
             if (download != "missing")
                 GameFolders.Download(file, copy, bytes);
@@ -68,7 +68,7 @@ public sealed class BundleCopyTests : IDisposable
     }
 
     [Fact]
-    public void OnlyADamagedDownloadIsDeleted()
+    public void Download_is_deleted_only_if_it_is_damaged()
     {
         _folders.Write("package/StreamingAssets/Map/a.awb", Pack("packaged"));
         var copy = GameFolders.Download("Map/a.awb", Pack("downloaded"));
@@ -84,7 +84,7 @@ public sealed class BundleCopyTests : IDisposable
     [Theory]
     [InlineData("a b")]
     [InlineData("100%25 ours?")]
-    public void FilesAreReadByTheirAddressFromWhateverFolder(string folder)
+    public void Files_are_read_from_folders_with_special_characters(string folder)
     {
         if (OperatingSystem.IsWindows() && folder.Contains('?'))
             return;

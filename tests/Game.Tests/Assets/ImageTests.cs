@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Assets;
 
-/// <summary>Pictures and atlases out of folders of downloaded and packaged files.</summary>
+/// <summary>Loads images and atlases from the folders of the downloads and of the package.</summary>
 public sealed class ImageTests : IDisposable
 {
     private readonly GameFolders _folders = new();
@@ -23,7 +23,7 @@ public sealed class ImageTests : IDisposable
     }
 
     [Fact]
-    public void Controls_share_a_picture_until_nobody_shows_it()
+    public void Image_is_shared_and_unloaded_after_its_last_use()
     {
         Pack("package/StreamingAssets", "one", 101, 40);
         var first = Image("one");
@@ -32,7 +32,7 @@ public sealed class ImageTests : IDisposable
         var texture = first.Texture!.mainTexture!;
         Assert.Equal(("+", "+", texture, 101), (_said[first], _said[second], second.Texture!.mainTexture, first.ItsSizeWidth));
 
-        // Asked for again it only says that it is there; another control gets it at once.
+        // A second request only reports that the image is there. Another control gets it at once.
         first.URL = first.URL;
         var third = Image("one");
         Assert.Equal(("++", "+"), (_said[first], _said[third]));
@@ -47,7 +47,7 @@ public sealed class ImageTests : IDisposable
     }
 
     [Fact]
-    public void The_widget_takes_on_the_picture()
+    public void Widget_takes_the_size_of_its_image()
     {
         Pack("package/StreamingAssets", "one", 101, 40);
         Pack("package/StreamingAssets", "two", 64, 32);
@@ -68,9 +68,9 @@ public sealed class ImageTests : IDisposable
         Assert.Equal(0, image.ItsSizeWidth);
     }
 
-    /// <summary>One that does not come holds up none that is here.</summary>
+    /// <summary>A download that does not end must not hold up images that are here.</summary>
     [Fact]
-    public void Only_so_many_are_fetched_at_once()
+    public void Image_loads_are_limited_and_downloads_do_not_block_local_ones()
     {
         using var site = new LocalSite { Opening = new TaskCompletionSource().Task };
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{site.Address}\"/>");
@@ -92,7 +92,7 @@ public sealed class ImageTests : IDisposable
     [InlineData("NetImages/nowhere.png")]
     [InlineData("../outside.png")]
     [InlineData("NetImages/empty.png")]
-    public void Who_asks_for_what_cannot_be_had_is_told(string path)
+    public void Missing_image_is_reported_to_its_control(string path)
     {
         _folders.Write("package/StreamingAssets/NetImages/empty.awb", BundleWriter.Write([("other.png", new Texture2D(2, 2).ToPng())]));
         File.WriteAllText(_folders.Root + "/outside.awb", "not ours");
@@ -102,7 +102,7 @@ public sealed class ImageTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_copy_is_replaced_and_a_missing_picture_downloaded()
+    public void Damaged_image_is_replaced_and_missing_one_downloaded()
     {
         Pack("package/StreamingAssets", "one", 8, 4);
         Pack("server", "two", 16, 4);
@@ -121,9 +121,9 @@ public sealed class ImageTests : IDisposable
     [Theory]
     [InlineData("shop", 8)]
     [InlineData("missing", 0)]
-    public void The_logo_of_a_shop_takes_the_place_of_the_games_if_it_comes(string name, int width)
+    public void Shop_logo_replaces_that_of_the_game_if_it_can_be_loaded(string name, int width)
     {
-        // What stands for goods without a picture is no logo.
+        // The default image for unknown items must not appear as a logo.
         foreach (var (folder, picture) in new[] { ("SplashLogo", "shop"), ("Goods", "-1") })
             _folders.Write($"package/StreamingAssets/NetImages/GameRes/Images/{folder}/{picture}.awb", BundleWriter.Write([(picture + ".png", new Texture2D(8, 4).ToPng())]));
         var own = new SceneObject("Logo").AddComponent<UITexture>();
@@ -140,7 +140,7 @@ public sealed class ImageTests : IDisposable
     }
 
     [Fact]
-    public void A_title_in_the_world_is_fetched_when_it_shows()
+    public void Title_image_is_loaded_when_its_object_becomes_visible()
     {
         Pack("package/StreamingAssets", "one", 200, 100);
         var host = new SceneObject("Title");
@@ -153,7 +153,7 @@ public sealed class ImageTests : IDisposable
             Frames(1);
         Assert.Equal(new System.Numerics.Vector3(2, 1, 0), title.Renderer!.Mesh!.Bounds.Size);
 
-        // The old title would tell of another honour.
+        // The old title must disappear, because it would be wrong.
         title.URL = Path("nowhere");
         for (var i = 0; i < 200 && title.Renderer.sprite != null; i++)
             Frames(1);
@@ -161,7 +161,7 @@ public sealed class ImageTests : IDisposable
     }
 
     [Fact]
-    public void An_atlas_is_made_of_a_picture_and_a_list()
+    public void Atlas_is_created_from_an_image_and_a_list()
     {
         var owner = new SceneObject("Owner").AddComponent<NetImageManager>();
         _folders.Write("package/StreamingAssets/NetImages/Atlas/SkillIconAtlas1.png.lm", new Texture2D(64, 64).ToPng());
@@ -177,7 +177,7 @@ public sealed class ImageTests : IDisposable
         Assert.Equal((2, 4, 30, 20), icons.GetSprite("100") is { } sprite ? (sprite.x, sprite.y, sprite.width, sprite.height) : default);
         Assert.NotSame(icons, NetAtlasManager.GetAtlas("SkillIconAtlas1"));
 
-        // Its clear edges were cut off: the icon keeps its size and its place.
+        // The transparent edges were cut off, but the icon keeps its size and position.
         var icon = new SceneObject("Icon").AddComponent(new UISprite { atlas = icons, spriteName = "100" });
         icon.MakePixelPerfect();
         var corners = new List<Vector3>();

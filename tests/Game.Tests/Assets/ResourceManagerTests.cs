@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Objects from bundles: asked for, shared, pooled, let go.</summary>
+/// <summary>Objects from bundles: requests, sharing, pools and unloading.</summary>
 public sealed class ResourceManagerTests : IDisposable
 {
     private readonly GameFolders _folders = new();
@@ -31,7 +31,8 @@ public sealed class ResourceManagerTests : IDisposable
             GameLoop.Step(seconds);
     }
 
-    /// <summary>Steps until nothing is on its way. Files are read on other threads, and the game's clock nearly stands while they are.</summary>
+    /// <summary>Runs frames until a condition is true. Files are read on other threads, so the game's clock hardly moves
+    /// meanwhile.</summary>
     private static void Settle(Func<bool> done)
     {
         for (var begin = Stopwatch.StartNew(); !done();)
@@ -43,7 +44,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void Five_hundred_requests_for_fifty_templates_end_with_nothing_held()
+    public void Resource_manager_unloads_everything_after_many_requests()
     {
         for (var i = 0; i < 50; i++)
             Pack("t" + i, $"<Object name='t{i}'><Object name='part'/></Object>");
@@ -61,21 +62,21 @@ public sealed class ResourceManagerTests : IDisposable
         foreach (var instance in made)
             ManagedObject.RemoveObject(instance);
         Step(1);
-        // An idle one is used again before another is made.
+        // An idle instance is used before a new one is created.
         SceneObject? again = null;
         QdResourceManager.Instance.GameObjectInstantiate("Test/t7", (_, instance) => again = instance);
         Assert.Contains(again, made);
         ManagedObject.RemoveObject(again);
 
-        // Game time goes on by a third of a second a frame at most. What is idle is looked for every ten seconds: a pool goes after 15, and its template 4 later.
+        // A frame adds at most 1/3 s of game time. Every 10 s unused objects are unloaded: a pool after 15 s, its template 4 s later.
         Step(150, 0.5);
         Assert.Empty(QdResourceManager.CachedPools);
         Assert.Empty(QdResourceManager.CachedResources);
     }
 
-    /// <summary>The first blow of a boss may come after an hour.</summary>
+    /// <summary>A boss may attack for the first time after an hour.</summary>
     [Fact]
-    public void What_was_loaded_ahead_stays_as_long_as_the_player_is_in_the_land()
+    public void Preloaded_template_stays_until_the_map_changes()
     {
         const string warning = "Decoration/yujing";
         _folders.Write($"package/StreamingAssets/{warning}.awb", BundleWriter.Write([("yujing.prefab", "<Object name='yujing'/>"u8.ToArray())]));
@@ -89,7 +90,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void Callbacks_of_one_load_come_once_in_their_order_whatever_one_of_them_does()
+    public void Load_callbacks_run_once_and_in_order_despite_an_exception()
     {
         Pack("boar", "<Object name='boar'/>");
         var heard = new List<string>();
@@ -109,7 +110,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_released_instance_comes_back_in_its_first_shape()
+    public void Released_instance_gets_its_original_transform()
     {
         Pack("wolf", "<Object name='wolf' scale='2'><MeshRenderer/></Object>");
         SceneObject? wolf = null, rider = null;
@@ -120,7 +121,7 @@ public sealed class ResourceManagerTests : IDisposable
         wolf.Transform.LocalScale = new(5);
         wolf.SetActive(false);
         wolf.GetComponent<ManagedObject>()!.Release();
-        wolf.GetComponent<ManagedObject>()!.Release(); // a second release harms nobody
+        wolf.GetComponent<ManagedObject>()!.Release(); // a second release does nothing
         Assert.False(wolf.GetComponent<MeshRenderer>()!.Enabled);
         Assert.Equal((0, false), (wolf.Transform.ChildCount, rider.GetComponent<ManagedObject>()!.IsActive));
         Step(1);
@@ -134,7 +135,7 @@ public sealed class ResourceManagerTests : IDisposable
     [Theory]
     [InlineData(CacheType.CacheNotRelease)]
     [InlineData(CacheType.NotCache)]
-    public void A_template_that_is_to_go_waits_for_those_who_show_it(CacheType cache)
+    public void Template_in_use_is_removed_after_its_last_use(CacheType cache)
     {
         Pack("crab", "<Object name='crab'/>");
         var manager = QdResourceManager.Instance;
@@ -152,7 +153,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void What_two_templates_share_goes_with_the_last_of_them()
+    public void Shared_asset_is_destroyed_with_its_last_template()
     {
         var before = AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME);
         var dependencies = ConfigBundleDependencies.DependenciesDict;
@@ -163,7 +164,7 @@ public sealed class ResourceManagerTests : IDisposable
             ("bark.material", "<Material shader='Unlit/Texture'><Texture source='bark.png'/></Material>"u8.ToArray())]));
         Pack("oak", "<Object name='oak'><MeshRenderer SharedMaterials='bark.material'/><MeshRenderer SharedMaterials='bark.material'/></Object>");
         Pack("elm", "<Object name='elm'><MeshRenderer SharedMaterials='bark.material'/></Object>");
-        // Either may be read first.
+        // Either of the two can be loaded first.
         var trees = new Dictionary<string, SceneObject>();
         foreach (var name in new[] { "Test/oak", "Test/elm" })
             QdResourceManager.Instance.GameObjectInstantiate(name, (id, tree) => trees.Add(id, tree!));
@@ -190,7 +191,7 @@ public sealed class ResourceManagerTests : IDisposable
     [InlineData(0.5f, false, "Artist/NPCCharacter_SV", "Artist/NPCCharacter_SV", "_MainColor")]
     [InlineData(1f, false, "Artist/GoldCharacter", "Artist/Wine", "_Color")]
     [InlineData(1f, true, "Artist/GrayDissolve", "Artist/GrayDissolve", "")]
-    public void A_tint_covers_every_part_and_can_be_taken_off(float alpha, bool gray, string gold, string wine, string property)
+    public void Tint_applies_to_every_part_and_can_be_removed(float alpha, bool gray, string gold, string wine, string property)
     {
         var host = new SceneObject("guard");
         var renderer = host.AddComponent(new MeshRenderer
@@ -206,7 +207,7 @@ public sealed class ResourceManagerTests : IDisposable
             Assert.All(renderer.SharedMaterials, material => Assert.Equal(new Color(0, 0.5f, 0, alpha), material!.GetColor(property)));
         managed.SetFlash(true);
         managed.ClearColor();
-        Assert.Equal(gold, renderer.SharedMaterial!.Shader!.Name); // nobody asked for it
+        Assert.Equal(gold, renderer.SharedMaterial!.Shader!.Name); // IsClearColor is not set
         managed.IsClearColor = true;
         managed.ClearColor();
         Assert.Equal(["Artist/GoldCharacter", "Artist/Wine", "Artist/Tint Particle"], renderer.SharedMaterials.Select(static material => material!.Shader!.Name));
@@ -215,11 +216,11 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.Equal("Artist/NPCCharacter", shared.Shader!.Name);
     }
 
-    /// <summary>The mark of the last click shone up again with the next one, and two rings lay under a new foe.</summary>
+    /// <summary>Regression: the mark of the last click appeared again with the next one, as a second ring under the new enemy.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_flew_when_an_effect_was_given_back_is_gone_for_whoever_gets_it_next(bool isPlayed)
+    public void Released_effect_has_no_particles_at_its_next_use(bool isPlayed)
     {
         var sparks = new SceneObject("sparks").AddComponent(new ParticleSystem { Rate = 100, StartLife = new(9) });
         if (isPlayed) sparks.Host.AddComponent(new FxPlayController { mParticleLst = [sparks] });
@@ -232,9 +233,9 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.Equal(0, sparks.Count);
     }
 
-    /// <summary>The pet before was on its way when its land was left; the next one slid over the ground.</summary>
+    /// <summary>Regression: a pet that was released while it walked slid over the ground at its next use.</summary>
     [Fact]
-    public void A_body_that_was_given_back_on_its_way_walks_for_whoever_gets_it_next()
+    public void Body_released_while_walking_can_walk_at_its_next_use()
     {
         var body = new SceneObject("pet").AddComponent(new Animator { Controller = new("moves", [new("Stand", 1, true, []), new("Walk", 1, true, [])]) });
         var managed = ManagedObject.Prepare(body.Host);
@@ -258,7 +259,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_limited_effect_is_refused_while_too_many_play_and_gives_its_place_free()
+    public void Limited_effect_is_refused_at_the_maximum_number()
     {
         Pack("glow", "<Object name='glow'/>");
         QdQualityManager.MaxSkillEffectCount = 2;
@@ -271,7 +272,7 @@ public sealed class ResourceManagerTests : IDisposable
 
         Ask(true);
         Settle(() => come.Count == 1);
-        // From now on the answer comes inside the call.
+        // The template is loaded, so the callbacks run within the call.
         Assert.Equal((true, false, true), (Ask(true).Stopped, Ask(true).Stopped, Ask(false).Stopped));
         Assert.Equal((3, 2), (come.Count, FxResLoader.PlayerMagicCount));
         Assert.All(come, effect => Assert.Same(place, effect.Transform.Parent));
@@ -281,13 +282,13 @@ public sealed class ResourceManagerTests : IDisposable
         QdQualityManager.MaxSkillEffectCount = 1000;
     }
 
-    /// <summary>What happens to the parent while its ornament is on its way.</summary>
+    /// <param name="fate">What happens to the parent while the object is loading.</param>
     [Theory]
     [InlineData("", true)]
     [InlineData("hidden", false)]
     [InlineData("gone", false)]
     [InlineData("stopped", null)]
-    public void An_ornament_comes_only_to_who_is_there(string fate, bool? comes)
+    public void Child_object_is_added_only_to_an_existing_visible_parent(string fate, bool? comes)
     {
         Pack("shadow", "<Object name='shadow'/>");
         var owner = new SceneObject("owner") { Layer = 5 };

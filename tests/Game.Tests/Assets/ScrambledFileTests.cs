@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Assets;
 
-/// <summary>Files that travel scrambled, and bundles that lie scrambled in the package.</summary>
+/// <summary>Files that are scrambled for transport, and scrambled bundles in the package.</summary>
 public sealed class ScrambledFileTests
 {
     [Theory]
@@ -10,7 +10,7 @@ public sealed class ScrambledFileTests
     [InlineData(7, 0)]
     [InlineData(13, 8)]
     [InlineData(200, 200)]
-    public void A_file_comes_back_with_its_mark(int length, int scrambled)
+    public void Scrambled_file_can_be_restored(int length, int scrambled)
     {
         var plain = Enumerable.Range(0, length).Select(static i => (byte)i).ToArray();
         var file = Program.EncryptSceneData(plain);
@@ -23,9 +23,9 @@ public sealed class ScrambledFileTests
         Assert.Equal(plain, Program.Unwrap(plain));
     }
 
-    /// <summary>Others write these files too: the same mark must always give the same mask.</summary>
+    /// <summary>Other programs also write these files, so the same marker must always give the same mask.</summary>
     [Fact]
-    public void The_mask_follows_from_the_mark()
+    public void Same_marker_always_gives_the_same_mask()
     {
         var file = new byte[24];
         (file[18], file[19]) = (64 + 28, 64 + 1);
@@ -40,7 +40,7 @@ public sealed class ScrambledFileTests
     }
 
     [Fact]
-    public void A_scrambled_bundle_reads_the_same_from_any_place()
+    public void Scrambled_bundle_can_be_read_from_any_position()
     {
         var bytes = Enumerable.Range(0, 100).Select(static i => (byte)(i * 7)).ToArray();
         var path = Path.GetTempFileName();

@@ -31,7 +31,8 @@ public sealed class PlayerTests : IDisposable
     public void When_all_sources_are_busy_one_sound_gives_way(MultiSoundPlayerMode mode, string asked, string heard)
     {
         var host = new SceneObject("sound");
-        var player = new MultiSoundAudioPlayer(new AudioPlayerVO { SourceCount = 1, PlayerVolume = 1, VolRange = (1, 1), PitchRange = (1, 1) }, host) { PlayMode = mode };
+        var player = new MultiSoundAudioPlayer(new AudioPlayerVO { SourceCount = 1, PlayerVolume = 1, VolRange = (1, 1),
+            PitchRange = (1, 1) }, host) { PlayMode = mode };
         player.AddSource(host.AddComponent<AudioSource>());
         player.AddSource(host.AddComponent<AudioSource>());
         player.RemoveSource();
@@ -79,7 +80,7 @@ public sealed class PlayerTests : IDisposable
     private static AudioClip? Fetch(int frames = 500)
     {
         AudioClip? heard = null;
-        KyAudioManager.Instance.Fetch("howl", "Battle", NetClipLoadType.Dynamic, clip => heard = clip);
+        KyAudioManager.Instance.Load("howl", "Battle", NetClipLoadType.Dynamic, clip => heard = clip);
         for (var wait = 0; wait < frames && heard == null; wait++)
         {
             GameLoop.Step(0.02);
@@ -119,7 +120,8 @@ public sealed class PlayerTests : IDisposable
         ConfigSounds.Read(XElement.Parse("""
             <Sounds><Clip Name="a" ZuoQiGood="6001,6002"/><Clip Name="b" ZuoQiGood="6001;6002"/><Clip Name="d" ZuoQiGood="60010000000"/><Clip Name="a"/><Clip Name="c"/><Player Name="Role"/><Player Name="Role"/><Player Name="UI"/></Sounds>
             """), clips, players);
-        Assert.Equal(("a c", "Role UI", 2), (string.Join(' ', clips.Keys), string.Join(' ', players.Keys), clips["a"].ZuoQiGoodsList!.Count));
+        Assert.Equal(("a c", "Role UI", 2),
+            (string.Join(' ', clips.Keys), string.Join(' ', players.Keys), clips["a"].ZuoQiGoodsList!.Count));
     }
 
     [Fact]
@@ -130,7 +132,8 @@ public sealed class PlayerTests : IDisposable
         GameLoop.Step(0.02);
         speaker.PlayAudio("first", loop: false, force: false);
         speaker.PlayAudio("second", loop: false, force: false);
-        foreach (var name in new[] { "first.mp3", "second.mp3" }) cached[name] = new CachedRes(Clip(name), name, CacheType.CacheAutoRelease);
+        foreach (var name in new[] { "first.mp3", "second.mp3" })
+            cached[name] = new CachedRes(Clip(name), name, CacheType.CacheAutoRelease);
         for (var i = 0; i < 3; i++) GameLoop.Step(0.02);
         Assert.True(speaker.IsPlaying("second.mp3"));
         Assert.Equal((0, 1), (cached["first.mp3"].refCount, cached["second.mp3"].refCount));

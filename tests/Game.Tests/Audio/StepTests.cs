@@ -19,10 +19,12 @@ public sealed class StepTests : MapStage
     {
         Draw(2, 2, []);
         var land = new SceneObject("land");
-        var ground = new SceneObject(part, land).AddComponent(new MeshRenderer { Mesh = new Mesh().SetSquare(Vector3.UnitY, 9 * Vector3.UnitX, 9 * Vector3.UnitZ) });
-        land.AddComponent(new TerrainSetup { Earth = earth });
+        var ground = new SceneObject(part,
+            land).AddComponent(new MeshRenderer { Mesh = new Mesh().SetQuad(Vector3.UnitY, 9 * Vector3.UnitX, 9 * Vector3.UnitZ) });
+        land.AddComponent(new TerrainSetup { EarthSound = earth });
         Assert.True(Physics.GroundHeight(2.5f, 2.5f, out _), $"{ground.Name} is no ground");
-        var steps = new FootStepAudioPlayer(new AudioPlayerVO { SourceCount = 2, PlayerVolume = 1, VolRange = (1, 1), PitchRange = (1, 1) }, new SceneObject("steps"));
+        var steps = new FootStepAudioPlayer(new AudioPlayerVO { SourceCount = 2, PlayerVolume = 1, VolRange = (1, 1),
+            PitchRange = (1, 1) }, new SceneObject("steps"));
         foreach (var name in new[] { "grass", "sand", "stone", "wood" })
             foreach (var number in "12")
             {
@@ -34,7 +36,7 @@ public sealed class StepTests : MapStage
         for (var i = 0; i < 60; i++)
         {
             GameLoop.Step(0.4);
-            steps.Step();
+            steps.Update();
             clips.UnionWith(steps.PlayStateList.Select(static state => state.source.Clip?.Name).OfType<string>());
         }
         EngineObject.DestroyNow(land);
@@ -56,10 +58,10 @@ public sealed class StepTests : MapStage
             }, new SceneObject("steps"));
         steps.AddZuoQiClip(1, new AudioClip("hoof", new float[22050], 1, 44100));
         steps.PlayClip(1);
-        steps.Step();
+        steps.Update();
         GameLoop.Step(0.2);
         GameLoop.Step(0.2);
-        steps.Step();
+        steps.Update();
         Assert.All(steps.PlayStateList, static state => Assert.True(state.source.IsPlaying));
     }
 }

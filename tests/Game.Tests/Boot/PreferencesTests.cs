@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>What the player sets is there again the next day.</summary>
+/// <summary>Settings of the player remain after a restart.</summary>
 public sealed class PreferencesTests : IDisposable
 {
     private readonly GameFolders _folders = new();
@@ -31,9 +31,9 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(("zh", true, 2, 0.25f), (Preferences.Language, Preferences.ShowNames, Preferences.Quality, KyAudioManager.Instance.AudioMixerMaster.Volume));
     }
 
-    /// <summary>It was there again in the world.</summary>
+    /// <summary>Regression: the music was on again in the world.</summary>
     [Fact]
-    public void Music_that_is_off_at_the_gate_stays_off_until_the_player_turns_it_up()
+    public void Music_stays_off_until_the_player_raises_its_volume()
     {
         Preferences.MusicVolume = 0.35f;
         Preferences.SwitchMusic(false);
@@ -44,7 +44,7 @@ public sealed class PreferencesTests : IDisposable
         Preferences.SwitchMusic(false);
         Preferences.MusicVolume = 0.5f;
         Assert.Equal((false, 0.5f), (SystemSettingData.CloseLoginBGMusic, KyAudioManager.Instance.AudioMixerBGM.Volume));
-        // Who switches it on hears something.
+        // With volume 0 the player would hear nothing.
         Preferences.MusicVolume = 0;
         Preferences.SwitchMusic(true);
         Assert.True(KyAudioManager.Instance.AudioMixerBGM.Volume > 0);

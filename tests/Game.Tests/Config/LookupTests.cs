@@ -26,7 +26,7 @@ public sealed class LookupTests : IDisposable
             AssetBundleManager.RemoveAssetBundle(name);
         XmlManager.ClearPartXml();
         ConfigManager.ClearData(ClearType.ClearOnLondConfig);
-        Tables.Forget();
+        Tables.InvalidateAll();
         AssetBundleManager.CurrentMapSettingsLoader = null;
     }
 

@@ -25,7 +25,7 @@ public sealed class TableTests : IDisposable
         foreach (var name in AssetBundleManager.AssetBundleDict.Keys.ToArray())
             AssetBundleManager.RemoveAssetBundle(name);
         XmlManager.ClearPartXml();
-        Tables.Forget();
+        Tables.InvalidateAll();
         ConfigMonsters.MonsterXmlNode.Clear();
         ConfigTasks.TaskXmlNodeDict.Clear();
         ConfigDamageTypeInfo.ClearInstance();
@@ -99,7 +99,7 @@ public sealed class TableTests : IDisposable
         (noColumn[first], noColumn[first + 1]) = (0, 255);
         foreach (var bytes in new[] { noRecord, noColumn, whole[..(first + 1)] })
         {
-            Tables.Forget();
+            Tables.InvalidateAll();
             Ship(Consts.GAME_RES_NAME_VO, ("GoodsBin.bytes", bytes));
             ConfigGoods.PreCacheGoodsXmlNodes();
             Assert.Equal([7], ConfigGoods.GoodsXmlNodeDict.Keys);
@@ -110,8 +110,8 @@ public sealed class TableTests : IDisposable
     public void Monsters_and_quests_come_back_from_records_with_everything_they_say()
     {
         var target = new MemoryStream();
-        MonsterVO.Form.Write(new MonsterVO { ID = 1, SName = "狼", Scale = 1.5f, ConstDir = -1, CollideSize = new(1, 2, 3), SkillIDs = [4, 5], HitSounds = ["a", "b"] }, target);
-        MonsterVO.Form.Write(new MonsterVO { ID = 2 }, target);
+        MonsterVO.Reader.Write(new MonsterVO { ID = 1, SName = "狼", Scale = 1.5f, ConstDir = -1, CollideSize = new(1, 2, 3), SkillIDs = [4, 5], HitSounds = ["a", "b"] }, target);
+        MonsterVO.Reader.Write(new MonsterVO { ID = 2 }, target);
         var bytes = target.ToArray();
         ConfigMonsters.LoadRecords([.. bytes, .. bytes[..20]]); // a cut-off record at the end
         var wolf = ConfigMonsters.GetMonsterXmlNodeByID(1)!;
@@ -120,7 +120,7 @@ public sealed class TableTests : IDisposable
 
         target = new MemoryStream();
         foreach (var (id, kind) in new[] { (10, 0), (11, 0), (12, 8), (13, 0) })
-            TaskVO.Form.Write(new TaskVO { ID = id, Title = "q" + id, TaskClass = kind, GuaJiMonsters = "1,2" }, target);
+            TaskVO.Reader.Write(new TaskVO { ID = id, Title = "q" + id, TaskClass = kind, GuaJiMonsters = "1,2" }, target);
         Ship(Consts.ISOLATE_RES_NAME_VO, ("TaskZhangJie.xml", Bytes("<A><ZhangJie ID='1' EndTaskID='11'/><ZhangJie ID='2' EndTaskID='13'/></A>")));
         ConfigTasks.LoadRecords(target.ToArray());
         Assert.Equal([1, 1, 0, 2], ConfigTasks.TaskXmlNodeDict.Values.Select(static row => row.TaskZhangJieID));
@@ -198,7 +198,7 @@ public sealed class TableTests : IDisposable
         [Column] public int Bones = 7;
         [Column] public string Water = "sweet";
         [Column] public Dictionary<int, int> Bait = [];
-        [Column(ByRow = true)] public int Length;
+        [Column(IsReadByRow = true)] public int Length;
 
         protected override void Complete(XElement element) => Length = int.Parse(element.GetAttributeStr("Length"));
     }
@@ -223,7 +223,7 @@ public sealed class TableTests : IDisposable
         Assert.Equal([(5, 1), (7, 2)], carp.Bait.Select(static pair => (pair.Key, pair.Value)));
         Assert.Equal((-1.0, 0, ""), (perch.Weight, perch.Bones, perch.Water));
         Assert.Null(fish.Find("pike"));
-        Assert.True(eels.IsThere);
+        Assert.True(eels.IsLoaded);
         Assert.Empty(eels.Rows);
     }
 
@@ -234,18 +234,18 @@ public sealed class TableTests : IDisposable
     [InlineData("24:01", null)]
     [InlineData("8", null)]
     [InlineData("8:60", null)]
-    public void A_time_of_day_is_read_or_it_is_none(string text, double? hours) => Assert.Equal(hours, CellParser.Clock(text)?.TotalHours);
+    public void A_time_of_day_is_read_or_it_is_none(string text, double? hours) => Assert.Equal(hours, CellParser.ParseTimeOfDay(text)?.TotalHours);
 
     [Fact]
     public void A_window_may_name_its_days() =>
-        Assert.Equal((new DateTime(2026, 3, 5, 12, 0, 0), Global.GetCorrectDateTime().Date.AddHours(14)), CellParser.Window("2026/3/5 12:00-14:00", "test"));
+        Assert.Equal((new DateTime(2026, 3, 5, 12, 0, 0), Global.GetCorrectDateTime().Date.AddHours(14)), CellParser.ParsePeriod("2026/3/5 12:00-14:00", "test"));
 
     [Theory]
     [InlineData(99, 0, 0, 100)]
     [InlineData(100, 1, 100, 3_000_000_100)]
     [InlineData(3_000_000_100, 2, 3_000_000_100, 3_000_000_100)]
     public void Experience_fills_one_step_after_the_other(long experience, int filled, long reached, long next) =>
-        Assert.Equal((filled, reached, next), CellParser.Steps([100, 3_000_000_000], experience));
+        Assert.Equal((filled, reached, next), CellParser.CountFilledSteps([100, 3_000_000_000], experience));
 
     /// <summary>Half past eight on a Wednesday.</summary>
     [Fact]
@@ -254,9 +254,9 @@ public sealed class TableTests : IDisposable
         MyDateTime.TickCount = static () => 0;
         SuperFacade.GetWeekChineseNum = static day => "D" + day;
         MyDateTime.Init(new DateTime(2026, 3, 4, 8, 30, 0));
-        Assert.Equal((new DateTime(2026, 3, 5), null), (CellParser.Today("24:00", "Test 1"), CellParser.Today("soon", "Test 1")));
-        Assert.Equal((true, true, false, "D1、 D7"), (CellParser.HoldsDay("1, 7", DayOfWeek.Sunday), CellParser.HoldsDay("1,7", DayOfWeek.Monday),
-            CellParser.HoldsDay("", DayOfWeek.Monday), CellParser.DayNames("1, 7,9")));
+        Assert.Equal((new DateTime(2026, 3, 5), null), (CellParser.TimeToday("24:00", "Test 1"), CellParser.TimeToday("soon", "Test 1")));
+        Assert.Equal((true, true, false, "D1、 D7"), (CellParser.ContainsDay("1, 7", DayOfWeek.Sunday), CellParser.ContainsDay("1,7", DayOfWeek.Monday),
+            CellParser.ContainsDay("", DayOfWeek.Monday), CellParser.DayNames("1, 7,9")));
         SuperFacade.GetWeekChineseNum = null;
         MyDateTime.TickCount = static () => Environment.TickCount64;
         MyDateTime.Init();
@@ -266,7 +266,7 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void The_members_of_every_list_row_are_numbered_from_one_without_a_gap()
     {
-        foreach (var row in typeof(XmlRow).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(TableAttribute)) && TableAttribute.FormOf(type) == TableEncoding.List))
+        foreach (var row in typeof(XmlRow).Assembly.GetTypes().Where(static type => type.IsDefined(typeof(TableAttribute)) && TableAttribute.EncodingOf(type) == TableEncoding.List))
         {
             var numbers = row.GetFields().Select(static field => field.GetCustomAttribute<ProtoMemberAttribute>()?.Tag).OfType<int>().Order().ToList();
             Assert.True(numbers.SequenceEqual(Enumerable.Range(1, numbers.Count)), $"{row.Name}: {string.Join(' ', numbers)}");

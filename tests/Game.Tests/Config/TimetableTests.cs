@@ -166,8 +166,8 @@ public sealed class TimetableTests : RuleStage
     {
         var hint = new DailyHint();
         At("04 23:59");
-        Assert.Equal((true, false), (hint.IsDue(), hint.IsDue()));
+        Assert.Equal((true, false), (hint.TryTake(), hint.TryTake()));
         SetClock(new DateTime(2026, 4, 4)); // the same day of the next month
-        Assert.Equal((true, false), (hint.IsDue(), hint.IsDue()));
+        Assert.Equal((true, false), (hint.TryTake(), hint.TryTake()));
     }
 }

@@ -369,7 +369,7 @@ public sealed class AttackTests : FightStage
         });
         Scene.ServerMagicCode(9, Scene.MapCode, Rush);
         Play(0.8);
-        breathless.AddBuff(OutOfBreath, StatusEffects.Always);
+        breathless.AddBuff(OutOfBreath, StatusEffects.Endless);
         Monster(10, 1, 3).AttackingSprite = Hero;
         Scene.ServerMagicCode(10, Scene.MapCode, Howl);
         CooldownManager.AddToSkillDic(Heavy, 0.9);

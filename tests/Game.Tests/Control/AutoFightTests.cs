@@ -80,7 +80,7 @@ public sealed class AutoFightTests : FightStage
         Scene.SelectedSprite = Scene.AttackingSprite = null;
         Leader.LifeV = 9;
         Assert.NotEqual(0, Casts());
-        Scene.CancelAutoFight(0, true);
+        Scene.AutoFight.StopRunning(0, true);
         Play(1);
 
         int Casts()
@@ -257,7 +257,7 @@ public sealed class AutoFightTests : FightStage
         Scene.StartAutoFight(Slime, false);
         if (meanwhile == "sent elsewhere") Scene.AutoFindRoad(1, Cell(7, 1), ArrivalAction.None);
         if (meanwhile == "put elsewhere") Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
-        if (meanwhile == "done") Scene.AutoFight.Finish();
+        if (meanwhile == "done") Scene.AutoFight.StopAfterLoot();
         Scene.AutoFight.OnServerReply(true);
         Assert.Equal(begins, Global.IsAutoFighting());
     }
@@ -360,7 +360,7 @@ public sealed class AutoFightTests : FightStage
         Monster(9, 7, 1);
         Scene.StartAutoFight(Slime, false);
         FightByItself(0.2);
-        if (!isElsewhere && !interruption.StartsWith("frost before the end")) Scene.AutoFight.Finish();
+        if (!isElsewhere && !interruption.StartsWith("frost before the end")) Scene.AutoFight.StopAfterLoot();
         Global.Data.AutoFightData!.FightPoint = default;
         if (interruption.StartsWith("frost")) Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
         else if (interruption == "blow") Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
@@ -369,7 +369,7 @@ public sealed class AutoFightTests : FightStage
             Scene.PlayBossAnimation(Slime, 1, 0, 0, 350, 150, 0, 0);
             ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();
         }
-        if (interruption.StartsWith("frost before the end")) Scene.AutoFight.Finish();
+        if (interruption.StartsWith("frost before the end")) Scene.AutoFight.StopAfterLoot();
         if (interruption.EndsWith("again")) Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
         if (isElsewhere)
         {
@@ -408,13 +408,13 @@ public sealed class AutoFightTests : FightStage
         FightByItself(1);
         Monster(10, 1, 7);
         Fall(foe);
-        Scene.AutoFight.Finish();
+        Scene.AutoFight.StopAfterLoot();
         FightByItself(0.5);
         Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 5, toX = Cell(12, 1).X, toY = Cell(12, 1).Y, goodsID = Coin });
         FightByItself(0.8);
         Assert.Equal((true, 0, true), (Hero.cx > Cell(2, 1).X, Scene.AttackingTargetID, Global.IsAutoFighting()));
         FightByItself(3);
-        Assert.Equal((true, 0, false), (Global.InCircle(Hero.Coordinate, Cell(12, 1), GroundLoot.Reach), Scene.AttackingTargetID, Global.IsAutoFighting()));
+        Assert.Equal((true, 0, false), (Global.InCircle(Hero.Coordinate, Cell(12, 1), GroundLoot.PickUpRange), Scene.AttackingTargetID, Global.IsAutoFighting()));
     }
 
     /// <summary>Each would run from one foe to the next, away from the other.</summary>
@@ -511,7 +511,7 @@ public sealed class AutoFightTests : FightStage
         if (what.EndsWith("home"))
         {
             elite.Coordinate = Cell(8, 1);
-            elite.AddBuff(MonsterBuffs.Resting, StatusEffects.Always);
+            elite.AddBuff(MonsterBuffs.Resting, StatusEffects.Endless);
             Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
         }
         FightByItself(4);

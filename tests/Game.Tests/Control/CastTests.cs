@@ -73,7 +73,7 @@ public sealed class CastTests : FightStage
         Leader.LifeV = 20;
         var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 1);
         (friend.VLifeMax, friend.VLife, friend.DingShenEndTime) = (10, life, isHeld ? Global.GetCorrectLocalTime() + 3000 : 0);
-        Assert.Equal(isForFriend ? friend : Hero, Cast.Choose(Scene, skill, CastTrigger.KeyPress).Target);
+        Assert.Equal(isForFriend ? friend : Hero, Cast.Create(Scene, skill, CastTrigger.KeyPress).Target);
         Assert.Equal(friend, Scene.SelectedSprite);
     }
 
@@ -92,8 +92,8 @@ public sealed class CastTests : FightStage
         var friend = Put(GSpriteTypes.Other, 12, 4, 1);
         (friend.VLifeMax, friend.DingShenEndTime) = (11, Global.GetCorrectLocalTime() + 3000);
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = isMate ? [new() { RoleID = 12 }] : [] };
-        Assert.Equal(isForMate ? friend : Hero, Cast.Choose(Scene, skill, CastTrigger.KeyPress).Target);
-        Assert.Equal(Hero, Cast.Choose(Scene, skill, CastTrigger.AutoFight).Target);
+        Assert.Equal(isForMate ? friend : Hero, Cast.Create(Scene, skill, CastTrigger.KeyPress).Target);
+        Assert.Equal(Hero, Cast.Create(Scene, skill, CastTrigger.AutoFight).Target);
         Global.Data.CurrentTeamData = null;
     }
 
@@ -124,6 +124,6 @@ public sealed class CastTests : FightStage
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
         skill.TargetPos = targetPos;
         skill.TargetType = targetType;
-        Assert.Equal(expected, Cast.Choose(Scene, skill, CastTrigger.KeyPress).Target?.RoleID);
+        Assert.Equal(expected, Cast.Create(Scene, skill, CastTrigger.KeyPress).Target?.RoleID);
     }
 }

@@ -60,7 +60,7 @@ public sealed class InterruptionTests : MapStage
     public void He_goes_on(string stop, string deed)
     {
         var met = 0;
-        Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 10, 1);
+        Put(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 10, 1);
         ConfigNPCs.NPCVODict[7] = new NPCInfoVO { ID = 7 };
         Scene.LeftButtonClickOnSprite += (_, _) => met++;
         if (deed == "goods")
@@ -79,7 +79,7 @@ public sealed class InterruptionTests : MapStage
                 Assert.True(Scene.DoClickHandlerEquip());
                 break;
             default:
-                Scene.Approach(Hero, ObjectsManager.FindSprite(GScene.FirstNpc + 7)!, ArrivalAction.TalkTo(7), ArrivalAction.TalkRange);
+                Scene.Approach(Hero, ObjectsManager.FindSprite(GScene.FirstNpcID + 7)!, ArrivalAction.TalkTo(7), ArrivalAction.TalkRange);
                 break;
         }
         Play(0.5);
@@ -107,8 +107,8 @@ public sealed class InterruptionTests : MapStage
         }
         Play(6);
         Assert.Equal((GActions.Stand, null), (Hero.Action, Global.Data.AutoTravel.Legs));
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(10, 1)), 0, deed == "goods" ? GroundLoot.Reach : ArrivalAction.TalkRange);
-        if (deed == "goods") Assert.True(Scene.Goods.Find(Pack)!.RestsUntil > 0);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(10, 1)), 0, deed == "goods" ? GroundLoot.PickUpRange : ArrivalAction.TalkRange);
+        if (deed == "goods") Assert.True(Scene.Goods.Find(Pack)!.IgnoredUntil > 0);
         Assert.Equal(deed == "villager" ? 1 : 0, met);
     }
 
@@ -134,7 +134,7 @@ public sealed class InterruptionTests : MapStage
         {
             Play(0.05);
             Look(isHeld);
-            Scene.AutoFight.Step();
+            Scene.AutoFight.Update();
         }
         Assert.Equal((AutoAttack.None, null), (Scene.AttackController.AutoAttack, Scene.AutoFight.ActiveTargetKind));
         Look(false);
@@ -156,11 +156,11 @@ public sealed class InterruptionTests : MapStage
         Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         Play(0.5);
         Scene.StartAutoFight(-1, true);
-        Scene.AutoFight.Step();
+        Scene.AutoFight.Update();
         Assert.Null(Scene.AutoFight.ActiveTargetKind);
-        if (isSentOn) Scene.GiveWay();
+        if (isSentOn) Scene.StopAutomaticActions();
         Play(2);
-        Scene.AutoFight.Step();
+        Scene.AutoFight.Update();
         Assert.Equal(isSentOn ? null : -1, Scene.AutoFight.ActiveTargetKind);
     }
 

@@ -104,7 +104,7 @@ public sealed class LandingTests : FightStage
         Play(0.7);
         Assert.True(IsSeen());
         Assert.All(World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>()), static player => Assert.True(player.isLeader));
-        foe!.StatusEffects.Hide();
+        foe!.StatusEffects.HideAll();
         // Nor is the next one seen too early, which has begun by then.
         Scene.HitPrediction.Start(blow, foe, default);
         Scene.ServerHited(Leader.RoleID, told, 0, 0, Plain);
@@ -135,7 +135,7 @@ public sealed class LandingTests : FightStage
         // Somebody else has felled him, or he has just left.
         Assert.True(Scene.HitPrediction.Confirm(null, Plain));
         Scene.HitPrediction.Start(blow, null, here);
-        Scene.HitPrediction.Step();
+        Scene.HitPrediction.Update();
         // The server has spared him, and says nothing of him.
         blow.MagicType = 0;
         Scene.HitPrediction.Start(blow, null, elsewhere);
@@ -145,7 +145,7 @@ public sealed class LandingTests : FightStage
         blow.MagicType = 1;
         blow.TargetPos = GScene.TargetPosOnEnemy;
         Scene.HitPrediction.Start(blow, null, elsewhere);
-        Scene.HitPrediction.Step();
+        Scene.HitPrediction.Update();
         Assert.Equal((true, false), (Scene.HitPrediction.Confirm(null, Plain), Scene.HitPrediction.Confirm(null, Plain)));
     }
 }

@@ -138,14 +138,14 @@ public sealed class RouteTests : MapStage
     public void Nobody_rides_into_whom_he_wants_to_speak_to(string row)
     {
         Draw(1, 1, [row, row, row]);
-        Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 9, 1);
+        Put(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 9, 1);
         Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new ArrivalAction(ExtActionTypes.EXTACTION_NPCDLG, 7)));
         Assert.True(Scene.ProcessAutoFindRoad());
         // Whoever is stopped on the way still knows where he wants to go.
         for (var blow = 0; blow < 3; blow++)
         {
             StoryBoard.RemoveStoryBoard(Hero.RoleID);
-            Global.Data.AutoTravel.GoBack();
+            Global.Data.AutoTravel.RestartLeg();
             Assert.True(Scene.ProcessAutoFindRoad());
         }
         Pass(8);
@@ -160,12 +160,12 @@ public sealed class RouteTests : MapStage
     {
         Draw(1, 1, ["", "", ""]);
         Hero.Coordinate = Cell(x, 1);
-        Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 9, 1);
+        Put(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 9, 1);
         Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, 7)));
         for (var blow = 0; blow < 3; blow++)
         {
             StoryBoard.RemoveStoryBoard(Hero.RoleID);
-            Global.Data.AutoTravel.GoBack();
+            Global.Data.AutoTravel.RestartLeg();
             Assert.True(Scene.ProcessAutoFindRoad());
         }
         // However often he looks at his way.
@@ -186,7 +186,7 @@ public sealed class RouteTests : MapStage
         Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, 7)));
         Assert.True(Scene.ProcessAutoFindRoad());
         Pass(0.1);
-        Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 9, 1);
+        Put(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 9, 1);
         Assert.True(Scene.ProcessAutoFindRoad());
         Pass(0.1);
         Assert.False(Scene.ProcessAutoFindRoad());
@@ -201,11 +201,11 @@ public sealed class RouteTests : MapStage
         Draw(1, 1, ["", "", ""]);
         Put(GSpriteTypes.Other, 5, 9, 1);
         Hero.Coordinate = Cell(7, 1);
-        Assert.True(Scene.IsBeside(Cell(9, 1)));
-        Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 7, 1);
-        Assert.False(Scene.IsBeside(Cell(9, 1)));
+        Assert.True(Scene.StandsBeside(Cell(9, 1)));
+        Put(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 7, 1);
+        Assert.False(Scene.StandsBeside(Cell(9, 1)));
         Hero.Coordinate = Cell(3, 1);
-        Assert.False(Scene.IsBeside(Cell(9, 1)));
+        Assert.False(Scene.StandsBeside(Cell(9, 1)));
     }
 
     /// <summary>A notice board in the next land, with a fence between him and it.</summary>
@@ -340,15 +340,15 @@ public sealed class RouteTests : MapStage
     {
         var route = new AutoTravel();
         route.Begin(ArrivalAction.None, [new RoadItem { MapID = 1 }, new RoadItem { MapID = 1 }, new RoadItem { MapID = 2 }]);
-        var first = route.SetOut(1);
-        route.GoBack();
-        Assert.Same(first, route.SetOut(1));
-        route.Arrive();
-        Assert.NotSame(first, route.SetOut(1));
+        var first = route.StartNextLeg(1);
+        route.RestartLeg();
+        Assert.Same(first, route.StartNextLeg(1));
+        route.FinishLeg();
+        Assert.NotSame(first, route.StartNextLeg(1));
         // It takes him in the moment in which he is sent back to it.
-        route.GoBack();
-        route.Arrive();
-        Assert.Same(route.Goal, route.SetOut(2));
+        route.RestartLeg();
+        route.FinishLeg();
+        Assert.Same(route.Goal, route.StartNextLeg(2));
     }
 
     /// <summary>The first opens when a task is done, which he does not even have; through the second he has come.</summary>

@@ -22,7 +22,7 @@ public sealed class SeparationTests : FightStage
         Draw(x, y, ["################", "################"]);
         Scene.ServerRoleStatusChanged(Leader.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), held, 0);
         var great = Monster(9, 4, 4);
-        great.MeasureReach(new Vector3(wide, high, wide));
+        great.SetBodySize(new Vector3(wide, high, wide));
         Play(1);
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, great.Coordinate), far - 2, far + 2);
     }
@@ -32,7 +32,7 @@ public sealed class SeparationTests : FightStage
     public void Who_sets_out_while_he_comes_out_of_a_great_body_steps_aside_no_more()
     {
         Draw(4, 4, []);
-        Monster(9, 4, 4).MeasureReach(new Vector3(4.9f, 3, 4.9f));
+        Monster(9, 4, 4).SetBodySize(new Vector3(4.9f, 3, 4.9f));
         Play(0.1);
         Assert.NotEqual(Cell(4, 4), Hero.Coordinate);
         Assert.True(Scene.LinearMove(Hero, Cell(12, 4), GActions.Run));
@@ -47,7 +47,7 @@ public sealed class SeparationTests : FightStage
     {
         Draw(7, 7, []);
         GSprite[] greats = [Monster(9, 6, 7), Monster(10, 9, 7)];
-        foreach (var great in greats) great.MeasureReach(new Vector3(4.9f, 3, 4.9f));
+        foreach (var great in greats) great.SetBodySize(new Vector3(4.9f, 3, 4.9f));
         Play(2);
         var place = Hero.Coordinate;
         Assert.All(greats, great => Assert.InRange(Global.GetTwoPointDistance(place, great.Coordinate), 278, 400));
@@ -186,7 +186,7 @@ public sealed class SeparationTests : FightStage
         var foe = Monster(9, 8, 9);
         var villager = Put(GSpriteTypes.NPC, 6, 12, 4);
         Global.Data.AutoFightData!.FightPoint = Hero.Coordinate;
-        Assert.True(Scene.KeepDistance(Hero, foe));
+        Assert.True(Scene.TryReposition(Hero, foe));
         Pass(3);
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, foe.Coordinate), 400, 900);
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, villager.Coordinate), 150, 900);

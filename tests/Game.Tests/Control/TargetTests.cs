@@ -93,7 +93,7 @@ public sealed class TargetTests : FightStage
         Stand(12, 6 - behind);
         Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
         Global.MainCamera.Transform.Position = Place(Hero);
-        Global.MainCamera.Transform.Rotation = Angles.Look(Vector3.UnitX);
+        Global.MainCamera.Transform.Rotation = Angles.LookAlong(Vector3.UnitX);
         var found = Scene.FindEnemyForAttack(1000)?.RoleID;
         Global.MainCamera = null;
         Assert.Equal(expected, found);
@@ -326,7 +326,7 @@ public sealed class TargetTests : FightStage
                 Scene.ServerMagicCode(10, Scene.MapCode, Rush);
                 Play(0.8);
             }
-            other.AddBuff(OutOfBreath, StatusEffects.Always);
+            other.AddBuff(OutOfBreath, StatusEffects.Endless);
         }
         Play(0.1);
         if (clicked == "after") Scene.SelectedTargetID = 9;
@@ -363,7 +363,7 @@ public sealed class TargetTests : FightStage
             Scene.ServerMagicCode(foe.RoleID, Scene.MapCode, Rush);
         }
         Play(0.8);
-        foreach (var foe in foes) foe.AddBuff(OutOfBreath, StatusEffects.Always);
+        foreach (var foe in foes) foe.AddBuff(OutOfBreath, StatusEffects.Endless);
         Play(0.1);
         Scene.AttackSelected();
         Assert.Equal(9, Scene.SelectedTargetID);
@@ -387,7 +387,7 @@ public sealed class TargetTests : FightStage
         if (rests)
         {
             foe.Coordinate = Cell(8, 1);
-            foe.AddBuff(MonsterBuffs.Resting, StatusEffects.Always);
+            foe.AddBuff(MonsterBuffs.Resting, StatusEffects.Endless);
         }
         Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
         FightByItself(4);

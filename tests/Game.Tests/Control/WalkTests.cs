@@ -316,7 +316,7 @@ public sealed class WalkTests : MapStage
     {
         Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, []);
-        var pip = Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 9, 1);
+        var pip = Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 9, 1);
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ExtensionID} {e.ShowDlg} {e.TaskID}");
         (Global.Data.TargetNpcID, Global.Data.WaitingNpcDialogTaskID) = (Villager, 1001);
         Assert.False(Scene.ProcessExtAction(ExtActionTypes.EXTACTION_NPCDLG));
@@ -336,7 +336,7 @@ public sealed class WalkTests : MapStage
     {
         Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, []);
-        Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 9, row).ExtensionID = Villager;
+        Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 9, row).ExtensionID = Villager;
         if (rides) Hero.mHorseObject = new SceneObject("boar");
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
         Scene.ExternalCallNpcDialog(Villager, 300);
@@ -350,7 +350,7 @@ public sealed class WalkTests : MapStage
     {
         Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, []);
-        Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 9, 1).ExtensionID = Villager;
+        Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 9, 1).ExtensionID = Villager;
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
         Hero.Coordinate = new Point(701, 399);
         Scene.ExternalCallNpcDialog(Villager, 300);
@@ -363,13 +363,13 @@ public sealed class WalkTests : MapStage
         Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, ["......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#",
             "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#"]);
-        Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 12, 1).ExtensionID = Villager;
+        Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 12, 1).ExtensionID = Villager;
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
-        while (Super.TakeHint(out _)) { }
+        while (Super.TryTakeHint(out _)) { }
         Scene.ExternalCallNpcDialog(Villager, ArrivalAction.TalkRange);
         Pass(4);
         Assert.Equal(["False"], _events);
-        Assert.True(Super.TakeHint(out _));
+        Assert.True(Super.TryTakeHint(out _));
     }
 
     /// <summary>The realm takes him off his mount for it before the next frame.</summary>
@@ -409,12 +409,12 @@ public sealed class WalkTests : MapStage
         Scene.GoTo(Hero, Cell(10, 1));
         Assert.Equal(["to 3", "to 3"], _events);
         _events.RemoveAt(0);
-        while (Super.TakeHint(out _)) { }
+        while (Super.TryTakeHint(out _)) { }
         Scene.LinearMove(Hero, Cell(8, 11), GActions.Run);
         Pass(3);
         Assert.Equal(["to 3"], _events);
-        Assert.True(Super.TakeHint(out _));
-        Assert.False(Super.TakeHint(out _)); // once is enough
+        Assert.True(Super.TryTakeHint(out _));
+        Assert.False(Super.TryTakeHint(out _)); // once is enough
         Leader.Level = 5;
         Scene.LinearMove(Hero, Cell(9, 11), GActions.Run);
         Pass(1);

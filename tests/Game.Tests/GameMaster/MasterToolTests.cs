@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.GameMaster;
 
-/// <summary>The tools of those who look after the realm.</summary>
+/// <summary>Tools for game masters.</summary>
 public sealed class MasterToolTests : IDisposable
 {
     private readonly TestCodePart _panel;
@@ -29,7 +29,7 @@ public sealed class MasterToolTests : IDisposable
     [InlineData("刷物品|503|0|1", "-100:100", "-50:100 50:100")]
     [InlineData("商品列表|512|1|1|3|31|0", "-105:90", "-60:50 -10:50 40:50 90:50 140:50")]
     [InlineData("隐身和瞬移|610|1|11000|11000", "-105:90", "-60:75 15:75 90:75")]
-    public void A_row_has_its_button_and_its_boxes(string row, string button, string boxes)
+    public void Row_has_a_button_and_boxes_for_its_values(string row, string button, string boxes)
     {
         var list = new SceneObject("list");
         _panel.SetAdd2(list, [row], []);
@@ -38,7 +38,7 @@ public sealed class MasterToolTests : IDisposable
     }
 
     [Fact]
-    public void A_row_can_go_on_in_the_next_one()
+    public void Row_can_continue_in_the_next_one()
     {
         var list = new SceneObject("list");
         var buttons = new List<GButton>();
@@ -52,7 +52,7 @@ public sealed class MasterToolTests : IDisposable
     [InlineData(-2, "角色属性信息详表#Anna#armour#1,x#sword", "armour:1,0")]
     [InlineData(-2, "角色属性信息详表#Anna#armour", "before:9")]
     [InlineData(5, "角色属性信息详表#Anna#armour#1,2", "before:9")]
-    public void The_servers_answer_about_values_is_read(int from, string text, string values)
+    public void Server_answer_about_attributes_is_read(int from, string text, string values)
     {
         TestGUIData.ParsePropsResult(-2, "角色属性信息详表#Anna#before#9");
         TestGUIData.ParsePropsResult(from, text);
@@ -60,13 +60,13 @@ public sealed class MasterToolTests : IDisposable
     }
 
     [Fact]
-    public void A_counted_run_is_written_down()
+    public void Frame_rate_recording_is_written_as_a_report()
     {
         var lines = QualityControlGUI.Report([[0.02f, 0.035f, 0.045f]]).Split("\r\n");
         Assert.Equal(["Scene 0", "Avg FPS,30", ">=30fps,33.3%", ">=25fps,66.7%", ">=20fps,100.0%", "Max Frame Time, 45.0ms", "0.02", "0.035", "0.045", "", "", ""], lines);
     }
 
-    /// <summary>x and width of each part, counted from the middle of its list.</summary>
+    /// <summary>Returns position and width of each part, measured from the middle of its list.</summary>
     private static string Places<T>(SceneObject list) where T : Behaviour => string.Join(' ', list.GetComponentsInChildren<T>(includeInactive: true)
         .Select(static part => $"{part.Transform.LocalPosition.X}:{part.GetComponent<BoxCollider>()!.Size.X}"));
 

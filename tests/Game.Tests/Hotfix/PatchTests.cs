@@ -7,7 +7,7 @@ using Replacement = XIL.Hotfix;
 
 namespace Dawnmere.Game.Tests.Hotfix;
 
-/// <summary>Methods of the program that others stand in for, and script objects stored with the things that carry them.</summary>
+/// <summary>Patches that replace methods of the program, and stored fields of script objects.</summary>
 public sealed class PatchTests : IDisposable
 {
     private readonly List<string> _said = [];
@@ -29,7 +29,7 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
-    public void Marked_methods_stand_in_until_they_are_released()
+    public void Patches_replace_marked_methods_until_they_are_released()
     {
         Assert.Equal(("patched 7", "patched second 1 2", "own x"), (new Shop().Price(7), Shop.Pay(1, 2), Shop.Elsewhere("x")));
         Assert.Equal("own 7", ShopPatch.__Hotfix_Price.Invoke(new Shop(), 7));
@@ -46,7 +46,7 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
-    public void A_patch_hears_of_its_beginning_and_its_end()
+    public void Patch_is_notified_when_it_is_applied_and_removed()
     {
         Assert.Equal("began", Opening.Heard);
         hotMgr.ReleaseAll();
@@ -54,7 +54,7 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
-    public void A_number_and_a_text_have_their_bytes()
+    public void Stored_fields_have_a_fixed_binary_format()
     {
         var bytes = FieldSerializer.WriteTo(new Small { Count = 300, Word = "abc", IsOpen = true }).Stream.GetBytes();
         Assert.Equal("05436F756E74042C01000004576F7264040361626306" + "49734F70656E00", Convert.ToHexString(bytes));
@@ -62,7 +62,7 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_a_script_object_holds_comes_back()
+    public void Script_object_has_the_same_fields_after_loading()
     {
         var lamp = new SceneObject("lamp");
         var mill = new SceneObject("mill");
@@ -100,7 +100,7 @@ public sealed class PatchTests : IDisposable
     [InlineData("05436F756E740402000000 80", 2, "was", "negative size")]
     [InlineData("04576F7264020578 05436F756E740402000000", 2, "was", "negative size")]
     [InlineData("FFFFFFFFFFFFFFFFFFFF", 1, "was", "MalformedVarint")]
-    public void Old_and_broken_bytes_spoil_nothing_else(string bytes, int count, string word, string? said = null)
+    public void Unknown_and_invalid_fields_do_not_affect_the_others(string bytes, int count, string word, string? said = null)
     {
         var small = new Small { Count = 1, Word = "was" };
         FieldSerializer.MergeFrom(small, Convert.FromHexString(bytes.Replace(" ", "")), []);
@@ -109,7 +109,7 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_of_another_kind_spoils_nothing_else()
+    public void Object_of_a_wrong_type_does_not_affect_other_fields()
     {
         var lamp = new SceneObject("lamp");
         var bytes = FieldSerializer.WriteTo(new Hook { Thing = lamp, After = 5 }).Stream.GetBytes();
@@ -121,7 +121,7 @@ public sealed class PatchTests : IDisposable
     private void Hear(string message, string stack, LogLevel level) => _said.Add(message);
 }
 
-/// <summary>A class of the program, made so that its methods can be replaced.</summary>
+/// <summary>A class of the program with methods that can be replaced.</summary>
 public sealed class Shop
 {
     private static DelegateBridge? __Hotfix_Price, __Hotfix_Pay_1, __Hotfix_Elsewhere;
@@ -165,7 +165,7 @@ public static class Opening
 {
     public static string Heard { get; private set; } = "";
 
-    // Not meant: it asks for something.
+    // Must not be called, because it has a parameter.
     public static void Init(int times) => Heard = $"{times} times";
 
     public static void Init() => Heard = "began";
@@ -200,7 +200,7 @@ public sealed class Sign(ScriptHostComponent? host)
 
     public string Heard { get; private set; } = host == null ? "" : $"made by {host.Host.Name}";
 
-    // Not meant: it asks for something.
+    // Must not be called, because it has a parameter.
     private void Awake(int times) => Heard += $", awake {times} times";
 
     private void Awake() => Heard += ", awake";

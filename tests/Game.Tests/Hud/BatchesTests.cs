@@ -14,7 +14,8 @@ public sealed class BatchesTests : PanelStage
     public void A_text_has_four_corners_a_letter_and_as_many_for_its_shadow(string words, bool hasShadow, int corners)
     {
         var text = new SceneObject("text")
-            .AddComponent(new BatchesText { text = words, useShadow = hasShadow, shadowColor = new Color(1, 0, 0), shadowOffset = 0.5f, fontSize = 20 });
+            .AddComponent(new BatchesText { text = words, useShadow = hasShadow, shadowColor = new Color(1, 0, 0), shadowOffset = 0.5f,
+                fontSize = 20 });
         text.Refresh();
         var mesh = text.GetComponent<MeshRenderer>()!.Mesh!;
         Assert.Equal((corners, corners, corners * 3 / 2), (mesh.Positions.Count, mesh.Uv2.Count, mesh.Triangles.Count));

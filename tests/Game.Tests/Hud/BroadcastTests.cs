@@ -56,7 +56,8 @@ public sealed class BroadcastTests : PanelStage
 
         static string? Shown() => BattleBroadCast.instance?.Host is not { } banner ? null : string.Join(' ',
             banner.GetComponentsInChildren<ShowNetImage>().Select(static image => Path.GetFileNameWithoutExtension(image.ImageURL))
-                .Concat(banner.GetComponentsInChildren<UILabel>().Select(static label => label.text)).Where(static word => !string.IsNullOrEmpty(word)));
+                .Concat(banner.GetComponentsInChildren<UILabel>().Select(static label => label.text))
+                    .Where(static word => !string.IsNullOrEmpty(word)));
     }
 
     [Fact]
@@ -67,7 +68,7 @@ public sealed class BroadcastTests : PanelStage
         SystemBroadCast.ShowBroadCast(Root, "two");
         Assert.Equal((first, "two", 9f), (SystemBroadCast.instance, first!.tipsContent!.text, first.tweenPos!.duration));
         // During a film nobody reads it.
-        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Film);
+        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Cutscene);
         for (var i = 0; i < 95; i++) GameLoop.Step(0.1);
         Assert.Same(first, SystemBroadCast.instance);
         UIManager.Instance.Suppression.Release(this);

@@ -12,7 +12,8 @@ public sealed class HeadPlateTests : PanelStage
     {
         Pack("UI/uiresources/prefabs/ui/nameplates.awb", Content("ui/Nameplates")
             .Select(static file => ("Assets/UIResources/Prefabs/UI/Nameplates/" + file.Path, file.Text.Replace("atlas=\"icons\" ", ""))));
-        LangVO.ParseXMLToVO("<Config><Lang ID='10001046' Content='A stranger'/><Lang ID='5010009' Content='Capital'/></Config>", "Lang", "test");
+        LangVO.ParseXMLToVO("<Config><Lang ID='10001046' Content='A stranger'/><Lang ID='5010009' Content='Capital'/></Config>", "Lang",
+            "test");
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = Me, HangHuiID = OurGuild, WangDuGongHuiID = OurGuild };
     }
 
@@ -47,8 +48,8 @@ public sealed class HeadPlateTests : PanelStage
         if (fate == "hidden") wolf.SetActive(false);
         else if (fate == "gone") EngineObject.Destroy(wolf);
         else if (fate == "released") Nameplates.Instance.Release(wolf);
-        else if (fate == "looked at") Global.MainCamera!.Face = wolf.Transform;
-        else if (fate == "beside whom one looks at") Global.MainCamera!.Face = new SceneObject("villager").Transform;
+        else if (fate == "looked at") Global.MainCamera!.CloseUpTarget = wolf.Transform;
+        else if (fate == "beside whom one looks at") Global.MainCamera!.CloseUpTarget = new SceneObject("villager").Transform;
         Step();
         Assert.Equal(isSeen, plate.Host.ActiveSelf);
         // Those that are free serve the next one.
@@ -58,26 +59,27 @@ public sealed class HeadPlateTests : PanelStage
 
     /// <summary>Where somebody has fallen stands a lamp with his name.</summary>
     [Theory]
-    [InlineData(GActions.Stand, Nameplates.Somebody, Nameplates.Nothing)]
-    [InlineData(GActions.Death, Nameplates.Nothing, Nameplates.Somebody)]
+    [InlineData(GActions.Stand, Nameplates.NormalPriority, Nameplates.NoPlate)]
+    [InlineData(GActions.Death, Nameplates.NoPlate, Nameplates.NormalPriority)]
     public void Either_the_fallen_or_his_lamp_has_the_name(GActions action, int own, int lamps)
     {
-        var hero = ObjectsManager.SpriteList[Somebody] = new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other, VSName = "Mira" };
+        var hero = ObjectsManager.SpriteList[Somebody] = new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other,
+            VSName = "Mira" };
         var lamp = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira" };
         hero.Action = action;
-        Assert.Equal((own, lamps), (Nameplates.WeightOf(hero), Nameplates.WeightOf(lamp)));
+        Assert.Equal((own, lamps), (Nameplates.GetPriority(hero), Nameplates.GetPriority(lamp)));
     }
 
     /// <summary>It would hang in the air where the head was, among the names of those who still fight.</summary>
     [Theory]
-    [InlineData(MonsterTypes.Normal, GActions.Walk, Nameplates.Company)]
-    [InlineData(MonsterTypes.Normal, GActions.Death, Nameplates.Nothing)]
-    [InlineData(MonsterTypes.Boss, GActions.Walk, Nameplates.Somebody)]
-    [InlineData(MonsterTypes.Boss, GActions.Death, Nameplates.Nothing)]
+    [InlineData(MonsterTypes.Normal, GActions.Walk, Nameplates.LowPriority)]
+    [InlineData(MonsterTypes.Normal, GActions.Death, Nameplates.NoPlate)]
+    [InlineData(MonsterTypes.Boss, GActions.Walk, Nameplates.NormalPriority)]
+    [InlineData(MonsterTypes.Boss, GActions.Death, Nameplates.NoPlate)]
     public void Who_wants_all_names_reads_none_over_the_dead(MonsterTypes type, GActions action, int weight)
     {
         Preferences.ShowNames = true;
-        Assert.Equal(weight, Nameplates.WeightOf(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = type, Action = action }));
+        Assert.Equal(weight, Nameplates.GetPriority(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = type, Action = action }));
     }
 
     [Fact]
@@ -85,12 +87,12 @@ public sealed class HeadPlateTests : PanelStage
     {
         const int Quest = 7, Kind = 501;
         var herb = new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = MonsterTypes.CaiJi, ExtensionID = Kind };
-        Assert.Equal(Nameplates.Nothing, Nameplates.WeightOf(herb));
+        Assert.Equal(Nameplates.NoPlate, Nameplates.GetPriority(herb));
         ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = 1, TargetNPC1 = Kind, TargetNum1 = 3 };
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Quest }];
-        Assert.Equal(Nameplates.Somebody, Nameplates.WeightOf(herb));
+        Assert.Equal(Nameplates.NormalPriority, Nameplates.GetPriority(herb));
         herb.Action = GActions.Death;
-        Assert.Equal(Nameplates.Nothing, Nameplates.WeightOf(herb));
+        Assert.Equal(Nameplates.NoPlate, Nameplates.GetPriority(herb));
         ConfigTasks.TaskXmlNodeDict.Remove(Quest);
     }
 
@@ -119,7 +121,8 @@ public sealed class HeadPlateTests : PanelStage
         var boar = new GSprite { SpriteType = GSpriteTypes.Monster };
         var words = "Step aside!";
         boar.SetThe3DGameObjectValue(new SceneObject("boar"));
-        PopText.Show(HUDRootPanelMgr.Instance!.Host, new UIPopViewData { Sprite = boar, PopText = "Rush", Times = 0.01f, Words = () => words });
+        PopText.Show(HUDRootPanelMgr.Instance!.Host,
+            new UIPopViewData { Sprite = boar, PopText = "Rush", Times = 0.01f, CurrentText = () => words });
         var sign = Assert.Single(HUDRootPanelMgr.Instance.Host.GetComponentsInChildren<PopText>());
         words = "Drink!";
         for (var i = 0; i < 5; i++) Step();
@@ -141,7 +144,8 @@ public sealed class HeadPlateTests : PanelStage
         {
             display.HideDisplayInfo();
             display.ShowDisplayInfo();
-            Assert.Equal(("Mira", i == 0 ? new Vector3(30, -12, 0) : usual), (display.NPCName.text, display.NPCName.Transform.LocalPosition));
+            Assert.Equal(("Mira", i == 0 ? new Vector3(30, -12, 0) : usual),
+                (display.NPCName.text, display.NPCName.Transform.LocalPosition));
         }
     }
 
@@ -158,7 +162,7 @@ public sealed class HeadPlateTests : PanelStage
             return plate;
         }).ToList();
         Step(90);
-        var read = plates.Where(static plate => plate.words!.ActiveSelf).ToList();
+        var read = plates.Where(static plate => plate.textRoot!.ActiveSelf).ToList();
         Assert.Contains(plates[11], read);
         Assert.InRange(read.Count, 2, 5);
         var heights = read.Select(static plate => plate.Transform.LocalPosition.Y).Order().ToList();
@@ -206,9 +210,9 @@ public sealed class HeadPlateTests : PanelStage
         plates[0].lookAtCamera!.Weight = 1;
         if (isWounded) plates[1].SetBars(0.5f, 0, null);
         Step(90);
-        Assert.Equal(isRead, plates[1].words!.ActiveSelf);
+        Assert.Equal(isRead, plates[1].textRoot!.ActiveSelf);
         var apart = plates[1].Transform.LocalPosition.X - plates[0].Transform.LocalPosition.X;
-        if (isRead) Assert.True(MathF.Abs(apart) >= plates[0].lookAtCamera!.Half * 2 && MathF.Sign(apart) == MathF.Sign(place));
+        if (isRead) Assert.True(MathF.Abs(apart) >= plates[0].lookAtCamera!.HalfWidth * 2 && MathF.Sign(apart) == MathF.Sign(place));
     }
 
     /// <summary>A pane in the middle of the screen, 100 units wide, and somebody behind it, beside it or at the edge of the picture.</summary>
@@ -233,9 +237,9 @@ public sealed class HeadPlateTests : PanelStage
         plate.SetName("Mossling", Color.White, 24);
         plate.SetBars(0.5f, 0, null);
         Step(90);
-        Assert.Equal((true, isRead, isRead), (plate.Host.ActiveSelf, plate.words!.ActiveSelf, plate.xueTiao!.Enabled));
+        Assert.Equal((true, isRead, isRead), (plate.Host.ActiveSelf, plate.textRoot!.ActiveSelf, plate.xueTiao!.Enabled));
         var at = plate.Transform.LocalPosition.X;
-        var half = plate.lookAtCamera!.Half;
+        var half = plate.lookAtCamera!.HalfWidth;
         if (isRead && isOpen && alpha > 0) Assert.InRange(at, 50 + half - 1, 640 - half + 1);
     }
 
@@ -273,17 +277,19 @@ public sealed class HeadPlateTests : PanelStage
     {
         Preferences.ShowNames = true;
         MonsterInfoManager.Instance.SetHUDMonsterInfoCount(4);
-        var herd = Enumerable.Range(0, 9).Select(i => Put(100 + i, MonsterTypes.Normal, new Vector3(i * 0.1f, 0, i < 4 ? -10 : 10))).ToList();
-        Nameplates.Instance!.Follow();
+        var herd = Enumerable.Range(0, 9).Select(i => Put(100 + i, MonsterTypes.Normal, new Vector3(i * 0.1f, 0, i < 4 ? -10 : 10)))
+            .ToList();
+        Nameplates.Instance!.UpdateAll();
         Step();
         var late = Put(150, kind, new Vector3(0, 0, 10));
         late.VLife = life;
-        Nameplates.Instance.Follow();
+        Nameplates.Instance.UpdateAll();
         Step();
-        Nameplates.Instance.Follow();
-        Assert.Equal((hasPlate, hasPlate ? 3 : 4), (Nameplates.Instance.Find(late) != null, herd.Skip(4).Count(static one => Nameplates.Instance.Find(one) != null)));
+        Nameplates.Instance.UpdateAll();
+        Assert.Equal((hasPlate, hasPlate ? 3 : 4),
+            (Nameplates.Instance.Find(late) != null, herd.Skip(4).Count(static one => Nameplates.Instance.Find(one) != null)));
         Preferences.ShowNames = false;
-        Nameplates.Instance.Follow();
+        Nameplates.Instance.UpdateAll();
         Assert.Equal(hasPlate ? 1 : 0, Nameplates.Instance.Shown.Count);
     }
 
@@ -295,15 +301,16 @@ public sealed class HeadPlateTests : PanelStage
         Preferences.ShowNames = true;
         MonsterInfoManager.Instance.SetHUDMonsterInfoCount(4);
         var herd = Enumerable.Range(1, 4).Select(i => Put(100 + i, MonsterTypes.Normal, new Vector3(i, 0, 10))).ToList();
-        Nameplates.Instance!.Follow();
+        Nameplates.Instance!.UpdateAll();
         Step();
         var late = Put(150, MonsterTypes.Normal, new Vector3(place, 0, 10));
         for (var i = 0; i < 3; i++)
         {
-            Nameplates.Instance.Follow();
+            Nameplates.Instance.UpdateAll();
             Step();
         }
-        Assert.Equal((hasPlate, !hasPlate, true), (Nameplates.Instance.Find(late) != null, Nameplates.Instance.Find(herd[3]) != null, Nameplates.Instance.Find(herd[0]) != null));
+        Assert.Equal((hasPlate, !hasPlate, true),
+            (Nameplates.Instance.Find(late) != null, Nameplates.Instance.Find(herd[3]) != null, Nameplates.Instance.Find(herd[0]) != null));
     }
 
     /// <summary>Blows that only its shield has felt are seen, too.</summary>
@@ -318,7 +325,7 @@ public sealed class HeadPlateTests : PanelStage
         wolf.ExtensionID = Guarded;
         wolf.Hudun = left;
         wolf.HudunMax = 10;
-        Nameplates.Instance!.Follow();
+        Nameplates.Instance!.UpdateAll();
         ConfigMonsters.MonsterXmlNode.Remove(Guarded);
         var plate = (HUDMonsterInfo?)Nameplates.Instance.Find(wolf);
         Assert.Equal((shown, shown > 0), (plate?.Data.hudun ?? 0, plate?.sprHudunBG!.Host.ActiveSelf ?? false));
@@ -333,16 +340,17 @@ public sealed class HeadPlateTests : PanelStage
         {
             orb.VLife = life;
             orb.MonsterNameHeight = life;
-            Nameplates.Instance!.Follow();
+            Nameplates.Instance!.UpdateAll();
             Step();
             var plate = (HUDMonsterInfo)Nameplates.Instance.Find(orb)!;
-            Assert.Equal(("Ours", false, life + 0.15f), (plate.Data.name, plate.xueTiaoBg!.Host.ActiveSelf, plate.lookAtCamera!.baseHeight));
+            Assert.Equal(("Ours", false, life + 0.15f),
+                (plate.Data.name, plate.xueTiaoBg!.Host.ActiveSelf, plate.lookAtCamera!.baseHeight));
         }
         MonsterInfoManager.Instance.ShowMonsterInfo(orb);
         orb.MonsterType = MonsterTypes.Normal;
         orb.VLife = 4;
         orb.MonsterName = "Theirs";
-        Nameplates.Instance!.Follow();
+        Nameplates.Instance!.UpdateAll();
         var full = (HUDMonsterInfo)Nameplates.Instance.Find(orb)!;
         Assert.Equal(("Theirs", true), (full.textName!.text, full.xueTiaoBg!.Host.ActiveSelf));
     }
@@ -420,7 +428,8 @@ public sealed class HeadPlateTests : PanelStage
     {
         ConfigWaKuangQuYu.Instance.DictWaKuangQuYuVOCfg[5] = new WaKuangQuYuVO { XianShiXY = "1,2,0" };
         Global.Data.FakeRoles[9] = new FakeRoleData { FakeRoleID = 9, BossID = 5 };
-        var ore = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.BaoKuang, FakeRoleID = 9, ShowName = "Ore", LParam1 = long.MaxValue };
+        var ore = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.BaoKuang, FakeRoleID = 9,
+            ShowName = "Ore", LParam1 = long.MaxValue };
         Say(ore);
         var plate = (HUDRoleInfo)Nameplates.Instance!.Find(ore)!;
         Assert.Equal(new Vector3(1, 2, 0), plate.lookAtCamera!.Shift);
@@ -435,15 +444,18 @@ public sealed class HeadPlateTests : PanelStage
     [InlineData("Sol", 50, true)]
     public void A_lamp_needs_no_name_while_its_owner_stands_in_it(string owner, int away, bool isNamed)
     {
-        var lamp = new GSprite { RoleID = 9, SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira", Coordinate = new Point(500, 500) };
+        var lamp = new GSprite { RoleID = 9, SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira",
+            Coordinate = new Point(500, 500) };
         ObjectsManager.Add(lamp);
-        ObjectsManager.Add(new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other, VSName = owner, Coordinate = new Point(500 + away, 500) });
-        Assert.Equal(isNamed, Nameplates.WeightOf(lamp) > Nameplates.Nothing);
+        ObjectsManager.Add(new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other, VSName = owner,
+            Coordinate = new Point(500 + away, 500) });
+        Assert.Equal(isNamed, Nameplates.GetPriority(lamp) > Nameplates.NoPlate);
     }
 
     private static GSprite Put(int id, MonsterTypes kind, Vector3 place)
     {
-        var monster = new GSprite { Name = "Role_" + id, RoleID = id, SpriteType = GSpriteTypes.Monster, MonsterType = kind, VLife = 10, VLifeMax = 10 };
+        var monster = new GSprite { Name = "Role_" + id, RoleID = id, SpriteType = GSpriteTypes.Monster, MonsterType = kind, VLife = 10,
+            VLifeMax = 10 };
         monster.SetThe3DGameObjectValue(new SceneObject("body"));
         monster.CurrTrans!.Position = place;
         ObjectsManager.Add(monster);
@@ -456,6 +468,6 @@ public sealed class HeadPlateTests : PanelStage
         RoleInfoManager.Instance.ShowRoleInfo(sprite);
         var plate = (HUDRoleInfo)Nameplates.Instance!.Find(sprite)!;
         var activity = plate.tempObject!.GetComponentInChildren<ActivityNameplate>();
-        return $"{plate.textName!.text}|{plate.textHangHuiName!.text}|{string.Join(' ', plate.words!.GetComponentsInChildren<BatchesSprite>().Select(static sign => sign.sprite?.Data.name))}" + (activity == null ? "" : " " + activity.textName!.text);
+        return $"{plate.textName!.text}|{plate.textHangHuiName!.text}|{string.Join(' ', plate.textRoot!.GetComponentsInChildren<BatchesSprite>().Select(static sign => sign.sprite?.Data.name))}" + (activity == null ? "" : " " + activity.textName!.text);
     }
 }

@@ -8,9 +8,11 @@ public sealed class MeshPanelTests : PanelStage
 {
     private readonly NHUDPanel _panel;
     private readonly UIAtlas _atlas = new("signs", Texture2D.Missing,
-        [new UISpriteData { name = "life", width = 100, height = 10 }, new UISpriteData { name = "rest", x = 100, width = 31, height = 17 }]);
+        [new UISpriteData { name = "life", width = 100, height = 10 },
+            new UISpriteData { name = "rest", x = 100, width = 31, height = 17 }]);
 
-    public MeshPanelTests() => _panel = new SceneObject("meshes", Root.Host) { Layer = Root.Host.Layer }.AddComponent(new NHUDPanel { depth = 115 });
+    public MeshPanelTests() => _panel = new SceneObject("meshes",
+        Root.Host) { Layer = Root.Host.Layer }.AddComponent(new NHUDPanel { depth = 115 });
 
     [Fact]
     public void It_lies_between_panels_of_less_and_of_more_depth()
@@ -73,7 +75,8 @@ public sealed class MeshPanelTests : PanelStage
         bar.fillAmount = value;
         Step();
         var corners = bar.GetComponent<MeshRenderer>()!.Mesh!.Positions;
-        Assert.Equal([new(filled - 50, -5, 0), new(50, 5, 0), new(-50, -5, 0), new(filled - 50, 5, 0)], new[] { corners[0], corners[2], corners[4], corners[6] });
+        Assert.Equal([new(filled - 50, -5, 0), new(50, 5, 0), new(-50, -5, 0), new(filled - 50, 5, 0)],
+            new[] { corners[0], corners[2], corners[4], corners[6] });
     }
 
     [Fact]

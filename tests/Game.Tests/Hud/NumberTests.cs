@@ -10,9 +10,11 @@ public sealed class NumberTests : PanelStage
 
     public NumberTests()
     {
-        Pack("UI/uiresources/prefabs/ui/damage.awb", Content("ui/Damage").Select(static file => ("Assets/UIResources/Prefabs/UI/Damage/" + file.Path, file.Text)));
+        Pack("UI/uiresources/prefabs/ui/damage.awb", Content("ui/Damage")
+            .Select(static file => ("Assets/UIResources/Prefabs/UI/Damage/" + file.Path, file.Text)));
         _numbers = DamageInfoManager.Instance!;
-        ConfigDamageTypeInfo.Instance.DictDamageTypeInfoVOCfg[5] = new DamageTypeInfoVO { DamageType = 5, UIFontIndex = 3, labType = "x", AnimName = "shanghaishuzi_BaoJi" };
+        ConfigDamageTypeInfo.Instance.DictDamageTypeInfoVOCfg[5] = new DamageTypeInfoVO { DamageType = 5, UIFontIndex = 3, labType = "x",
+            AnimName = "shanghaishuzi_BaoJi" };
     }
 
     public override void Dispose()
@@ -58,7 +60,8 @@ public sealed class NumberTests : PanelStage
         var entries = _numbers.Host.GetComponentsInChildren<DmgInfo>();
         foreach (var one in entries)
             foreach (var other in entries)
-                Assert.True(one == other || Vector3.Abs(one.Transform.LocalPosition - other.Transform.LocalPosition) is var way && (way.X >= one.lab_Value!.width || way.Y >= 50));
+                Assert.True(one == other || Vector3.Abs(one.Transform.LocalPosition - other.Transform.LocalPosition) is var way
+                    && (way.X >= one.lab_Value!.width || way.Y >= 50));
     }
 
     [Theory]
@@ -107,7 +110,7 @@ public sealed class NumberTests : PanelStage
         var panel = what == "land" ? UIDefine.eLoadingMap : First;
         Add(panel, what == "question" ? UIData.UI_MASK_BlurBak : 0);
         gains.ShowText("+1", Color.White, Color.White, gains.InitPosition1);
-        if (what == "film") Manager.Suppression.Suppress(film, UI.SuppressedParts.Film);
+        if (what == "film") Manager.Suppression.Suppress(film, UI.SuppressedParts.Cutscene);
         else Manager.OpenUI(panel);
         for (var i = 0; i < 30; i++) GameLoop.Step(0.1);
         Manager.Suppression.Release(film);

@@ -12,17 +12,19 @@ public sealed class SignPlaceTests : MapStage
         Hero.SetThe3DGameObjectValue(new SceneObject("hero"));
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
         (eye.Transform.Position, eye.Subject) = (Hero.CurrTrans!.Position + new Vector3(0, 1, -20), Hero.CurrTrans.Position);
-        var words = new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Hint });
-        var aside = words.Aside(default, new(400, 50));
+        var words = new SceneObject("words").AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Hint });
+        var aside = words.UpdateOffset(default, new(400, 50));
         Assert.NotEqual(Vector2.Zero, aside);
         eye.Transform.Rotation = Angles.FromEuler(0, 180, 0);
         eye.Subject = null;
         for (var i = 0; i < 3; i++)
             GameLoop.Step(0.1);
-        Assert.Equal(aside, words.Aside(default, new(400, 50)));
+        Assert.Equal(aside, words.UpdateOffset(default, new(400, 50)));
         // Beside the fallen hero they would lie on the buttons that wake him.
         (eye.Transform.Rotation, eye.Subject, Hero.VLife) = (Quaternion.Identity, Hero.CurrTrans.Position, 0);
-        Assert.Equal(Vector2.Zero, new SceneObject("more").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Hint }).Aside(default, new(400, 50)));
+        Assert.Equal(Vector2.Zero,
+            new SceneObject("more").AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Hint }).UpdateOffset(default,
+                new(400, 50)));
     }
 
     /// <summary>The news of a fallen boss flashed over the middle of the picture, and was above the hero a moment later.</summary>
@@ -36,8 +38,11 @@ public sealed class SignPlaceTests : MapStage
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
         var subject = Hero.CurrTrans!.Position + Vector3.UnitY;
         // It has stepped down to show somebody who stood below him.
-        (eye.FieldOfView, eye.Transform.Position, eye.Subject, eye.OpponentSphere) = (25, subject - new Vector3(0, 2, 20), subject, (subject - new Vector3(0, 5, 0), foe));
-        Assert.Equal(stepAside, new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline }).Aside(new(0, 150), new(400, 50)) != default);
+        (eye.FieldOfView, eye.Transform.Position, eye.Subject, eye.OpponentSphere) = (25, subject - new Vector3(0, 2, 20), subject,
+            (subject - new Vector3(0, 5, 0), foe));
+        Assert.Equal(stepAside,
+            new SceneObject("words").AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline }).UpdateOffset(new(0, 150),
+                new(400, 50)) != default);
     }
 
     /// <summary>Where the ground began to glow above the hero, they went down right across him.</summary>
@@ -52,7 +57,7 @@ public sealed class SignPlaceTests : MapStage
         var subject = Hero.CurrTrans!.Position + Vector3.UnitY;
         (eye.FieldOfView, eye.Transform.Rotation, eye.Subject) = (25, Angles.FromEuler(45, 0, 0), subject);
         eye.Transform.Position = subject - eye.Transform.Forward * 20;
-        var words = new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline });
+        var words = new SceneObject("words").AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
         var before = Aside(5);
         eye.KeptVisible.Add((Hero.CurrTrans.Position + Vector3.UnitZ * behindHim, radius));
         var first = Aside(1);
@@ -66,7 +71,7 @@ public sealed class SignPlaceTests : MapStage
             for (; frames > 0; frames--)
             {
                 GameLoop.Step(0.1);
-                aside = words.Aside(new(0, 130), new(400, 50));
+                aside = words.UpdateOffset(new(0, 130), new(400, 50));
             }
             return aside;
         }
@@ -81,7 +86,7 @@ public sealed class SignPlaceTests : MapStage
         for (var i = 0; i < 2; i++) GameLoop.Step(0.1);
         Draw(5, 5, []);
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
-        var lamp = Put(GSpriteTypes.NPC, GScene.FirstNpc + Lamp, 5, 6);
+        var lamp = Put(GSpriteTypes.NPC, GScene.FirstNpcID + Lamp, 5, 6);
         lamp.SetThe3DGameObjectValue(new SceneObject("lamp"));
         ConfigNPCs.NPCVODict[Lamp] = new NPCInfoVO { ID = Lamp, GatherCondition = "7,2,lit,0" };
         lamp.NpcNameHeight = 2.8f;
@@ -96,6 +101,8 @@ public sealed class SignPlaceTests : MapStage
         ConfigTasks.TaskXmlNodeDict.Remove(Quest);
         ConfigNPCs.NPCVODict.Remove(Lamp);
 
-        static Vector2 Aside() => new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Hint }).Aside(default, new(400, 50));
+        static Vector2 Aside() =>
+            new SceneObject("words").AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Hint }).UpdateOffset(default,
+                new(400, 50));
     }
 }

@@ -35,7 +35,8 @@ public sealed class UISceneTests : IDisposable
         var middle = _models.Transform.LocalPosition;
         Assert.Equal((false, false), (_scene.IsActivieScenenCamera(), _shadow.ActiveSelf));
         _scene.Show(UIScenePivot.Left);
-        Assert.Equal((_scene.LeftPosition, true, true, false), (_models.Transform.LocalPosition, _scene.IsActivieScenenCamera(), _shadow.ActiveSelf, joystick.ActiveSelf));
+        Assert.Equal((_scene.LeftPosition, true, true, false),
+            (_models.Transform.LocalPosition, _scene.IsActivieScenenCamera(), _shadow.ActiveSelf, joystick.ActiveSelf));
         _scene.Show(UIScenePivot.Right);
         Assert.Equal(_scene.LeftPosition, _models.Transform.LocalPosition);
         _scene.Show(UIScenePivot.Center);

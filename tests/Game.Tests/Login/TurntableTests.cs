@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Heroes are turned to the front by hand.</summary>
+/// <summary>Heroes are turned to the front with the mouse.</summary>
 public sealed class TurntableTests : IDisposable
 {
     private readonly StartCreater _table;
@@ -12,7 +12,7 @@ public sealed class TurntableTests : IDisposable
     public TurntableTests()
     {
         World.Clear(survivorsToo: true);
-        // What another test has closed under the pointer has no click of this one.
+        // Ends a click that belongs to another test.
         GameLoop.Step(1);
         _table = new SceneObject("table").AddComponent<StartCreater>();
         _table.OnDragEndHandle += (from, to) => _turns.Add((from, to));
@@ -20,7 +20,7 @@ public sealed class TurntableTests : IDisposable
 
     public void Dispose() => World.Clear(survivorsToo: true);
 
-    // The way counts from where the drag began, which is some pixels after the press.
+    // The distance counts from the point at which the drag began, some pixels after the press.
     [Theory]
     [InlineData(6, 0, -110, 1)]
     [InlineData(6, 0, -106, 0)]
@@ -28,7 +28,7 @@ public sealed class TurntableTests : IDisposable
     [InlineData(6, 5, -110, 0)]
     [InlineData(4, 3, -110, 3)]
     [InlineData(4, 0, 110, 0)]
-    public void A_drag_brings_the_neighbour(int range, int from, int way, int to)
+    public void Drag_turns_the_next_pillar_to_the_front(int range, int from, int way, int to)
     {
         _table.RotationRange = range;
         _table.JumpTo(from, 0);
@@ -38,16 +38,16 @@ public sealed class TurntableTests : IDisposable
         Assert.Equal([(from, to)], _turns);
         Assert.Equal(to, _table.CenterIndex);
         for (var i = 0; i < 30; i++) Step();
-        // Who stays at the front does not come there anew.
+        // A pillar that stays in front does not arrive again.
         Assert.Equal(from == to ? [] : [to], arrivals);
     }
 
-    /// <summary>A swipe takes a tenth of a second, which may be a picture or two.</summary>
+    /// <summary>A swipe takes about 0.1 s, which may be only one or two frames.</summary>
     [Theory]
     [InlineData(-107, 1)]
     [InlineData(-107, 0)]
     [InlineData(-106, 0, 0)]
-    public void A_quick_hand_turns_it_on_a_slow_machine_too(int way, int pictures, int to = 1)
+    public void Fast_swipe_turns_the_table_at_a_low_frame_rate(int way, int pictures, int to = 1)
     {
         Input.FeedPointer(new Vector2(500, 300));
         Input.FeedButton(0, true);
@@ -60,7 +60,7 @@ public sealed class TurntableTests : IDisposable
     }
 
     [Fact]
-    public void A_press_from_before_it_was_free_means_nothing()
+    public void Press_before_the_turntable_is_enabled_is_ignored()
     {
         _table.IsEnable = false;
         Input.FeedButton(0, true);
@@ -74,7 +74,7 @@ public sealed class TurntableTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_turned_round_faces_the_player_on_the_next_page()
+    public void Rotated_hero_faces_the_player_on_the_next_page()
     {
         var pillar = new SceneObject("pillar", _table.Host);
         pillar.AddComponent(new BoxCollider { Size = new Vector3(4) });
@@ -96,9 +96,9 @@ public sealed class TurntableTests : IDisposable
         Assert.Equal(Quaternion.Identity, pillar.Transform.LocalRotation);
     }
 
-    /// <summary>It turns at the end of a drag only: a click on whom the player wanted did nothing when the pointer was still moving.</summary>
+    /// <summary>Regression: a click on a pillar did nothing if the pointer was still moving.</summary>
     [Fact]
-    public void A_hand_that_slips_on_a_pillar_has_clicked()
+    public void Short_drag_on_a_pillar_counts_as_a_click()
     {
         var pillar = new SceneObject("pillar", _table.Host);
         pillar.AddComponent(new BoxCollider { Size = new Vector3(4) });

@@ -5,20 +5,20 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Net;
 
-/// <summary>Control packets, and the two tools that report with them.</summary>
+/// <summary>ICMP packets, and the two tools that use them.</summary>
 public sealed class DiagnosisTests
 {
     public static TheoryData<ICMPMessage, string> Packets => new()
     {
         { new ICMPEcho { Identifier = 1, SequenceNumber = 2, Data = "ab" }, "0800 939D 01000200 6162" },
-        { new ICMPEcho { Data = "a" }, "0800 96FF 00000000 61" }, // the odd byte counts alone
+        { new ICMPEcho { Data = "a" }, "0800 96FF 00000000 61" }, // odd number of bytes
         { new ICMPTimestampReply { Identifier = 1, TransmitTimestamp = 5 }, "0E00 EBFF 01000000 00000000 00000000 05000000" },
         { new ICMPInformationReply { SequenceNumber = 3 }, "1000 ECFF 00000300" },
     };
 
     [Theory]
     [MemberData(nameof(Packets))]
-    public void APacketIsWrittenAndReadBack(ICMPMessage message, string hex)
+    public void ICMP_packet_is_the_same_after_writing_and_reading(ICMPMessage message, string hex)
     {
         var bytes = new ICMPPacket(message).GetBytes();
         Assert.Equal(hex.Replace(" ", ""), Convert.ToHexString(bytes));
@@ -29,9 +29,9 @@ public sealed class DiagnosisTests
     }
 
     [Fact]
-    public void ARouterQuotesThePacketItHasDropped()
+    public void Router_error_contains_the_dropped_packet()
     {
-        // An answer from 10.0.0.1, with the header and eight bytes of an echo to 10.1.2.3.
+        // An answer from 10.0.0.1. It contains the header and eight bytes of an echo request to 10.1.2.3.
         var answer = new IPPacket(Convert.FromHexString(
             "4500003800000000400100000A0000010A000009" + "0B00000000000000" +
             "4500003C0000000001010000" + "0A000009" + "0A010203" + "0800000001000200"));
@@ -44,11 +44,11 @@ public sealed class DiagnosisTests
     [InlineData("127.0.0.1", 0, "ping 127.0.0.1 with 32 bytes of data: False")]
     [InlineData("no host has this name", 2,
         "ping no host has this name with 32 bytes of data: Request timed out Request timed out False")]
-    public void AHostThatDoesNotAnswerIsNoError(string host, int count, string expected) =>
+    public void Ping_reports_a_host_that_does_not_answer(string host, int count, string expected) =>
         Assert.Equal(expected, Report((report, over) => PingUtils.Ping(host, report, over, count, 0)));
 
     [Fact]
-    public void TheOwnHostAnswers()
+    public void Ping_and_trace_reach_this_machine()
     {
         Assert.SkipUnless(CanOpenRawSockets(), "this account may not open raw sockets");
         Assert.Matches(@"data: Reply from 127\.0\.0\.1:0: bytes=32 time=\d+ms TTL=\d+ True$",
@@ -58,7 +58,7 @@ public sealed class DiagnosisTests
     }
 
     [Fact]
-    public void AListenerThatFailsEndsTheRunAndNothingElse()
+    public void Failing_ping_callback_ends_only_its_run()
     {
         using var ended = new BlockingCollection<bool>();
         PingUtils.Ping("127.0.0.1", static _ => throw new InvalidOperationException("the window is gone"), ended.Add, 0, 0);

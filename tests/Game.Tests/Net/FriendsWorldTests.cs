@@ -6,18 +6,18 @@ namespace Dawnmere.Game.Tests;
 
 public sealed class FriendsWorldTests : PanelStage
 {
-    /// <summary>Who logged out in the second in which the world came back read that his network was broken.</summary>
+    /// <summary>Regression: a player who logged out just when the world came back read that his network was broken.</summary>
     [Fact]
-    public void What_has_failed_just_before_the_world_was_back_is_tried_again()
+    public void Request_that_failed_before_the_world_returned_is_repeated()
     {
         var line = GameInstance.Game.ConnectionMonitor;
         using var free = new TcpListener(IPAddress.Loopback, 0);
         free.Start();
         var place = (IPEndPoint)free.LocalEndpoint;
         free.Stop();
-        line.Seek();
+        line.StartReconnecting();
         HostStatus.Enter($"http://{place}", static () => Task.FromResult(true));
-        Until(static () => HostStatus.MayOpen);
+        Until(static () => HostStatus.CanOpen);
         var heard = "";
         using (var world = new TcpListener(place))
         {
@@ -26,11 +26,11 @@ public sealed class FriendsWorldTests : PanelStage
             Until(() => heard.Length > 0);
         }
         Assert.Equal("back", heard);
-        // The next test has a world of its own again.
-        Until(static () => HostStatus.MayOpen);
+        // Hosts its own world again for the next test.
+        Until(static () => HostStatus.CanOpen);
         HostStatus.Open();
         Until(static () => HostStatus.Now == HostStatus.State.Own);
-        line.Regain();
+        line.OnReconnected();
 
         static void Until(Func<bool> isSo)
         {

@@ -2,13 +2,13 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Net;
 
-/// <summary>Posts leave one a frame, and each is answered once.</summary>
+/// <summary>One POST request is sent per frame, and each gets one answer.</summary>
 public sealed class HttpHelperTests : IDisposable
 {
     private readonly LocalSite _site = new();
     private readonly List<string> _answers = [];
 
-    /// <summary>What others have asked for would go first.</summary>
+    /// <summary>Requests of other tests would be sent first.</summary>
     public HttpHelperTests() => Clear();
 
     public void Dispose()
@@ -18,7 +18,7 @@ public sealed class HttpHelperTests : IDisposable
     }
 
     [Fact]
-    public void BytesGoBeforeAFormAndARefusalIsAnError()
+    public void POST_prefers_bytes_to_a_form_and_reports_errors()
     {
         _site.Answers["/ok"] = "fine"u8.ToArray();
         HttpHelper.HttpPost(_site.Address + "ok", new() { ["a"] = "1" }, "raw"u8.ToArray(), Note);
@@ -37,7 +37,7 @@ public sealed class HttpHelperTests : IDisposable
     }
 
     [Fact]
-    public void ALateAnswerIsNotHeard()
+    public void Answer_after_the_timeout_is_ignored()
     {
         var late = new TaskCompletionSource();
         _site.Opening = late.Task;

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Net;
 
-/// <summary>What each request looks like when it reaches the server.</summary>
+/// <summary>The bytes of each request when it reaches the server.</summary>
 public sealed class RequestTests : IDisposable
 {
     private static readonly TCPGame Before = GameInstance.Game;
@@ -51,7 +51,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void TextsHaveTheirFieldsInOrder()
+    public void Text_requests_have_their_fields_in_order()
     {
         var now = new DateTime(2000, 1, 1).Ticks;
         Check(
@@ -97,9 +97,9 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void RecordsCarryCellsWhereTheServerWantsCells()
+    public void Record_requests_contain_cells_instead_of_centimetres()
     {
-        // 63,082,281,600,000 milliseconds since the year 1.
+        // 63,082,281,600,000 ms since the year 1.
         const string Now = "8088F2E7F7AB0E";
         var from = new Point(250, 350);
         var to = new Point(1299, 1300);
@@ -121,13 +121,13 @@ public sealed class RequestTests : IDisposable
             (() => _game.SpriteSendChat(2, "Ann", "", "hi", "", 0, 13), "159 =080C 1203416E6E 2200 2802 32026869 8A0100 98010D"),
             (() => _game.TestToolRequest(new ChangeOccReq { Rid = 1 }, 9), "9 =0801"));
         Assert.True(Global.Data.WaitingForMapChange);
-        // Behind the role stands what the machine is.
+        // Data about the machine follow the character.
         Assert.True(_game.InitPlayGame());
         Assert.StartsWith("104=0A0137100C1A", Next().Replace(" ", ""));
     }
 
     [Fact]
-    public void ARoleTravelsUnlessItKeepsAStallOrBearsASpecialTitle()
+    public void Travel_is_refused_with_a_stall_or_a_special_title()
     {
         var steps = new List<string>();
         _game.SpriteGotToMap(6, () => steps.Add("before"), () => steps.Add("after"));
@@ -144,9 +144,9 @@ public sealed class RequestTests : IDisposable
 
     [Theory]
     [InlineData(1, 1, "255 12:20:0")]
-    [InlineData(1, 4, "446 12:-9")] // a kind of map that is not entered so
-    [InlineData(2, 1, "446 12:-9")] // no monster is to be killed
-    public void ATaskLeadsToTheDungeonOfItsMonster(int target, int mapType, string packet)
+    [InlineData(1, 4, "446 12:-9")] // kind of map that cannot be entered like this
+    [InlineData(2, 1, "446 12:-9")] // the task has no monster to kill
+    public void Task_dungeon_is_the_one_with_its_monster(int target, int mapType, string packet)
     {
         ConfigTasks.TaskXmlNodeDict[-9] = new TaskVO { TargetType1 = target, TargetNPC1 = -8 };
         ConfigMonsters.MonsterXmlNode[-8] = new MonsterVO { MapCode = 77 };
@@ -161,7 +161,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void NothingIsSentOutsideTheWorld()
+    public void World_requests_are_not_sent_outside_the_world()
     {
         _game.CurrentSession.PlayGame = false;
         _game.SpriteHeart();
@@ -170,7 +170,7 @@ public sealed class RequestTests : IDisposable
         _game.SpriteGotToMap(6);
         _game.SpriteEnterFuBen(1, 0);
         _game.UpdateShareStat();
-        Assert.False(Global.Data.WaitingForMapChange); // else the world would stand still for good
+        Assert.False(Global.Data.WaitingForMapChange); // otherwise the world would stand still forever
         _game.Request_CMD_SPR_QUERY_CHATLIST();
         Assert.Equal("1943 =080C", Next());
 

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Net;
 
-/// <summary>The game's connection against a server on the loopback address.</summary>
+/// <summary>The connection to a game server on this machine.</summary>
 public sealed class TCPGameTests : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -15,7 +15,7 @@ public sealed class TCPGameTests : IDisposable
     private readonly TCPGame _game = new();
     private ServerConnection? _server;
 
-    /// <summary>What the next logins are answered with.</summary>
+    /// <summary>Answer to the next logins.</summary>
     private byte[] _answer = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = 7 });
 
     public TCPGameTests()
@@ -37,7 +37,7 @@ public sealed class TCPGameTests : IDisposable
     }
 
     [Fact]
-    public void ItLogsInPlaysAndLeaves()
+    public void Connection_logs_in_receives_commands_and_logs_out()
     {
         Connect();
         Assert.Equal("100 12 token -1 20140624", Next(_requests));
@@ -55,40 +55,40 @@ public sealed class TCPGameTests : IDisposable
         Assert.Equal(("22", "closed"), (Next(_requests), Next(_requests)));
         Assert.Equal((TCPGame.GameStates.CLIENT_READY, false), (_game.GameState, _game.CurrentSession.PlayGame));
 
-        // The next attempt tells the server who was there before.
+        // The next login contains the token of the last one.
         _game.ResetGameClient();
         Connect();
         Assert.Equal("100 12 token 7 20140624", Next(_requests));
         Assert.Equal("success", Next(_events));
     }
 
-    /// <summary>Also while the player still chooses his hero: else another login would take him for hung.</summary>
+    /// <summary>Heartbeats also begin before a character is selected. Otherwise another login would replace this one.</summary>
     [Fact]
-    public void WhoIsInGivesSignsOfLife()
+    public void Heartbeats_begin_after_the_login()
     {
-        _game.ConnectionMonitor.Step();
+        _game.ConnectionMonitor.Update();
         Connect();
         Assert.Equal(("100 12 token -1 20140624", "success"), (Next(_requests), Next(_events)));
-        _game.ConnectionMonitor.Step();
-        _game.ConnectionMonitor.Step();
+        _game.ConnectionMonitor.Update();
+        _game.ConnectionMonitor.Update();
         _game.Disconnect();
         Assert.Equal(("23", "22"), (Next(_requests), Next(_requests)));
     }
 
-    /// <summary>However fast frames come.</summary>
+    /// <summary>The interval does not depend on the frame rate.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(20)]
-    public void TheServersTimeIsAskedForEveryFourMinutes(int frame)
+    public void Server_time_is_requested_every_four_minutes(int frame)
     {
         Connect();
         Assert.Equal("success", Next(_events));
-        _game.ConnectionMonitor.Step();
+        _game.ConnectionMonitor.Update();
         _game.CurrentSession.PlayGame = true;
         for (var second = 0; second < 600; second += frame)
         {
             GameLoop.Step(frame);
-            _game.ConnectionMonitor.Step();
+            _game.ConnectionMonitor.Update();
         }
         _game.Disconnect();
         var questions = 0;
@@ -99,7 +99,7 @@ public sealed class TCPGameTests : IDisposable
     }
 
     [Fact]
-    public void ALostConnectionIsReportedOnce()
+    public void Lost_connection_is_reported_once()
     {
         Connect();
         Assert.Equal("success", Next(_events));
@@ -112,7 +112,7 @@ public sealed class TCPGameTests : IDisposable
     }
 
     [Fact]
-    public void ASilentServerIsReportedOnce()
+    public void Silent_server_is_reported_once()
     {
         Connect();
         Assert.Equal("success", Next(_events));
@@ -123,17 +123,17 @@ public sealed class TCPGameTests : IDisposable
         Assert.Empty(_events);
     }
 
-    /// <summary>The server may take long to answer, and the player has a button.</summary>
+    /// <summary>The player can press a button while the server has not answered yet.</summary>
     [Fact]
-    public void WhoHastensATryThatIsOnItsWayBeginsAnother()
+    public void Reconnect_can_be_restarted_during_an_attempt()
     {
         var before = Global.CurrentListData;
         Global.CurrentListData = new LineData { GameServerIP = "127.0.0.1", GameServerPort = ((IPEndPoint)_listener.LocalEndpoint).Port };
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            _game.ConnectionMonitor.Seek();
+            _game.ConnectionMonitor.StartReconnecting();
             GameLoop.Step(5);
-            _game.ConnectionMonitor.Step();
+            _game.ConnectionMonitor.Update();
         }
         Global.CurrentListData = before;
         Assert.Equal("success", Next(_events));
@@ -148,7 +148,7 @@ public sealed class TCPGameTests : IDisposable
     [InlineData(-10, "禁止登陆.* box start$")]
     [InlineData(-3, "版本太旧.* box start$")]
     [InlineData(-5, "错误码:-5.-. box start$")]
-    public void TheAnswerToTheLoginDecides(int code, string expected)
+    public void Login_answer_selects_the_event_and_its_text(int code, string expected)
     {
         _answer = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = code });
         Connect();
@@ -159,7 +159,7 @@ public sealed class TCPGameTests : IDisposable
     [InlineData("-3")]
     [InlineData("refused")]
     [InlineData("x\u009C")]
-    public void AnAnswerThatCannotBeReadLetsNobodyIn(string body)
+    public void Unreadable_login_answer_is_an_error(string body)
     {
         _answer = Encoding.Latin1.GetBytes(body);
         Connect();
@@ -187,7 +187,7 @@ public sealed class TCPGameTests : IDisposable
         }
         catch (Exception e) when (e is SocketException or InvalidOperationException)
         {
-            // The test is over, and nobody listens any more.
+            // The test is over.
         }
     }
 

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Payments;
 
-/// <summary>Purchases: what is sent to the pay server, and what is kept until it has decided.</summary>
+/// <summary>Purchases: requests to the pay server, and what is stored until it has decided.</summary>
 public sealed class PaymentTests : IDisposable
 {
     private const string Key = "0123456789ABCDEF";
@@ -23,12 +23,12 @@ public sealed class PaymentTests : IDisposable
     public PaymentTests()
     {
         SettingsStore.FilePath = Path.Combine(_folder, "settings.json");
-        OrderIDsStorage.Forget();
+        OrderIDsStorage.ClearCache();
         HttpHelper.ActiveHttpRequests.Clear();
         (Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = (Key, _site.Address, "anna");
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", Level = 7, RoleCommonUseIntPamams = [] };
         Global.Data.ServerData.LastServer = new BuffServerInfo { nServerID = 3 };
-        StoreSdk.Told += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}");
+        StoreSdk.Called += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}");
     }
 
     public void Dispose()
@@ -37,7 +37,7 @@ public sealed class PaymentTests : IDisposable
         (GameInstance.Game.CurrentSession.roleData, Global.Data.ServerData.LastServer, PlatSDKMgr._payMoney) = (null, null, 0);
         AppsIAPPlugin._payMoney = 0;
         AppsIAPPlugin._orderId = "";
-        OrderIDsStorage.Forget();
+        OrderIDsStorage.ClearCache();
         StoreSdk.Reset();
         HttpHelper.ActiveHttpRequests.Clear();
         World.Clear(survivorsToo: true);
@@ -46,7 +46,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void An_order_is_paid_with_its_own_sum()
+    public void Order_is_paid_with_its_own_price()
     {
         var taken = new List<string>();
         _site.Answers["/"] = """{"strExchangeOrder":"o1","strExtParam":"more"}"""u8.ToArray();
@@ -70,7 +70,7 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void An_order_in_the_phones_store_is_kept_with_its_own_sum()
+    public void Phone_store_order_is_stored_with_its_own_price()
     {
         var order = new ServerGetOrderData { strExchangeOrder = "o1", lTime = 5, strMD5 = MD5Helper.get_md5_string($"o15{Key}") };
         _site.Answers[new Uri(AppsIAPPlugin.GetAPPSOrderIdHttpUrl()).AbsolutePath] = DataHelper.ObjectToBytes(order);
@@ -95,7 +95,7 @@ public sealed class PaymentTests : IDisposable
     [Theory]
     [InlineData("""{"strExchangeOrder":""}""")]
     [InlineData("no order")]
-    public void Without_a_number_nothing_is_paid(string answer)
+    public void Order_without_a_number_is_not_paid(string answer)
     {
         _site.Answers["/"] = System.Text.Encoding.UTF8.GetBytes(answer);
         PlatSDKMgr.Pay(6, "11", 0, null);
@@ -104,10 +104,10 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void One_broken_order_takes_no_other_with_it()
+    public void Damaged_order_does_not_affect_the_others()
     {
         foreach (var id in new[] { "a", "b", "c" })
-            OrderIDsStorage.Add(id, VerifyInfo.Opened(6));
+            OrderIDsStorage.Add(id, VerifyInfo.CreateWithoutReceipt(6));
         OrderIDsStorage.Save();
         var kept = SettingsStore.GetString(OrderIDsStorage.KEY_ORDERID);
         Assert.StartsWith("<SerializableDictionary>\n<key>\na\n</key>\n<value>\nNULLDATA\nNULLDATA\nNULLDATA\nNULLDATA\n6\n-1\nNULLDATA\n</value>\n</SerializableDictionary>\n",
@@ -126,13 +126,13 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void Orders_are_shown_until_the_server_has_decided()
+    public void Stored_orders_are_sent_until_the_server_has_decided()
     {
         var now = DateTime.Now;
         var old = $"anna{now.AddDays(-11).AddMinutes(-1):yyyyMMddHHmmss}";
         var recent = $"anna{now.AddDays(-10):yyyyMMddHHmmss}";
         foreach (var (id, size) in new[] { (old, 60), ("short", 10), (recent, 60), ("again", 60), ("waits", 0) })
-            OrderIDsStorage.Add(id, size == 0 ? VerifyInfo.Opened(6) : new VerifyInfo { verifyData = new byte[size], money = 6 });
+            OrderIDsStorage.Add(id, size == 0 ? VerifyInfo.CreateWithoutReceipt(6) : new VerifyInfo { verifyData = new byte[size], money = 6 });
         var address = new Uri(AppsIAPPlugin.GetAPPSPaymentVerifyServerURL()).AbsolutePath;
         _site.Answers[address] = DataHelper.ObjectToBytes(new ServerExchangeOrderResultData { strState = $"0:{recent}" });
         ((PlayZone)RuntimeHelpers.GetUninitializedObject(typeof(PlayZone))).PaymentVerify();

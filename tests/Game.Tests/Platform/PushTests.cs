@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>What a phone is told to remind the player of.</summary>
+/// <summary>Reminders that a phone shows to the player.</summary>
 public sealed class PushTests : RuleStage
 {
     private readonly List<string> _told = [];
@@ -10,7 +10,7 @@ public sealed class PushTests : RuleStage
 
     public PushTests()
     {
-        StoreSdk.Told += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}".Trim());
+        StoreSdk.Called += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}".Trim());
         LocalPushManager.Clock = () => _now;
         PlatSDKMgr._hasEntergame = true;
         Global.IsLoadMingXiangExprInfo = true;
@@ -36,20 +36,20 @@ public sealed class PushTests : RuleStage
     [InlineData("Type='2' Time='20:30'", "")]
     [InlineData("Type='5' Time='60,8:00_22:00' Num='1'", "SetCallUserBackPush exp4 T 500 2026 3 4 13 0 0")]
     [InlineData("Type='9' Time='40,8:00_22:00' Num='1'", "SetCallUserBackPush exp4 T 2×10K 2026 3 4 12 40 0")]
-    [InlineData("Type='5' Time='60,8:00_12:30' Num='1'", "")]       // at a bad hour
-    [InlineData("Type='5' Time='60,8:00_22:00,50' Num='1'", "")]    // all is gathered before
-    public void Reminders_have_their_hour(string row, string expected)
+    [InlineData("Type='5' Time='60,8:00_12:30' Num='1'", "")]       // outside the allowed hours
+    [InlineData("Type='5' Time='60,8:00_22:00,50' Num='1'", "")]    // everything was gathered before
+    public void Reminder_is_scheduled_for_its_time(string row, string expected)
     {
         Set(row);
         Assert.Equal(["CancelAllPush", .. expected.Length > 0 ? new[] { expected } : []], _told.Select(static call => call.Replace("×10K", "万").Replace("万", "×10K")));
     }
 
     [Fact]
-    public void An_alert_that_has_come_often_enough_waits_for_the_next_day()
+    public void Alert_waits_for_the_next_day_after_its_daily_limit()
     {
         const string Row = "Type='5' Time='60,8:00_22:00' Num='1'";
         Set(Row);
-        _now = Noon.AddMinutes(30); // it has not come yet
+        _now = Noon.AddMinutes(30); // before the alert
         Set(Row);
         Assert.Equal(2, Alerts());
         _now = Noon.AddHours(2);
@@ -69,7 +69,7 @@ public sealed class PushTests : RuleStage
     [InlineData("8:00_23:00", false, "SetDailyPush Wolf260304095000 T Wolf 21 50 0 2050-01-01 00:00:00")]
     [InlineData("8:00_21:00", false, null)]
     [InlineData("8:00_23:00", true, null)]
-    public void Who_has_marked_a_monster_hears_when_it_comes_back(string window, bool isOff, string? expected)
+    public void Marked_monster_has_a_reminder_for_its_respawn(string window, bool isOff, string? expected)
     {
         ConfigMonsters.MonsterXmlNode[8] = new MonsterVO { ID = 8, MapCode = 3, SName = "Wolf" };
         Document("Map3Monsters", "<A><Monsters><Monster Code='8' TimePoints='3:00|22:00'/></Monsters></A>");

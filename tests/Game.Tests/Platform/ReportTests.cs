@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>What a shop's services hear of heroes.</summary>
+/// <summary>Reports about characters to the services of a shop.</summary>
 public sealed class ReportTests : RuleStage
 {
     private readonly LocalSite _site = new();
@@ -16,9 +16,9 @@ public sealed class ReportTests : RuleStage
         base.Dispose();
     }
 
-    /// <summary>The reports go on by themselves while the player stands at the gate again.</summary>
+    /// <summary>The reports are still sent when the player is back at the login.</summary>
     [Fact]
-    public void Each_level_is_told_once_and_nobody_when_the_hero_has_gone()
+    public void Level_is_reported_once_and_only_with_a_character()
     {
         Parameters((PlatSDKMgr.PlatName + "LevelCDKey", _site.Address));
         foreach (var (kind, level) in new[] { ("login", 3), ("level", 3), ("level", 4) })

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>What friends may be told, where the shop lets one tell it.</summary>
+/// <summary>What the player can share with his friends.</summary>
 public sealed class ShareTests : RuleStage
 {
     public ShareTests()
@@ -28,8 +28,8 @@ public sealed class ShareTests : RuleStage
     [InlineData("", false, 4, 5)]
     [InlineData("a,,b", false, 4, 5)]
     [InlineData("a,shop77", false, 0, 0)]
-    [InlineData("", true, 0, 5)]            // while the game is looked over only the exact question counts
-    public void The_first_row_that_suits_answers(string closed, bool isReview, int any, int exact)
+    [InlineData("", true, 0, 5)]            // during a store review only the exact question counts
+    public void First_matching_share_row_is_used(string closed, bool isReview, int any, int exact)
     {
         Parameters(("ShareClose", closed));
         Context.IsAPPVerify = isReview;
@@ -42,5 +42,5 @@ public sealed class ShareTests : RuleStage
     [InlineData(4, "He has [5DB966]a boar[-],at last")]
     [InlineData(5, "Done,")]
     [InlineData(6, ",")]
-    public void It_is_told_in_the_words_of_its_row(int id, string text) => Assert.Equal(text, new ShareReach().GetShareDesc(id));
+    public void Share_text_comes_from_its_row(int id, string text) => Assert.Equal(text, new ShareReach().GetShareDesc(id));
 }

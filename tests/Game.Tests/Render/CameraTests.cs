@@ -80,14 +80,15 @@ public sealed class CameraTests : IDisposable
             foreach (var far in new[] { 2, 5, 9 })
             {
                 var foe = hero + new Vector3(MathF.Sin(way) * far, ground, MathF.Cos(way) * far);
-                _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.StepToShow((foe, 1.5f)), turn);
+                _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.ComputeOffset((foe, 1.5f)), turn);
                 foreach (var place in new[] { hero, foe })
                 {
                     var at = _eye.WorldToScreen(place);
-                    Assert.True(at.X > 20 && at.X < width - 240 && at.Y < height - 20 && at.Y > (at.X < 330 ? 140 : 95), $"{at} {far} m away, at {way}");
+                    Assert.True(at.X > 20 && at.X < width - 240 && at.Y < height - 20
+                        && at.Y > (at.X < 330 ? 140 : 95), $"{at} {far} m away, at {way}");
                 }
             }
-        Assert.Equal(Vector3.Zero, _follow.StepToShow((hero + Vector3.UnitX * 2, 1.5f)));
+        Assert.Equal(Vector3.Zero, _follow.ComputeOffset((hero + Vector3.UnitX * 2, 1.5f)));
         Screen.SetWindowSize(1280, 720);
     }
 
@@ -101,7 +102,8 @@ public sealed class CameraTests : IDisposable
         var hero = _follow.GetLeaderPos();
         var turn = _eye.Transform.Rotation;
         var foe = hero + new Vector3(far, 0, far) / MathF.Sqrt(2);
-        _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.StepToShow((foe, 2.5f), PlayerCamera.RoomToClick), turn);
+        _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.ComputeOffset((foe, 2.5f),
+            PlayerCamera.HeroRadiusWithClickArea), turn);
         Assert.InRange(_eye.WorldToScreen(hero).Y, 250, 400);
     }
 
@@ -115,7 +117,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(400, 236, 340, 236)]   // beside the small map
     [InlineData(-560, 300, -560, 184)] // below the hero's plate and what works on him
     public void The_sign_of_a_foe_beyond_the_picture_stays_at_its_edge(float x, float y, float seenX, float seenY) =>
-        Assert.Equal(new Vector2(seenX, seenY), PlayerCamera.Clear(new(x, y), new(100, 40)));
+        Assert.Equal(new Vector2(seenX, seenY), PlayerCamera.AvoidHud(new(x, y), new(100, 40)));
 
     /// <summary>The sign is 100 wide and 40 high, and what glows a circle in the middle.</summary>
     [Theory]
@@ -126,7 +128,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(0, 200, 290, 0, 236)]       // no room above it: a part is seen
     public void The_sign_of_a_foe_stands_beside_what_it_warns_of(float x, float y, float radius, float seenX, float seenY)
     {
-        var place = LabelPlacement.Clear(new(x, y), new(100, 40), [(Vector2.Zero, new(radius), 1)]);
+        var place = LabelPlacement.FindFreePlace(new(x, y), new(100, 40), [(Vector2.Zero, new(radius), 1)]);
         Assert.InRange(Vector2.Distance(place, new(seenX, seenY)), 0, 30);
     }
 
@@ -135,13 +137,13 @@ public sealed class CameraTests : IDisposable
     {
         Step(1);
         _follow.Enabled = false;
-        var words = new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline });
+        var words = new SceneObject("words").AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
         // He comes from below them and goes out of the picture above.
         for (var i = 0; i < 160; i++)
         {
             _eye.OpponentSphere = (_eye.Transform.Position + _eye.Transform.Forward * 20 + _eye.Transform.Up * (i * 0.05f - 3), 2);
             Step(1);
-            Assert.Equal(Vector2.Zero, words.Aside(new(0, 100), new(400, 80)));
+            Assert.Equal(Vector2.Zero, words.UpdateOffset(new(0, 100), new(400, 80)));
         }
     }
 
@@ -150,9 +152,9 @@ public sealed class CameraTests : IDisposable
     {
         Step(1);
         _follow.Enabled = false;
-        var words = new SceneObject("words").AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Hint });
-        Assert.Equal(Vector2.Zero, words.Aside(new(0, 200), new(400, 50)));
-        Assert.Equal(new Vector2(0, -24), words.Aside(new(0, 200), new(400, 100)));
+        var words = new SceneObject("words").AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Hint });
+        Assert.Equal(Vector2.Zero, words.UpdateOffset(new(0, 200), new(400, 50)));
+        Assert.Equal(new Vector2(0, -24), words.UpdateOffset(new(0, 200), new(400, 100)));
     }
 
     /// <summary>Each word is 0.4 s: "look" and "back" ask for a close look and its end.</summary>
@@ -177,7 +179,8 @@ public sealed class CameraTests : IDisposable
         _leader.Transform.Position = new Vector3(3, 0, 0);
         Step(2);
         if (view == "afar")
-            Assert.Equal((20.2, 25, _follow.intensity), (Math.Round(Distance, 1), _eye.FieldOfView, _eye.GetComponent<FxBloom>()!.intensity));
+            Assert.Equal((20.2, 25, _follow.intensity),
+                (Math.Round(Distance, 1), _eye.FieldOfView, _eye.GetComponent<FxBloom>()!.intensity));
         else
             Assert.Equal((view == "close" ? 50 : 90, 40), (_eye.Transform.Position.X, _eye.FieldOfView));
     }
@@ -214,7 +217,8 @@ public sealed class CameraTests : IDisposable
             Step(1);
             Assert.InRange(Angles.Between(_eye.Transform.Forward, face.Position + Vector3.UnitY - _eye.Transform.Position), 0, 12);
             // He is drawn, and nothing before him.
-            Assert.True(_eye.Spares(Layers.Sprites, face.Position + Vector3.UnitY) && (_eye.Clearance > 0 || _eye is { Subject: not null, OpponentSphere.Radius: > 0 }));
+            Assert.True(_eye.IsBeyondClearance(Layers.Sprites, face.Position + Vector3.UnitY)
+                && (_eye.Clearance > 0 || _eye is { Subject: not null, OpponentSphere.Radius: > 0 }));
         }
     }
 
@@ -225,7 +229,8 @@ public sealed class CameraTests : IDisposable
         shake.ShakeForSeconds(1, 0.01f, 0.02f, 0.02f);
         shake.ShakeForSeconds(0.1f, 0.01f, 0.01f, 0.01f);
         Step(10);
-        Assert.InRange(MathF.Abs(Distance - 20.2f) + Vector3.Distance(_eye.Transform.Position, _follow.GetLeaderPos() - _eye.Transform.Forward * 20.2f), 0.0001f, 0.6f);
+        Assert.InRange(MathF.Abs(Distance - 20.2f) + Vector3.Distance(_eye.Transform.Position,
+            _follow.GetLeaderPos() - _eye.Transform.Forward * 20.2f), 0.0001f, 0.6f);
         Step(15);
         Assert.False(shake.Enabled);
         Assert.Equal(20.2f, Distance, 0.001f);

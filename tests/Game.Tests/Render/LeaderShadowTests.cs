@@ -40,7 +40,8 @@ public sealed class LeaderShadowTests : IDisposable
         _shadow.SetHideShadow(lamp);
         QdQualityManager.ShadowEnabled = enabled;
         GameLoop.Step(0.1);
-        Assert.Equal((isReal, hasSpot, !isReal), (Caster is { ActiveInHierarchy: true }, SetShadowMap.LeavesSpot, (_sun.ShadowLayers & Leaders) != 0));
+        Assert.Equal((isReal, hasSpot, !isReal),
+            (Caster is { ActiveInHierarchy: true }, SetShadowMap.UsesRoundSpot, (_sun.ShadowLayers & Leaders) != 0));
     }
 
     [Fact]

@@ -31,7 +31,8 @@ public sealed class MirrorTests : IDisposable
         const float Level = 1;
         var water = Fill(Level);
         Frames(4);
-        Assert.Equal(~Layers.Mask("OBUI", "Water"), SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera").CullingMask);
+        Assert.Equal(~Layers.Mask("OBUI", "Water"),
+            SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera").CullingMask);
         var thing = new Vector3(1, 3.5f, 2);
         // The straight line from the eye to the image meets the surface there.
         var eye = _eye.Transform.Position;
@@ -119,7 +120,7 @@ public sealed class MirrorTests : IDisposable
     {
         var water = new SceneObject("water") { Layer = Layers.ByName("Water") };
         // As models have it: the level is in the mesh.
-        var mesh = new Mesh().SetSquare(new Vector3(-6, level, -3), Vector3.UnitX * 14, Vector3.UnitZ * 12);
+        var mesh = new Mesh().SetQuad(new Vector3(-6, level, -3), Vector3.UnitX * 14, Vector3.UnitZ * 12);
         water.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = _surface });
         water.AddComponent(new ReflectWater { mCamera = _eye, MirrorLayer = ~Layers.Mask("Water") });
         return water;

@@ -25,7 +25,7 @@ public sealed class QualityTests : IDisposable
     public void ACardIsKnownByItsName(string name, KyDeviceLevel expected)
     {
         var list = XElement.Parse("""<C><HighLevel><GPU Name="GeForce"/></HighLevel><MiddleLevel><GPU Name="HD Graphics"/></MiddleLevel></C>""");
-        Assert.Equal(expected, QdQualityManager.LevelOf(name, list));
+        Assert.Equal(expected, QdQualityManager.GetDeviceLevel(name, list));
     }
 
     [Fact]
@@ -37,12 +37,14 @@ public sealed class QualityTests : IDisposable
         Screen.SetWindowSize(1920, 1080);
         QdQualityManager.QualitySetting = KyQualitySetting.High;
         Assert.Equal((false, false, false, 150, 1080),
-            (QdQualityManager.ShadowEnabled, QdQualityManager.PostEffectEnabled, Rendering.SmoothEdges, Rendering.ShaderDetail, Screen.Height));
+            (QdQualityManager.ShadowEnabled, QdQualityManager.PostEffectEnabled, Rendering.SmoothEdges, Rendering.ShaderDetail,
+                Screen.Height));
         QdQualityManager.QualitySetting = KyQualitySetting.High;
         Assert.Equal(2, told);
 
         QdQualityManager.InitDeviceLevel(KyDeviceLevel.High);
-        Assert.Equal((true, true, true, 300), (QdQualityManager.ShadowEnabled, QdQualityManager.PostEffectEnabled, Rendering.SmoothEdges, Rendering.ShaderDetail));
+        Assert.Equal((true, true, true, 300),
+            (QdQualityManager.ShadowEnabled, QdQualityManager.PostEffectEnabled, Rendering.SmoothEdges, Rendering.ShaderDetail));
         QdQualityManager.OnQualitySettingChanged -= Count;
 
         void Count() => told++;

@@ -91,7 +91,8 @@ public sealed class SceneryTests : IDisposable
     [Fact]
     public void A_gate_turns_round_with_the_leader_and_does_not_fly_open()
     {
-        var gate = _roof.AddComponent(new ClipPlayer { Clips = [new("open", 2, loop: false, []), new("close", 1, loop: false, [])], PlayOnAwake = false });
+        var gate = _roof.AddComponent(new ClipPlayer { Clips = [new("open", 2, loop: false, []), new("close", 1, loop: false, [])],
+            PlayOnAwake = false });
         _room.AddComponent(new FxLeaderAnimationTrigger { triggerAnimation = gate, enterClip = "open", leaveClip = "close" });
         Stand(0, 5);
         Stand(9, 1);

@@ -79,6 +79,7 @@ public sealed class SmallPartTests : IDisposable
         _thing.AddComponent(new FxRotation { IsWorldSpace = isWorld, RotationValue = new Vector3(0, 300, 0) });
         Step(1);
         var turn = _thing.Transform.Rotation * Quaternion.Inverse(before);
-        Assert.True(Vector3.Distance(new Vector3(x, y, z), Vector3.Normalize(new Vector3(turn.X, turn.Y, turn.Z) * MathF.Sign(turn.W))) < 0.01f, $"{turn}");
+        Assert.True(Vector3.Distance(new Vector3(x, y, z),
+            Vector3.Normalize(new Vector3(turn.X, turn.Y, turn.Z) * MathF.Sign(turn.W))) < 0.01f, $"{turn}");
     }
 }

@@ -39,7 +39,8 @@ public sealed class SwarmTests : IDisposable
         Step(8);
         Assert.Empty(Flying());
 
-        static SceneObject[] Flying() => [.. SceneObject.FindAll<MeshRenderer>().Select(static it => it.Host).Where(static it => it.Transform.Parent == null)];
+        static SceneObject[] Flying() =>
+            [.. SceneObject.FindAll<MeshRenderer>().Select(static it => it.Host).Where(static it => it.Transform.Parent == null)];
         static float Alpha() => Flying()[0].GetComponent<MeshRenderer>()!.SharedMaterial!.GetColor("_MainColor").A;
     }
 
@@ -105,7 +106,8 @@ public sealed class SwarmTests : IDisposable
     {
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>().Transform.Position = new Vector3(0, 1, -9);
         var body = new SceneObject("body").AddComponent(new SkinnedMeshRenderer
-        { Mesh = new Mesh().SetSquare(Vector3.Zero, Vector3.UnitX, Vector3.UnitY), SharedMaterial = new Material("Artist/PlayerCharacter") });
+        { Mesh = new Mesh().SetQuad(Vector3.Zero, Vector3.UnitX, Vector3.UnitY),
+            SharedMaterial = new Material("Artist/PlayerCharacter") });
         Assert.True(Begin(1));
         Assert.False(Begin(1));
         Assert.True(Begin(2));
@@ -120,7 +122,8 @@ public sealed class SwarmTests : IDisposable
         Assert.True(Begin(1));
 
         bool Begin(int id) => FadeSilhouetteRenderManager.EnableRenderer(id, body, Color.White, 5, 0.1f);
-        static MeshRenderer[] Shown() => [.. SceneObject.FindAll<MeshRenderer>().Where(static it => it is { Enabled: true, Name: "afterimage" })];
+        static MeshRenderer[] Shown() =>
+            [.. SceneObject.FindAll<MeshRenderer>().Where(static it => it is { Enabled: true, Name: "afterimage" })];
     }
 
     [Fact]
@@ -130,13 +133,14 @@ public sealed class SwarmTests : IDisposable
         var wings = Figure(new SceneObject("wings", new SceneObject("back", whole)));
         var hero = Figure(whole);
         Afterimages.Begin(new GSprite { SpriteType = GSpriteTypes.Other, RoleID = 7, BodyObject = whole });
-        Assert.Equal((false, true), (wings.MovesUnseen, hero.MovesUnseen));
+        Assert.Equal((false, true), (wings.AnimatesOffscreen, hero.AnimatesOffscreen));
 
         static SkinnedMeshRenderer Figure(SceneObject root)
         {
             var bones = root.AddComponent(new Skeleton());
             return new SceneObject("mesh", root)
-                .AddComponent(new SkinnedMeshRenderer { Mesh = new Mesh().SetSquare(Vector3.Zero, Vector3.UnitX, Vector3.UnitY), Skeleton = bones });
+                .AddComponent(new SkinnedMeshRenderer { Mesh = new Mesh().SetQuad(Vector3.Zero, Vector3.UnitX, Vector3.UnitY),
+                    Skeleton = bones });
         }
     }
 

@@ -2,16 +2,16 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Battles of couples, raids, the bonfire, festivals and stamina. The clock shows a Wednesday.</summary>
+/// <summary>Couple battle, treasure raid, bonfire, festival multipliers and stamina. The clock shows a Wednesday.</summary>
 public sealed class ActivityRuleTests : RuleStage
 {
     private const string Couples = "<CoupleBattle ID='1' StartTime='3,20:00-21:00|5,19:00-20:00' AwardsTime='{0},22:00-1,10:00' FinalTime='7,23:00-7,23:30'/>";
 
     [Theory]
-    [InlineData(0, 7, "2026-03-08 22:00")] // Wednesday, the coming Sunday
-    [InlineData(4, 7, "2026-03-15 22:00")] // Sunday, the next one
-    [InlineData(2, 1, "2026-03-09 22:00")] // Friday, the coming Monday
-    public void Awards_of_couples_begin_on_the_next_such_day(int later, int day, string start)
+    [InlineData(0, 7, "2026-03-08 22:00")] // on Wednesday: the coming Sunday
+    [InlineData(4, 7, "2026-03-15 22:00")] // on Sunday: the next Sunday
+    [InlineData(2, 1, "2026-03-09 22:00")] // on Friday: the coming Monday
+    public void Couple_rewards_begin_on_the_next_matching_weekday(int later, int day, string start)
     {
         Rows("CoupleBattle/CoupleBattle", string.Format(Couples, day));
         SetClock(Noon.AddDays(later));
@@ -20,9 +20,9 @@ public sealed class ActivityRuleTests : RuleStage
 
     [Theory]
     [InlineData(0, "03-04 20:00")]
-    [InlineData(1, "03-06 19:00")] // Thursday has none, but Friday
-    [InlineData(4, "03-11 20:00")] // Sunday: the week begins anew
-    public void Couples_fight_on_the_next_listed_day(int add, string begin)
+    [InlineData(1, "03-06 19:00")] // none on Thursday, so Friday
+    [InlineData(4, "03-11 20:00")] // Sunday: continues with the next week
+    public void Couple_battle_begins_on_the_next_listed_weekday(int add, string begin)
     {
         Rows("CoupleBattle/CoupleBattle", string.Format(Couples, 7));
         Assert.Equal(begin, $"{CoupleBattleLogic.Instance.ActiveBeginTime(add):MM-dd HH:mm}");
@@ -32,7 +32,7 @@ public sealed class ActivityRuleTests : RuleStage
     }
 
     [Fact]
-    public void Answers_to_couples_reach_the_panel_or_the_player()
+    public void Couple_battle_answers_reach_the_panel_or_become_a_hint()
     {
         Rows("Lang", "<Lang ID='710041' Content='no way'/>");
         var logic = CoupleBattleLogic.Instance;
@@ -56,7 +56,7 @@ public sealed class ActivityRuleTests : RuleStage
     }
 
     [Fact]
-    public void Who_carries_chests_is_told_once()
+    public void Chest_changes_notify_only_for_the_first_and_the_last_chest()
     {
         List(new ListDBQiBinBaoXiangVO(), "<DB_QiBinBaoXiang ID='4' Type='3'/><DB_QiBinBaoXiang ID='5' Type='1'/>");
         var hunt = RaidersLostVaultLogic.Instance;
@@ -81,7 +81,7 @@ public sealed class ActivityRuleTests : RuleStage
     [InlineData(0, 1, 300)]
     [InlineData(300, 2, 2100)]
     [InlineData(2100, 3, 86400)]
-    public void A_raid_has_its_phases(int second, int phase, int ends)
+    public void Treasure_raid_has_a_phase_for_each_time_of_the_day(int second, int phase, int ends)
     {
         List(new ListDuoBaoQiBinVO(), "<DuoBaoQiBin MapCode='1' ApplyWeek='1,3,5' TimePoints='20:00' PrepareSecs='300' FightingSecs='1800'/>");
         var start = Noon.Date.AddHours(20);
@@ -97,7 +97,7 @@ public sealed class ActivityRuleTests : RuleStage
     [Theory]
     [InlineData(20.5, true)]
     [InlineData(21.1, false)]
-    public void The_bonfire_burns_at_its_hour(double hour, bool burns)
+    public void Bonfire_burns_only_during_its_event(double hour, bool burns)
     {
         List(new ListMoBaiChengZhuVO(), "<MoBaiChengZhu EventTime='20:00-21:00' CP='30,30' xy='5,2' MapID='1'/>");
         SetClock(Noon.Date.AddHours(hour));
@@ -107,7 +107,7 @@ public sealed class ActivityRuleTests : RuleStage
     }
 
     [Fact]
-    public void What_counts_twice_is_sent_once_and_then_only_counted()
+    public void Festival_multipliers_keep_their_rows_when_only_numbers_arrive()
     {
         var festival = ActivityModuleManager.GetInstance();
         festival.Clear();
@@ -127,7 +127,7 @@ public sealed class ActivityRuleTests : RuleStage
     }
 
     [Fact]
-    public void Stamina_counts_down_between_answers()
+    public void Stamina_timer_counts_down_between_server_answers()
     {
         Parameters(("Tili", "60|20,60|40"), ("VIPJingLI", "0,1,2"), ("CommonBuyJingLiNum", "3"));
         Leader.RoleCommonUseIntPamams = new() { [(int)RoleCommonUseIntParamsIndexs.JingLiSecondLeft] = 75, [(int)RoleCommonUseIntParamsIndexs.JingLiGouMaiCout] = 7 };

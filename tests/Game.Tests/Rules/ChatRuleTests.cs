@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Pictures in chat lines, what the game says by itself, and whom one has talked with.</summary>
+/// <summary>Chat symbols, tips of the game, and partners of private chats.</summary>
 public sealed class ChatRuleTests : RuleStage
 {
     private readonly ChatSymbolConfig _symbols = new();
@@ -14,7 +14,7 @@ public sealed class ChatRuleTests : RuleStage
     [InlineData("［d］［", "［d］［", "［", "［d］［")]
     [InlineData("［［a］", "［［a］", "", "［［a］")]
     [InlineData("］a［", "］a［", "］a［", "］a［")]
-    public void Pictures_stand_for_their_names(string line, string markup, string plain, string measured)
+    public void Chat_symbols_are_replaced_by_images(string line, string markup, string plain, string measured)
     {
         Assert.Equal(2, _symbols.ChatSymbolDict.Count);
         Assert.Equal((markup, plain, measured), (_symbols.FormatToHtml(line), _symbols.FormatString(line), _symbols.FormatSourceForSize(line, 30, 12)));
@@ -25,13 +25,13 @@ public sealed class ChatRuleTests : RuleStage
     [InlineData("{ff0000}word", "<font color=#ff0000>word</font>")]
     [InlineData("{ff00}word", "{ff00}word")]
     [InlineData("a{ff0000}", "a{ff0000}")]
-    public void A_line_may_begin_with_its_colour(string line, string markup) => Assert.Equal(markup, _symbols.FormatColorToHtml(line));
+    public void Colour_at_the_beginning_of_a_line_becomes_a_tag(string line, string markup) => Assert.Equal(markup, _symbols.FormatColorToHtml(line));
 
     [Theory]
     [InlineData(1, "a,b")]
     [InlineData(9, "c")]
     [InlineData(99, "")]
-    public void Players_read_what_suits_their_level(int level, string lines)
+    public void Loading_tips_match_the_leaders_level(int level, string lines)
     {
         Document("AutoSystemChat", "<Config><X MinZhuanSheng='0' MaxZhuanSheng='0' MinLevel='1' MaxLevel='5' Content='a|b'/><Y MinZhuanSheng='0' MaxZhuanSheng='0' MinLevel='6' MaxLevel='9' Content='c'/><Z Content='d'/></Config>");
         Leader.Level = level;
@@ -41,7 +41,7 @@ public sealed class ChatRuleTests : RuleStage
     }
 
     [Fact]
-    public void The_last_ten_partners_are_remembered()
+    public void Private_chat_keeps_the_last_ten_partners()
     {
         var partners = LiaoTianUtils.Instance;
         partners.ClearDataList();
@@ -53,7 +53,7 @@ public sealed class ChatRuleTests : RuleStage
     }
 }
 
-/// <summary>What players write is shown and never obeyed.</summary>
+/// <summary>A player's text is displayed, but has no effect as markup.</summary>
 public sealed class ChatLineTests : RuleStage
 {
     private const string Sword = "｛2001_77_-1000｝{FF0000}【Excalibur】{-}｛-｝";
@@ -68,18 +68,18 @@ public sealed class ChatLineTests : RuleStage
     [InlineData("{FF0000}red{-} ｛x｝", "(FF0000)red(-) (x)")]
     [InlineData("a\u202Eb\u200B\u0007\n\n  c\uD800", "ab c")]
     [InlineData("e\u0301\u0301\u0301\u0301\u0301\u0301", "e\u0301\u0301")]
-    [InlineData("｛2001_78_-1000｝{FF0000}【Excalibur】{-}｛-｝", "【Excalibur】")] // did not come with the line
+    [InlineData("｛2001_78_-1000｝{FF0000}【Excalibur】{-}｛-｝", "【Excalibur】")] // not attached to the line
     [InlineData("｛1_77_-1000｝{FF0000}<b>{-}｛-｝", "&lt;b&gt;")]
     [InlineData("｛Map_999999|1|1_End｝", "")]
     [InlineData("｛Map_1|99999999|1_End｝", "")]
-    public void Nothing_that_a_player_writes_acts(string line, string markup) => Assert.Equal(markup, ChatMarkup.FromPlayer(line, _shown));
+    public void Player_text_cannot_add_markup(string line, string markup) => Assert.Equal(markup, ChatMarkup.FromPlayer(line, _shown));
 
-    /// <summary>Nobody sees a link that leads nowhere, and it stood between the letters.</summary>
+    /// <summary>A link without a target is invisible. Between the letters of a banned word, it must not hide the word.</summary>
     [Theory]
     [InlineData("you fo｛Map_999999|1|1_End｝ol", "you ***")]
     [InlineData("fo｛2001_78_-1000｝{FF0000}o{-}｛-｝l", "***")]
-    [InlineData("e\u0301\u0301｛Map_999999|1|1_End｝\u0301\u0301", "e\u0301\u0301")] // a tower of them covers the lines above
-    public void Dead_links_hide_nothing(string line, string markup)
+    [InlineData("e\u0301\u0301｛Map_999999|1|1_End｝\u0301\u0301", "e\u0301\u0301")] // more accents would cover the lines above
+    public void Links_without_a_target_cannot_hide_banned_words(string line, string markup)
     {
         Global.FilterFields_HasSet.Add("fool");
         try
@@ -93,21 +93,21 @@ public sealed class ChatLineTests : RuleStage
     }
 
     [Fact]
-    public void A_sword_is_called_by_its_own_name()
+    public void Item_link_shows_the_real_name_of_the_item()
     {
         Assert.Equal("see <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> now", ChatMarkup.FromPlayer($"see {Sword} now", _shown));
         Assert.Equal("<b>won</b> <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> <font color=#00FF00>now</font>",
             ChatMarkup.FromGame($"<b>won</b> {Sword} {{00FF00}}now{{-}}", _shown));
     }
 
-    /// <summary>Colours stand between braces, too, and what a player is called fills no place.</summary>
+    /// <summary>Braces also mark colours. Placeholders in a player's name are not filled.</summary>
     [Theory]
     [InlineData("{0} has won against {1}", "Mira has won against {0}")]
     [InlineData("{FF0000}three{-} {2}", "{FF0000}three{-} ")]
     [InlineData("{1}{", "{0}{")]
-    public void Words_fill_the_places_of_a_line(string line, string filled) => Assert.Equal(filled, TextSanitizer.Fill(line, "Mira", "{0}"));
+    public void Placeholders_are_filled_but_not_those_in_inserted_words(string line, string filled) => Assert.Equal(filled, TextSanitizer.FillPlaceholders(line, "Mira", "{0}"));
 
-    /// <summary>Tables write the source language.</summary>
+    /// <summary>Tables contain names in the source language.</summary>
     [Theory]
     [InlineData(GSpriteTypes.Monster, "渴", "The Thirst")]
     [InlineData(GSpriteTypes.FakeRole, "渴", "The Thirst")]
@@ -115,7 +115,7 @@ public sealed class ChatLineTests : RuleStage
     [InlineData(GSpriteTypes.Other, "渴", "渴")]
     [InlineData(GSpriteTypes.FakeRole, "渴", "渴", 1)]
     [InlineData(GSpriteTypes.Other, "[FF0000]Mira", "(FF0000)Mira")]
-    public void Everybody_is_called_so_that_the_player_can_read_it(GSpriteTypes kind, string name, string called, int lamp = 0)
+    public void Names_from_tables_are_translated_but_not_names_of_players(GSpriteTypes kind, string name, string called, int lamp = 0)
     {
         Global.LangDict = new() { ["渴"] = "The Thirst" };
         Global.Data.FakeRoles[1] = new FakeRoleData();
@@ -124,14 +124,14 @@ public sealed class ChatLineTests : RuleStage
     }
 
     [Fact]
-    public void A_line_has_its_length_and_few_links()
+    public void Chat_line_has_a_maximum_length_and_number_of_links()
     {
         Assert.Equal(200, ChatMarkup.FromPlayer(new string('w', 5000), null).Length);
         Assert.Equal(4, ChatMarkup.FromPlayer(string.Concat(Enumerable.Repeat(Sword, 50)), _shown).Split("<a ").Length - 1);
     }
 
     [Fact]
-    public void Goods_are_written_as_their_reader_expects_them()
+    public void Item_link_text_can_be_read_again()
     {
         Parameters(("EquipStarMax", "9"));
         var written = FunctionWordManager.GetTextGoodsLink(_shown[0]);
@@ -141,7 +141,7 @@ public sealed class ChatLineTests : RuleStage
     }
 
     [Fact]
-    public void Words_of_the_table_lead_somewhere()
+    public void System_message_contains_its_link_and_escaped_values()
     {
         Rows("FunctionWord", "<Item ID='1' Type='1' Word='open' LinkID='52' Text='{2} says {0} {1}'/><Item ID='3' Type='3' Word='join'/>");
         Assert.Equal("<a href='JoinTeam_12_4' id='JoinTeam__12'><font  color=#7FDB78>join\u00A0</font></a>", FunctionWordManager.GetTextLink(3, 12, 4));
@@ -152,7 +152,7 @@ public sealed class ChatLineTests : RuleStage
     }
 
     [Fact]
-    public void The_last_gear_that_was_shown_is_remembered()
+    public void Chat_keeps_the_last_linked_equipment()
     {
         for (var id = 1000; id <= 1025; id++) FunctionWordManager.AddGoodsDataToDic(new GoodsData { Id = id, GoodsID = 2001 });
         FunctionWordManager.AddGoodsDataToDic(new GoodsData { Id = 5, GoodsID = 1 });

@@ -13,7 +13,7 @@ public sealed class FlowRuleTests : RuleStage
     }
 
     [Fact]
-    public void Hints_wait_in_line_by_their_text_and_the_oldest_gives_way()
+    public void Hint_queue_drops_the_oldest_text_when_full()
     {
         for (var i = 1; i <= 10; i++)
         {
@@ -26,13 +26,13 @@ public sealed class FlowRuleTests : RuleStage
         Super.HintMainText("text 11");
         Assert.Equal((10, false, true), (Super.goodsHintDict.Count, Super.goodsHintDict.ContainsKey("text 3"), Super.goodsHintDict.ContainsKey("text 1")));
         var taken = 0;
-        while (Super.TakeHint(out _))
+        while (Super.TryTakeHint(out _))
             taken++;
         Assert.Equal((12, 0), (taken, Super.goodsHintDict.Count));
     }
 
     [Fact]
-    public void Messages_are_kept_but_plain_errors_only_float_by()
+    public void Plain_errors_become_hints_and_other_messages_are_kept()
     {
         var told = 0;
         GGameInfocs.NotifyGameInfoMessage += (_, _) => told++;
@@ -44,7 +44,7 @@ public sealed class FlowRuleTests : RuleStage
     }
 
     [Fact]
-    public void Goods_in_a_line_of_chat_are_read_and_rubbish_is_not()
+    public void Chat_attachments_are_read_and_invalid_ones_ignored()
     {
         var goods = Convert.ToBase64String(DataHelper.ObjectToBytes(new GoodsData { GoodsID = 5 }));
         var line = new ChatTextItem { DataString = $"goodsdata:{goods}|other:{goods}|goodsdata|goodsdata:?|goodsdata:{new string('A', 99999)}" };
@@ -53,14 +53,14 @@ public sealed class FlowRuleTests : RuleStage
             line.DataString = "goodsdata:" + goods;
         Assert.InRange(line.ShowGoods!.Count, 2, 20);
 
-        // A small one that grows without end when it is unpacked, and rubbish, count as attempts too.
+        // Attachments that are too large when unpacked, or invalid, also count as attempts.
         var bomb = "goodsdata:" + Convert.ToBase64String(DataHelper.Compress(new byte[500_000]));
         line = new ChatTextItem { DataString = string.Join('|', Enumerable.Repeat(bomb, 16)) + "|goodsdata:" + goods };
         Assert.Empty(line.ShowGoods!);
     }
 
     [Fact]
-    public void Scripts_answer_through_tunnels_and_one_that_fails_does_not_silence_the_others()
+    public void Failing_tunnel_function_does_not_stop_the_others()
     {
         var tunnels = TunnelManager.Instance;
         Assert.Null(tunnels.Use(5));
@@ -86,22 +86,22 @@ public sealed class FlowRuleTests : RuleStage
     [InlineData(1, 3, 20, -1, 0, 0, false)]
     [InlineData(2, 3, 51, 5, 0, 0, true)]
     [InlineData(1, 1, 1, 5, 9, 1, false)]
-    public void A_target_is_reached_with_its_count_and_its_achievement(int target, int needed, int type, int npc, int achievement, int value, bool isDone) =>
+    public void Task_target_needs_its_count_and_its_achievement(int target, int needed, int type, int npc, int achievement, int value, bool isDone) =>
         Assert.Equal(isDone, Super.JugeTaskTargetComplete(new TaskVO
         { ID = 1, TaskClass = 1, TargetType1 = type, TargetNPC1 = npc, TargetNPC2 = npc, TargetNum1 = needed, TargetNum2 = needed, ChenJiuID = achievement }, target, value));
 
     [Theory]
-    [InlineData(0, 5, "", 1, "3 map 2, 5, -1/-1")] // to a villager
-    [InlineData(1, 8, "", 1, "2 map 6, 8, -1/-1")] // to monsters, on the task's own map
+    [InlineData(0, 5, "", 1, "3 map 2, 5, -1/-1")] // an NPC
+    [InlineData(1, 8, "", 1, "2 map 6, 8, -1/-1")] // monsters, on the map of the task
     [InlineData(2, 8, "", 1, "2 map 3, 8, -1/-1")]
-    [InlineData(3, 8, "", 1, "2 map 3, 8, -1/-1")] // to either
+    [InlineData(3, 8, "", 1, "2 map 3, 8, -1/-1")] // an NPC or a monster
     [InlineData(4, 8, "", 1, "3 map -1, -1, -1/-1")]
-    [InlineData(11, 8, "30,x", 1, "11 map 6, -1, 30/0")] // to a place
+    [InlineData(11, 8, "30,x", 1, "11 map 6, -1, 30/0")] // a position
     [InlineData(50, 8, "30,40", 1, "-1 map 6, -1, 30/40")]
     [InlineData(50, 8, "30,40,50", 1, "-1 map 6, -1, -1/-1")]
-    [InlineData(0, 0, "", 1, "3 map 2, 5, -1/-1")] // without a target to the end of the task
+    [InlineData(0, 0, "", 1, "3 map 2, 5, -1/-1")] // without a target: the NPC who ends the task
     [InlineData(0, 5, "", 3, "3 map 2, 5, -1/-1")]
-    public void Where_a_task_leads(int type, int npc, string place, int target, string expected)
+    public void Task_target_is_found_by_its_type(int type, int npc, string place, int target, string expected)
     {
         ConfigNPCs.NPCVODict[5] = new NPCInfoVO { ID = 5, MapCode = 2 };
         ConfigMonsters.MonsterXmlNode[8] = new MonsterVO { ID = 8, MapCode = 3 };
@@ -112,7 +112,7 @@ public sealed class FlowRuleTests : RuleStage
     }
 
     [Fact]
-    public void The_next_task_follows_the_last_one()
+    public void Next_main_task_follows_the_last_completed_one()
     {
         Parameters(("FirstMainTaskID", "10"));
         foreach (var (id, next) in new[] { (10, 11), (11, 12), (12, -1) })
@@ -127,10 +127,10 @@ public sealed class FlowRuleTests : RuleStage
     }
 
     [Fact]
-    public void Records_are_read_once_and_their_packages_let_go()
+    public void Table_records_are_read_once_and_their_bundles_closed()
     {
         var target = new MemoryStream();
-        MonsterVO.Form.Write(new MonsterVO { ID = 8, SName = "wolf" }, target);
+        MonsterVO.Reader.Write(new MonsterVO { ID = 8, SName = "wolf" }, target);
         AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME_VO, Bundle.Open(BundleWriter.Write([("config.bytes", target.ToArray())]), "res")!);
         var told = 0;
         TunnelManager.Instance.Link(10006, _ => { told++; return null; });
@@ -143,5 +143,5 @@ public sealed class FlowRuleTests : RuleStage
     [Theory]
     [InlineData("123", 5, "128")]
     [InlineData("", 5, "9")]
-    public void The_picture_of_goods(string icon, int plus, string code) => Assert.Equal(code, Super.GetIconCode(new GoodVO { ID = 9, IconCode = icon }, plus));
+    public void Item_without_an_icon_uses_its_id(string icon, int plus, string code) => Assert.Equal(code, Super.GetIconCode(new GoodVO { ID = 9, IconCode = icon }, plus));
 }

@@ -19,7 +19,7 @@ public sealed class GoodsRuleTests : RuleStage
         new() { Id = goodsID * 10 + worn, GoodsID = goodsID, GCount = count, Using = worn, Endtime = until };
 
     [Fact]
-    public void Goods_are_counted_wherever_they_are_kept_unless_their_time_is_over()
+    public void Item_counts_include_all_places_except_expired_items()
     {
         var now = (int)Global.GetOffsetSecond(Noon);
         Leader.GoodsDataList = [Item(Potion, 3), Item(Potion, 4, worn: 1), Item(Potion, 100, until: now), Item(Potion, 5, until: now + 1)];
@@ -41,7 +41,7 @@ public sealed class GoodsRuleTests : RuleStage
     [InlineData(12345, "1.2万")]
     [InlineData(19950, "2万")]
     [InlineData(-20000, "-20000")]
-    public void A_large_sum_is_written_short(long sum, string text) => Assert.Equal(text, Global.ConvertToValue(sum));
+    public void Large_amounts_are_shortened_by_ten_thousands(long sum, string text) => Assert.Equal(text, Global.ConvertToValue(sum));
 
     [Theory]
     [InlineData(9999, "9999")]
@@ -49,7 +49,7 @@ public sealed class GoodsRuleTests : RuleStage
     [InlineData(999999, "999.9K")]
     [InlineData(150000000, "150M")]
     [InlineData(2300000000, "2.3B")]
-    public void Another_language_shortens_it_by_thousands(long sum, string text)
+    public void Large_amounts_are_shortened_by_thousands_in_other_languages(long sum, string text)
     {
         Global.LangDict = [];
         Assert.Equal((text, text), (Global.ConvertToValue(sum), UIHelper.GetStringDecimal(sum)));
@@ -57,7 +57,7 @@ public sealed class GoodsRuleTests : RuleStage
     }
 
     [Fact]
-    public void Each_kind_of_money_is_read_where_the_role_keeps_it()
+    public void Each_kind_of_money_is_read_from_its_own_field()
     {
         Leader.Money1 = 9;
         Leader.Gold = 50;
@@ -75,7 +75,7 @@ public sealed class GoodsRuleTests : RuleStage
     }
 
     [Fact]
-    public void Goods_of_one_group_cool_down_together_but_never_end_a_longer_pause()
+    public void Item_groups_share_a_cooldown_that_never_shortens_a_longer_one()
     {
         Leader.GoodsDataList = [Item(Potion), Item(Elixir), Item(Sword)];
         var told = 0;
@@ -92,7 +92,7 @@ public sealed class GoodsRuleTests : RuleStage
     }
 
     [Fact]
-    public void The_first_weapon_decides_how_a_role_stands()
+    public void Weapon_state_depends_on_the_first_weapon()
     {
         ConfigShiZhuang.getShiZhuangDataDic()[1] = new ShiZhuangVO { ID = 1, GoodsIDList = [49, Fashion], Categoriy = "17,20" };
         foreach (var (worn, state) in new (int[], WeaponStates)[]
@@ -104,7 +104,7 @@ public sealed class GoodsRuleTests : RuleStage
     }
 
     [Fact]
-    public void Equipment_of_a_learnt_occupation_needs_its_function()
+    public void Equipment_of_a_learnt_occupation_needs_its_feature()
     {
         Leader.ViceOccData = new ViceOcc { OriginalOcc = 1, ViceOcc1 = 0, ViceOcc2 = 2 };
         var open = 0;
@@ -119,18 +119,18 @@ public sealed class GoodsRuleTests : RuleStage
     }
 
     [Fact]
-    public void Empty_stacks_fill_the_bag_but_leave_space()
+    public void Empty_stacks_count_for_a_full_bag_but_not_for_its_free_places()
     {
         Leader.BagNum = 2;
         Leader.GoodsDataList = [Item(Potion), Item(Elixir, 0), Item(Sword, worn: 1)];
         Assert.Equal((true, 1), (Global.IsBagFull(), Global.GetBaoGuoSpaceCount()));
-        // Another potion fits to the one that is there, if such a pile may be larger.
+        // Another potion fits into the stack if the stack may be larger.
         foreach (var size in new[] { 1, 2 })
         {
             ConfigGoods.GetGoodsXmlNodeByID(Potion)!.GridNum = size;
-            Assert.Equal((size > 1, false), (Global.HasPileFor(Potion), Global.HasPileFor(Sword)));
+            Assert.Equal((size > 1, false), (Global.CanStackInBag(Potion), Global.CanStackInBag(Sword)));
         }
-        // What the storekeeper has takes no room, and nobody can use it from here.
+        // Items in the warehouse need no place in the bag and cannot be used from here.
         Leader.GoodsDataList[0].Site = 1;
         Assert.Equal((false, 2, 0), (Global.IsBagFull(), Global.GetBaoGuoSpaceCount(), Global.GetTotalGoodsCount(Potion)));
         Leader.GoodsDataList = null;
@@ -142,7 +142,7 @@ public sealed class GoodsRuleTests : RuleStage
     [InlineData(Ring, 0, 3)]
     [InlineData(Ring, 1, 8)]
     [InlineData(Fashion, 0, -1)]
-    public void What_a_role_invests_belongs_to_a_part_of_the_body(int goodsID, int bagIndex, int part)
+    public void Upgrades_belong_to_the_equipment_slot(int goodsID, int bagIndex, int part)
     {
         var parts = Enumerable.Range(0, 10).ToDictionary(static part => part, static part => new RoleEquipData { nCategory = part });
         Assert.Equal(part, UIGlobal.GetRoleEquipDataByEquipType(new GoodsData { GoodsID = goodsID, BagIndex = bagIndex }, parts)?.nCategory ?? -1);

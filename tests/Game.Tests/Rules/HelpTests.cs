@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>When the guide for newcomers speaks, and what waits for it.</summary>
+/// <summary>When the new-player guide shows a hint, and what has to wait for it.</summary>
 public sealed class HelpTests : RuleStage
 {
     public override void Dispose()
@@ -21,7 +21,7 @@ public sealed class HelpTests : RuleStage
     [InlineData(SystemHelpModes.FirstGoods, "55", 0, true)]
     [InlineData(SystemHelpModes.FirstGoods, "56", 0, false)]
     [InlineData(SystemHelpModes.ToVIP, "1", 1, false)]
-    public void A_hint_comes_at_its_moment(SystemHelpModes mode, string condition, int param, bool comes)
+    public void Guide_hint_is_activated_by_its_event(SystemHelpModes mode, string condition, int param, bool comes)
     {
         Global.Data.FirstNewGoodsIDList = [55];
         Assert.False(SystemHelpMgr.ShowSystemHelp(mode, param));
@@ -36,7 +36,7 @@ public sealed class HelpTests : RuleStage
     [InlineData(5, false, false, true)]
     [InlineData(1001, false, true, true)]
     [InlineData(0, true, false, false)]
-    public void The_hero_waits_for_the_guide(int help, bool waits, bool walks, bool fights)
+    public void Guide_blocks_auto_travel_and_auto_fight(int help, bool waits, bool walks, bool fights)
     {
         SystemHelpMgr.ActiveHelpID = help;
         Global.Data.WaitingForSystemHelp = waits;
@@ -46,7 +46,7 @@ public sealed class HelpTests : RuleStage
     }
 
     [Fact]
-    public void Somebody_waits_at_a_place_once()
+    public void Target_cell_handler_is_called_once()
     {
         var calls = 0;
         SystemHelpMgr.SetTargetGridEventHandler(10, 10, 1, 0, (_, _) => calls++);
@@ -55,7 +55,7 @@ public sealed class HelpTests : RuleStage
     }
 
     [Fact]
-    public void A_click_is_told_once()
+    public void Guide_reports_a_click_once()
     {
         var part = new ObjectItem { Value = 2000 };
         SystemHelpMgr.UpdateItem(part, HelpStateEvents.Clicked);

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>What kind of place a map is, and what it allows.</summary>
+/// <summary>Kinds of maps, and what they allow.</summary>
 public sealed class MapRuleTests : RuleStage
 {
     [Theory]
@@ -13,7 +13,7 @@ public sealed class MapRuleTests : RuleStage
         Assert.Equal(passes, Global.CompareRoleLevel(rebirths, level, least, leastLevel));
 
     [Fact]
-    public void Leaving_some_maps_has_a_price()
+    public void Leaving_some_maps_needs_a_confirmation()
     {
         Rows("Settings", "<Map Code='1' Name='a' MapType='5' GroupID='3'/><Map Code='2' Name='b' GroupID='3'/><Map Code='3' Name='c'/>");
         Parameters(("MapLiKaiQueRen", "15,5"));
@@ -24,20 +24,20 @@ public sealed class MapRuleTests : RuleStage
         Assert.False(Global.IsShowTipByExitMap());
     }
 
-    /// <summary>Who was slow and struck often has won all the same.</summary>
+    /// <summary>A victory counts even with the lowest score.</summary>
     [Theory]
     [InlineData(0, 0, null)]
     [InlineData(1, 0, "B")]
     [InlineData(2, 60, "A")]
-    public void A_dungeon_that_was_won_has_a_grade(int victories, int score, string? grade)
+    public void Cleared_dungeon_has_a_grade_for_its_score(int victories, int score, string? grade)
     {
         Rows("FuBenPingFen", "<Copy ID='7' PingFenName='A' MinFen='60'/><Copy ID='7' PingFenName='B' MinFen='0'/>");
         Leader.FuBenDataDict = new() { [7] = new FuBenData { FuBenID = 7, HisFinishNum = victories, ExtNumber = score } };
-        Assert.Equal(grade, DungeonGrades.BestOf(7)?.PingFenName);
+        Assert.Equal(grade, DungeonGrades.FindBestGrade(7)?.PingFenName);
     }
 
     [Fact]
-    public void Functions_hide_by_the_kind_of_server()
+    public void Features_are_hidden_by_kind_of_server()
     {
         Assert.True(Global.IsKuafuMap());
         Assert.Equal([false, true], new[] { Global.IsShowByMapAndMask(4, true), Global.IsShowByMapAndMask(3, true) });
@@ -46,7 +46,7 @@ public sealed class MapRuleTests : RuleStage
     }
 
     [Fact]
-    public void Maps_keep_quiet_about_some_hints()
+    public void Map_settings_disable_some_hints()
     {
         Document("Map1MapConfig", "<A><Settings PKMode='2'/><Limits HelpHint='3,7'/></A>");
         Assert.Equal((false, true, 2, -1), (Global.CanMapHelpHint(1, 7), Global.CanMapHelpHint(1, 5), Global.GetMapPKMode(1), Global.GetMapRealiveMode(1)));
@@ -59,6 +59,6 @@ public sealed class MapRuleTests : RuleStage
     [InlineData(112.5f, 2, 6)]
     [InlineData(300, 7, 3)]
     [InlineData(337.5f, 0, 4)]
-    public void Turns_have_a_direction_and_an_opposite(float degrees, int direction, int opposite) =>
+    public void Rotation_has_a_direction_and_an_opposite_one(float degrees, int direction, int opposite) =>
         Assert.Equal((direction, opposite), (Global.GetDirectionByRotation(degrees), Global.OppositeDirection(Global.GetDirectionByRotation(degrees))));
 }

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Filters for what is picked up and what is recycled.</summary>
+/// <summary>Filters for picking up and recycling items.</summary>
 public sealed class PickUpTests : RuleStage
 {
     private const int Warriors = 0, Mages = 1, Appraised = 1;
@@ -21,7 +21,7 @@ public sealed class PickUpTests : RuleStage
     }
 
     [Fact]
-    public void Stars_are_chosen_for_each_grade()
+    public void Star_filters_exist_for_each_grade()
     {
         var set = new SVSettingData(1);
         set.Init(HuiShouSettingType.NewShiQuEquip);
@@ -33,10 +33,10 @@ public sealed class PickUpTests : RuleStage
     }
 
     [Fact]
-    public void What_the_filters_do_not_know_is_picked_up_but_never_recycled()
+    public void Items_without_a_filter_are_picked_up_but_never_recycled()
     {
         var pack = new GGoodsPack { WhetherJianDing = Appraised };
-        Assert.False(_settings.GetIsPickUpData(pack, Armour)); // its grade is switched off
+        Assert.False(_settings.GetIsPickUpData(pack, Armour)); // the filter for its grade is off
         var set = _settings.ShiQuEquipDataDic[1];
         Assert.True(set.occDic[Warriors]);
         set.jieDic[6] = true;
@@ -53,7 +53,7 @@ public sealed class PickUpTests : RuleStage
     }
 
     [Fact]
-    public void What_the_player_has_changed_is_marked_for_the_role()
+    public void Filter_changes_of_the_player_are_stored_for_the_character()
     {
         _settings.SetIsSelectByNewShiQuEquipDic(3, 1, 1, Mages, 0, false, isPlayerChange: false);
         Assert.Equal(0, _settings.IsChangeZBSQ);
@@ -65,7 +65,7 @@ public sealed class PickUpTests : RuleStage
     }
 
     [Fact]
-    public void In_a_dungeon_everything_on_the_map_is_fought()
+    public void Auto_fight_in_a_dungeon_ignores_its_radius_and_filters()
     {
         Parameters(("GuaJiDiTu", "300"));
         _settings.FightRadius = 25;

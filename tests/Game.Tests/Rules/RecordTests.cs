@@ -9,7 +9,7 @@ public class RecordTests
     [InlineData(21, 30, -1)]
     [InlineData(0, 9, 1)]
     [InlineData(20, 40, 0)]
-    public void RangesThatOverlapAreOneKey(short left, short right, int order)
+    public void Range_keys_are_equal_if_they_overlap(short left, short right, int order)
     {
         var range = new RangeKey(10, 20);
         var other = new RangeKey(left, right);
@@ -24,7 +24,7 @@ public class RecordTests
     [InlineData(-30, null, 2)]
     [InlineData(-30, -60, 2)]
     [InlineData(-30, -10, 0)]
-    public void AnAncientBossIsUpBetweenItsReturnAndItsFall(int? returns, int? fell, int state)
+    public void Ancient_boss_state_depends_on_its_respawn_and_death(int? returns, int? fell, int state)
     {
         var now = TimeManager.GetCorrectDateTime();
         var boss = new ShangGuBossInfoData { leftTime = 7 };

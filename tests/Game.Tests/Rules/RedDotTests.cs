@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Which red dots shine, and who hears of it.</summary>
+/// <summary>Which red dots are lit, and which handlers are called.</summary>
 public sealed class RedDotTests : RuleStage
 {
     private const int Above = 900_001, Left = 900_002, Right = 900_003, Top = 900_004;
@@ -23,7 +23,7 @@ public sealed class RedDotTests : RuleStage
     private void Listen(int type) => ActivityTipManager_Main.RegActivityTipItem(type, (tip, item) => _told.Add((tip, item.IsActive)));
 
     [Fact]
-    public void A_dot_lights_those_above_it_until_the_last_below_goes_out()
+    public void Red_dot_lights_its_parents_until_the_last_child_is_off()
     {
         ActivityTipManager_Main.SetActivityTipItemActive(Left, true);
         ActivityTipManager_Main.SetActivityTipItemActive(Right, true);
@@ -48,7 +48,7 @@ public sealed class RedDotTests : RuleStage
     [InlineData(30, 5, 0, false, false)]
     [InlineData(30, 0, 1, false, false)]
     [InlineData(30, 0, 0, true, false)]
-    public void A_dot_waits_for_the_leader(int level, int task, int vip, bool hides, bool shines)
+    public void Red_dot_needs_the_required_level_task_and_VIP_level(int level, int task, int vip, bool hides, bool shines)
     {
         Leader.Level = level;
         Leader.CompletedMainTaskID = 4;
@@ -62,7 +62,7 @@ public sealed class RedDotTests : RuleStage
     }
 
     [Fact]
-    public void A_dot_is_planted_once()
+    public void Red_dot_is_added_only_once()
     {
         Assert.Null(ActivityTipManager_Main.GetActivityTipItem(Top)!.Parent);
         Assert.Same(ActivityTipManager_Main.GetActivityTipItem(Left), ActivityTipManager_Main.AddActivityTipItem(Left, Top));
@@ -71,7 +71,7 @@ public sealed class RedDotTests : RuleStage
     }
 
     [Fact]
-    public void News_at_an_icon_take_the_last_ones_back()
+    public void New_icon_notification_removes_the_last_one()
     {
         List(new ListTiShiXiaoXiVO(), $"<MessageText IDX='1' ID='7' Type='1' Fun='1' TipID='{Left}'/><MessageText IDX='2' ID='7' Type='1' Fun='2' TipID='0'/>");
         var events = new List<string>();
@@ -96,9 +96,9 @@ public sealed class RedDotTests : RuleStage
     [InlineData(false, 3, 0, 50, true)]
     [InlineData(false, 2, 0, 50, false)]
     [InlineData(false, 3, 0, 49, false)]
-    [InlineData(true, 2, 1, 50, true)] // goods for chance: all but one have to lie in the bag
+    [InlineData(true, 2, 1, 50, true)] // items that raise the chance: only one may be worn
     [InlineData(true, 1, 2, 50, false)]
-    public void A_recipe_shines_once_it_can_be_made(bool isChance, int carried, int worn, int coins, bool shines)
+    public void Recipe_lights_its_red_dot_if_it_can_be_crafted(bool isChance, int carried, int worn, int coins, bool shines)
     {
         Goods("ID='1' Categoriy='40'", "ID='2' Categoriy='3001'");
         Parameters(("EquipStarMax", "9"));
@@ -116,7 +116,7 @@ public sealed class RedDotTests : RuleStage
     }
 
     [Fact]
-    public void What_a_function_opens_shines_at_the_first_look()
+    public void Recipe_of_an_unlocked_feature_lights_its_dot_at_the_first_check()
     {
         AssetBundleManager.AddAssetBundle(Consts.ISOLATE_RES_NAME, Bundle.Open(BundleWriter.Write(
         [
@@ -132,7 +132,7 @@ public sealed class RedDotTests : RuleStage
     }
 
     [Fact]
-    public void Worn_gear_that_can_be_made_better_is_marked()
+    public void Worn_equipment_is_marked_if_it_can_be_upgraded()
     {
         Goods("ID='1' Categoriy='0'", "ID='2' Categoriy='0'");
         ActivityTipManager_Main.AddActivityTipItem((int)ActivityTipTypes.EquipHeCheng, 0);
@@ -147,7 +147,7 @@ public sealed class RedDotTests : RuleStage
     }
 
     [Fact]
-    public void An_action_rests_for_a_while()
+    public void Action_cooldown_ends_after_its_time()
     {
         ActionCoolDownMgr.AddAction("ask");
         SetClock(Noon.AddSeconds(4.999));

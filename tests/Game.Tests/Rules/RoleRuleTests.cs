@@ -2,11 +2,11 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>States, meditation, maps, and what is known of other players.</summary>
+/// <summary>Buffs, meditation, maps, and data about other players.</summary>
 public sealed class RoleRuleTests : RuleStage
 {
     [Fact]
-    public void A_state_ends_by_its_row_or_by_its_seconds()
+    public void Buff_ends_by_its_table_row_or_its_duration()
     {
         List(new ListBufferVO(), "<Item ID='1' Duration='-1'/><Item ID='2' Duration='10' NotShowMap='1,2'/>");
         var now = Global.GetCorrectLocalTime();
@@ -29,7 +29,7 @@ public sealed class RoleRuleTests : RuleStage
     [InlineData(1, 10, 300, 3)]
     [InlineData(5, 10, 900, 9)]
     [InlineData(7, 10, 0, 0)]
-    public void Meditation_yields_by_level_and_rebirths(int rebirths, int level, long experience, int gold)
+    public void Meditation_reward_depends_on_level_and_rebirths(int rebirths, int level, long experience, int gold)
     {
         Document("MingXiang", """
             <A>
@@ -47,7 +47,7 @@ public sealed class RoleRuleTests : RuleStage
     }
 
     [Fact]
-    public void What_stands_on_a_map_is_read_from_its_files()
+    public void NPCs_and_monsters_are_read_from_the_map_files()
     {
         Document("Map1npcs", "<A><NPCs><NPC Code='5' X='300' Y='400'/><NPC Code='6' X='1' Y='2'/></NPCs></A>");
         Document("Map1Monsters", "<A><Monsters><Monster Code='8' Area='3'/><Monster Code='9' Area='4'/><Monster Code='8' Area='5'/></Monsters></A>");
@@ -61,7 +61,7 @@ public sealed class RoleRuleTests : RuleStage
     }
 
     [Fact]
-    public void Pets_stay_out_of_contested_territories()
+    public void Pets_are_hidden_in_contested_territories()
     {
         Parameters(("LingDiIDs2MapCodes", "1001,1002,1003"));
         Global.LingDiIDs2MapCodes = null;
@@ -75,7 +75,7 @@ public sealed class RoleRuleTests : RuleStage
     }
 
     [Fact]
-    public void A_frozen_role_stands_still()
+    public void Frozen_state_is_known_for_the_leader_and_other_players()
     {
         Assert.True(Global.IsDongJieSprite(null));
         Assert.False(Global.IsDongJieSprite(new GSprite { RoleID = 99 }));
@@ -85,7 +85,7 @@ public sealed class RoleRuleTests : RuleStage
     }
 
     [Fact]
-    public void Another_player_becomes_a_whole_record()
+    public void Short_record_of_another_player_is_converted_to_a_full_one()
     {
         Goods("ID='11' Categoriy='11' EquipCode='70'");
         var role = Global.ClientDataToRoleDataMini(new RoleDataMini
@@ -108,7 +108,7 @@ public sealed class RoleRuleTests : RuleStage
     }
 
     [Fact]
-    public void A_role_plays_one_of_its_occupations_with_that_ones_equipment()
+    public void Character_uses_the_equipment_of_his_current_occupation()
     {
         Leader.Occupation = 2;
         Leader.GoodsDataList = [new() { GoodsID = 1 }];
@@ -122,7 +122,7 @@ public sealed class RoleRuleTests : RuleStage
     }
 
     [Fact]
-    public void Healing_goes_to_the_friend_who_needs_it_most()
+    public void Heal_selects_the_friend_with_the_lowest_life()
     {
         Leader.LifeV = 50;
         Leader.MaxLifeV = 100;

@@ -2,7 +2,8 @@ using System.Text;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>A leader, a clock that stands, and whatever tables a test writes. Nothing of it is left for the next test.</summary>
+/// <summary>Base for tests of rules: a leader, a clock that stands still, and the tables that a test writes. Everything is removed after
+/// each test.</summary>
 public abstract class RuleStage : IDisposable
 {
     private readonly GameFolders _folders = new();
@@ -29,14 +30,14 @@ public abstract class RuleStage : IDisposable
         _folders.Dispose();
     }
 
-    /// <summary>The clock shows this time until it is set again.</summary>
+    /// <summary>Stops the clock at a time.</summary>
     protected static void SetClock(DateTime now)
     {
         MyDateTime.TickCount = static () => 0;
         MyDateTime.Init(now);
     }
 
-    /// <summary>A document by its bare name; those of maps begin with "Map" and the map's number.</summary>
+    /// <summary>Adds an XML document by its name. Names of documents for a map begin with "Map" and the number of the map.</summary>
     protected static void Document(string name, string xml) => XmlManager.AddXElement(name, XElement.Parse(xml)!);
 
     protected static void Parameters(params (string Name, string Value)[] parameters)
@@ -47,7 +48,7 @@ public abstract class RuleStage : IDisposable
         ConfigSystemParam.InitSystemParameters();
     }
 
-    /// <summary>A table that is shipped as it is written.</summary>
+    /// <summary>Adds a table in the form of an XML document.</summary>
     protected void Rows(string table, string rows)
     {
         _documents.Add((table + ".xml", Encoding.UTF8.GetBytes($"<Rows>{rows}</Rows>")));
@@ -55,8 +56,8 @@ public abstract class RuleStage : IDisposable
         AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME, Bundle.Open(BundleWriter.Write([.. _documents]), "documents")!);
     }
 
-    /// <summary>A table that is shipped as a list.</summary>
-    /// <param name="file">Which of the files that the rows declare.</param>
+    /// <summary>Adds a table in the form of a binary list.</summary>
+    /// <param name="file">Selects one of the files that the row type declares.</param>
     protected void List<T>(ProtBufList<T> table, string rows, string file = "")
     {
         var declared = TableAttribute.Of(typeof(T), file);
@@ -83,7 +84,7 @@ public abstract class RuleStage : IDisposable
         XmlManager.ClearPartXml();
         ConfigManager.ClearData(ClearType.ClearOnLondConfig);
         ConfigSystemParam.Reset();
-        Tables.Forget();
+        Tables.InvalidateAll();
         ConfigMonsters.MonsterXmlNode.Clear();
         ConfigTasks.TaskXmlNodeDict.Clear();
         TunnelManager.Instance.Clear();

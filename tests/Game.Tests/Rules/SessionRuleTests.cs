@@ -2,11 +2,11 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>What outlives a role, and where the services are.</summary>
+/// <summary>What remains when the character changes, and addresses of services.</summary>
 public sealed class SessionRuleTests : RuleStage
 {
     [Fact]
-    public void Nothing_of_one_role_shows_on_the_next()
+    public void Data_of_a_character_are_cleared_for_the_next_one()
     {
         var calls = "";
         TunnelManager.Instance.Link(10013, _ => { calls += "functions "; return null; });
@@ -42,7 +42,7 @@ public sealed class SessionRuleTests : RuleStage
     [InlineData("https://pay.example/a", "https://pay.example/a")]
     [InlineData("pay.example", "http://pay.example")]
     [InlineData("", "")]
-    public void An_address_without_a_scheme_is_on_the_web(string address, string stored)
+    public void Service_address_without_a_scheme_gets_http(string address, string stored)
     {
         Global.PayServerURL = address;
         Assert.Equal(stored, Global.PayServerURL);
@@ -58,17 +58,17 @@ public sealed class SessionRuleTests : RuleStage
     [InlineData("https://voice.example", "timout", "http://old.example")]
     [InlineData("", null, "http://old.example")]
     [InlineData(null, null, "http://old.example")]
-    public void The_voice_server_moves_only_with_a_good_answer(string? address, string? error, string place)
+    public void Voice_server_address_changes_only_to_a_valid_one(string? address, string? error, string place)
     {
         Global.ChatVoiceServerURL = "old.example";
         var body = address == null ? [0xFF, 0xFF] : DataHelper.ObjectToBytes(new ServerAudioURLData { strAudioURL = address });
-        Global.MoveVoiceServer(new HttpRespond { bytes = body, error = error });
+        Global.UpdateVoiceServerAddress(new HttpRespond { bytes = body, error = error });
         Assert.Equal(place, Global.ChatVoiceServerURL);
-        Global.MoveVoiceServer(null);
+        Global.UpdateVoiceServerAddress(null);
     }
 
     [Fact]
-    public void Paths_are_pairs_of_numbers()
+    public void Path_needs_an_even_number_of_values()
     {
         Assert.Empty(Global.TransListToPathArr([5, 7, 9]));
         var path = Global.TransListToPathArr([5, 7, 9, 11]);
@@ -78,7 +78,7 @@ public sealed class SessionRuleTests : RuleStage
     }
 
     [Fact]
-    public void A_file_is_replaced_whole_or_not_at_all()
+    public void Saved_file_is_replaced_completely_or_not_at_all()
     {
         var folder = Directory.CreateTempSubdirectory();
         var path = folder.FullName + "/new/file.txt";

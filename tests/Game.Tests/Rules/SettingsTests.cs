@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>What the device keeps of a role's settings: whole, short, damaged.</summary>
+/// <summary>Stored settings of a character: complete, too short, or damaged.</summary>
 public sealed class SettingsTests : RuleStage
 {
     private const string FightKey = "SVNewFightSettings_7", OtherKey = "SVNewOtherSetting_7", SystemKey = "VuvSettings_7";
@@ -12,7 +12,7 @@ public sealed class SettingsTests : RuleStage
 
     public override void Dispose()
     {
-        QdQualityManager.Ordered = null;
+        QdQualityManager.CommandLineQuality = null;
         QdQualityManager.InitDeviceLevel(_machine);
         GameTime.TargetFrameRate = _frameRate;
         QdQualityManager.QualitySetting = (KyQualitySetting)QdQualityManager.DeviceLevel;
@@ -20,7 +20,7 @@ public sealed class SettingsTests : RuleStage
     }
 
     [Fact]
-    public void System_settings_come_back_as_they_were_saved()
+    public void System_settings_are_the_same_after_loading()
     {
         Global.LoadSystemSettings();
         var saved = Global.Data.SysSetting!;
@@ -43,11 +43,11 @@ public sealed class SettingsTests : RuleStage
         loaded.CloseGameAudio = false;
     }
 
-    /// <summary>Each record begins with the same rate, which nobody has chosen.</summary>
+    /// <summary>Every record begins with the default frame rate, which the player has not chosen.</summary>
     [Theory]
     [InlineData(KyDeviceLevel.High, 120)]
     [InlineData(KyDeviceLevel.Low, 40)]
-    public void Who_has_saved_his_settings_sees_as_many_frames_as_before(KyDeviceLevel machine, int rate)
+    public void Frame_rate_stays_the_same_after_saving_the_settings(KyDeviceLevel machine, int rate)
     {
         QdQualityManager.InitDeviceLevel(machine);
         for (var visit = 0; visit < 2; visit++)
@@ -58,42 +58,42 @@ public sealed class SettingsTests : RuleStage
         }
     }
 
-    /// <summary>His own choice is there again at the next start.</summary>
+    /// <summary>The quality from the command line must not replace the player's own choice for the next start.</summary>
     [Fact]
-    public void What_the_command_line_wants_is_drawn_whatever_the_role_has_chosen()
+    public void Command_line_quality_replaces_the_saved_one_only_for_this_start()
     {
         Preferences.Quality = 0;
         Global.SaveSystemSettings();
-        QdQualityManager.Ordered = KyQualitySetting.Low;
+        QdQualityManager.CommandLineQuality = KyQualitySetting.Low;
         Global.LoadSystemSettings();
         Global.SaveSystemSettings();
         Assert.Equal((KyRenderQuality.Low, 2), (QdQualityManager.CurrentQuality, Preferences.Quality));
-        QdQualityManager.Ordered = null;
+        QdQualityManager.CommandLineQuality = null;
         Global.LoadSystemSettings();
         Assert.Equal((KyRenderQuality.High, 0), (QdQualityManager.CurrentQuality, Preferences.Quality));
-        QdQualityManager.Ordered = KyQualitySetting.Low;
+        QdQualityManager.CommandLineQuality = KyQualitySetting.Low;
         Preferences.Quality = 1;
         Assert.Equal(KyRenderQuality.Middle, QdQualityManager.CurrentQuality);
     }
 
     [Fact]
-    public void What_the_command_line_wants_is_no_choice_of_a_new_role()
+    public void Command_line_quality_is_not_saved_for_a_new_character()
     {
         QdQualityManager.InitDeviceLevel(KyDeviceLevel.Low);
-        QdQualityManager.Ordered = KyQualitySetting.Low;
+        QdQualityManager.CommandLineQuality = KyQualitySetting.Low;
         Global.LoadSystemSettings();
         Assert.Equal(2, Preferences.Quality);
         Global.SaveSystemSettings();
-        // The next start is without it.
-        QdQualityManager.Ordered = null;
+        // The next start has no command line.
+        QdQualityManager.CommandLineQuality = null;
         QdQualityManager.InitDeviceLevel();
         Global.LoadSystemSettings();
         Assert.Equal(0, Preferences.Quality);
     }
 
-    /// <summary>Nobody chooses there for nothing.</summary>
+    /// <summary>Regression: a choice at the login was lost if the character had other settings.</summary>
     [Fact]
-    public void What_is_chosen_at_the_login_counts_for_the_role_that_comes_next()
+    public void Choices_at_the_login_apply_to_the_next_character()
     {
         Preferences.Quality = 0;
         Preferences.ShowNames = false;
@@ -103,7 +103,7 @@ public sealed class SettingsTests : RuleStage
         session.roleData = null;
         Preferences.Quality = 2;
         session.roleData = role;
-        // They are read twice.
+        // The settings are read twice when a character enters.
         for (var reading = 0; reading < 2; reading++)
         {
             Global.LoadSystemSettings();
@@ -112,7 +112,7 @@ public sealed class SettingsTests : RuleStage
     }
 
     [Fact]
-    public void A_new_role_begins_with_the_last_choice_and_keeps_its_own()
+    public void New_character_begins_with_the_last_choice_and_keeps_his_own()
     {
         Preferences.Quality = 2;
         Preferences.ShowNames = true;
@@ -133,7 +133,7 @@ public sealed class SettingsTests : RuleStage
     }
 
     [Fact]
-    public void A_damaged_field_does_not_take_the_others_with_it()
+    public void Damaged_field_does_not_affect_the_other_settings()
     {
         Global.LoadSystemSettings();
         Global.SaveSystemSettings();
@@ -151,7 +151,7 @@ public sealed class SettingsTests : RuleStage
     [InlineData(51, 200, 0)]
     [InlineData(52, 35, 6)]
     [InlineData(53, 35, 6)]
-    public void Fight_settings_need_all_their_fields(int count, int radius, int temp)
+    public void Auto_fight_settings_need_all_fields(int count, int radius, int temp)
     {
         var fields = Enumerable.Repeat("False", count).ToArray();
         (fields[0], fields[9], fields[29], fields[31], fields[32]) = ("35", "ShiQuEquip:3,1>True$2>False$#5>True$#!", "yaoshui:101>True,102>False,", "5", "6");
@@ -167,7 +167,7 @@ public sealed class SettingsTests : RuleStage
     }
 
     [Fact]
-    public void What_panels_save_is_read_again()
+    public void Settings_of_the_panels_are_the_same_after_loading()
     {
         Global.SVLoadAutoFightSettings();
         Global.SVLoadOtherSetting();
@@ -194,7 +194,7 @@ public sealed class SettingsTests : RuleStage
     [Theory]
     [InlineData("2026-03-01 00:00:00", true)]
     [InlineData("2027-03-01 00:00:00", false)]
-    public void What_was_chosen_for_one_festival_does_not_count_for_the_next(string festival, bool counts)
+    public void Festival_settings_do_not_apply_to_the_next_festival(string festival, bool counts)
     {
         Leader.JieriStartDay = festival;
         SettingsStore.SetString(OtherKey, "xfsj:1>False,|BeiBaoHuiShou:|3|4|jrsj2026-03-01:8>True,|hfsj:|JingYuan:0>5,|BaoDian:|TieXinMiShu:1>9,");
@@ -209,10 +209,10 @@ public sealed class SettingsTests : RuleStage
     [InlineData("yaoshui:101>True,:x", 1)]
     [InlineData("wupin:101>True,", 0)]
     [InlineData("", 0)]
-    public void Entries_need_their_tag_and_their_end(string text, int count) => Assert.Equal(count, Global.GetDicByString(text, "yaoshui").Count);
+    public void Setting_entries_need_their_tag_and_end_mark(string text, int count) => Assert.Equal(count, Global.GetDicByString(text, "yaoshui").Count);
 
     [Fact]
-    public void What_is_picked_up_is_one_number_for_the_server()
+    public void Pick_up_settings_are_sent_as_one_number()
     {
         var data = new LocalAutoFightData();
         Global.SetAutoGetThingsValus(data, 0x01F80004);
@@ -226,7 +226,7 @@ public sealed class SettingsTests : RuleStage
     }
 
     [Fact]
-    public void Where_frames_stay_slow_the_picture_becomes_simpler_once()
+    public void Low_frame_rate_reduces_the_quality_and_notifies_once()
     {
         Parameters(("ZhenShu", "20,30"), ("ZhenShuTime", "10"));
         Global.Data.SysSetting = new SystemSettingData { HideGameEffect = false };

@@ -12,7 +12,7 @@ public sealed class TextRuleTests : RuleStage
     }
 
     [Fact]
-    public void Small_texts()
+    public void Text_functions_return_the_expected_texts()
     {
         Assert.Equal(("0012", "12345"), (Global.FormatStr("0000", 12), Global.FormatStr("0000", "12345")));
         Assert.Equal("[ff0000]A[-][00ff00]B[-]", Global.GetColorStringForText("ff0000", "A", "00ff00", "B", "0000ff"));
@@ -30,7 +30,7 @@ public sealed class TextRuleTests : RuleStage
     [Theory]
     [InlineData("5", "xxxxxxxx")]
     [InlineData("12345", "12345")]
-    public void A_refused_login_names_whom_to_ask(string contact, string shown)
+    public void Refused_login_names_the_support_contact(string contact, string shown)
     {
         Global.CustomServiceQQ = contact;
         var reasons = Global.GetJinDeng();
@@ -39,7 +39,7 @@ public sealed class TextRuleTests : RuleStage
     }
 
     [Fact]
-    public void Levels_with_their_rebirths()
+    public void Levels_and_rebirths_are_combined()
     {
         Assert.Equal(("1级", "2转", "50级", "0转50级"), (Global.FormatLevel(-1, -1), Global.FormatLevel(2, -1), Global.FormatLevel(-1, 50), Global.FormatLevel(0, 50)));
         Parameters(("BattleMapCode", "5,6"));
@@ -58,7 +58,7 @@ public sealed class TextRuleTests : RuleStage
     }
 
     [Fact]
-    public void Texts_come_in_the_players_language()
+    public void Texts_are_translated_to_the_players_language()
     {
         Document("Language", """
             <Language>
@@ -81,7 +81,7 @@ public sealed class TextRuleTests : RuleStage
     [InlineData("0", false, false, true)]
     [InlineData("1", true, true, false)]
     [InlineData("2", false, true, false)]
-    public void An_invited_test_closes_shops(string parameter, bool answer, bool invited, bool isVipOpen)
+    public void Closed_beta_closes_shops(string parameter, bool answer, bool invited, bool isVipOpen)
     {
         Parameters(("IsCBT", "1"));
         Global.IsCBT();

@@ -13,7 +13,7 @@ public sealed class TimeRuleTests : RuleStage
     [InlineData(45 * 86400, "45天00小时00分00秒", "45天00小时00分", "45天", "1月前")]
     [InlineData(200 * 86400, "200天00小时00分00秒", "200天00小时00分", "200天", "半年前")]
     [InlineData(800 * 86400, "800天00小时00分00秒", "800天00小时00分", "800天", "2年前")]
-    public void A_duration_in_words(int seconds, string whole, string minutes, string largest, string ago) =>
+    public void Duration_is_written_in_each_format(int seconds, string whole, string minutes, string largest, string ago) =>
         Assert.Equal((whole, minutes, largest, ago), (Global.GetTimeStrBySecEx(seconds), Global.GetTimeStrBySecExG(seconds),
             Global.GetTimeStrBySecExF(seconds), Global.GetTimeBHStrBySecExF(seconds)));
 
@@ -31,7 +31,7 @@ public sealed class TimeRuleTests : RuleStage
     [InlineData(6, 6, 1, true)]
     [InlineData(7, 10, 0, false)]
     [InlineData(8, 10, 0, false)]
-    public void The_next_tuesday_or_friday(int today, int next, int index, bool isToday)
+    public void Next_date_is_found_for_tuesday_and_friday(int today, int next, int index, bool isToday)
     {
         SetClock(new DateTime(2026, 3, today, 18, 0, 0));
         var foundIndex = -1;
@@ -43,7 +43,7 @@ public sealed class TimeRuleTests : RuleStage
     }
 
     [Fact]
-    public void Days_and_seconds_are_counted_from_their_own_beginnings()
+    public void Days_and_seconds_are_counted_from_their_epochs()
     {
         SetClock(new DateTime(2011, 11, 13, 23, 0, 0));
         Assert.Equal((2, 20111113), (Global.GetCurrDayBy20111111(), Global.GetOffsetDayNow2()));
@@ -53,7 +53,7 @@ public sealed class TimeRuleTests : RuleStage
     }
 
     [Fact]
-    public void Events_are_timed_from_the_days_of_the_server()
+    public void Event_times_depend_on_the_dates_of_the_server()
     {
         Leader.KaiFuStartDay = "2026-03-05 10:00:00";
         Assert.Equal(new DateTime(2026, 3, 5, 1, 1, 1), Global.GetServerStartTime());
@@ -61,7 +61,7 @@ public sealed class TimeRuleTests : RuleStage
         Assert.Equal(("2026-03-07 20:00:00", "03-07 20:00", "-1"), (Global.GetHuodongTimeStr(2, 20, 0, 0, false),
             Global.GetHuodongTimeStr(2, 20, 0, 0, true), Global.GetHuodongTimeStr(3, -1, 0, 0, true)));
         Leader.KaiFuStartDay = "";
-        Assert.Equal(new DateTime(2026, 3, 5), Global.GetServerStartTime().Date); // the last known one
+        Assert.Equal(new DateTime(2026, 3, 5), Global.GetServerStartTime().Date); // last known date
         Assert.Equal(new DateTime(2000, 1, 1), Global.GetCYStartTime());
 
         Leader.HefuStartDay = "2026-03-01 00:00:00";

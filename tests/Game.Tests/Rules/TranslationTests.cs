@@ -4,25 +4,25 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Whoever plays in English meets no text of the source language.</summary>
+/// <summary>All texts of the source language must have a translation.</summary>
 public sealed partial class TranslationTests
 {
-    /// <summary>These lines speak to whoever reads the log.</summary>
+    /// <summary>Texts in these lines are only written to the log.</summary>
     private static readonly Regex ForTheLog = new("^\\s*//|OBDebug\\.|EngineLog\\.|throw ");
 
-    /// <summary>And so do all lines of these.</summary>
+    /// <summary>Texts in these files are only written to the log.</summary>
     private static readonly Regex Reports = new("/(QdCatchLog|LoadingMapTime)\\.cs$");
 
-    /// <summary>Here names are compared, or programs of any age told something, in every language at once.</summary>
+    /// <summary>These files compare names, or contain texts in every language.</summary>
     private static readonly Regex Names = new("/(Realm/Accounts/(Homoglyphs|NameRules)|Builder/VersionFile)\\.cs$");
 
-    /// <summary>Smaller ones are counts and places beside a number.</summary>
+    /// <summary>Smaller numbers are counts or positions and no text ids.</summary>
     private const int LastPlainNumber = 168;
 
     private static string Project { get; } = FindProject();
 
     [Fact]
-    public void Every_text_of_code_has_its_english()
+    public void Every_text_in_code_has_a_translation()
     {
         var known = XDocument.Load(Path.Combine(Project, "content", "tables", "Language.xml")).Root!.Elements()
             .Where(static row => (string?)row.Attribute("OtherLangText") is { Length: > 0 })
@@ -41,9 +41,9 @@ public sealed partial class TranslationTests
         }
     }
 
-    /// <summary>Whoever is refused something reads why, and no hint is an empty line.</summary>
+    /// <summary>Without the text, the player would see an empty message.</summary>
     [Fact]
-    public void Every_text_that_code_asks_for_by_number_is_there()
+    public void Every_text_id_in_code_exists()
     {
         var known = XDocument.Load(Path.Combine(Project, "content", "tables", "Lang.xml")).Root!.Elements().Select(static row => (long)row.Attribute("ID")!).ToHashSet();
         var missing = new SortedSet<string>();
@@ -53,7 +53,7 @@ public sealed partial class TranslationTests
             var names = Constant().Matches(code).DistinctBy(static name => name.Groups[1].Value)
                 .ToDictionary(static name => name.Groups[1].Value, static name => Number(name.Groups[2].Value));
             foreach (Match call in AskedFor().Matches(code))
-                // What a switch has chosen before stands there, in the form "fault => number".
+                // The text id may have been selected by a switch before, in the form "error => id".
                 foreach (Match word in Word().Matches(char.IsLower(call.Groups[1].Value.FirstOrDefault())
                     ? string.Join(' ', Outcome().Matches(code).Select(static outcome => outcome.Groups[1].Value)) : call.Groups[1].Value))
                     if ((names.TryGetValue(word.Value, out var number) || char.IsDigit(word.Value[0]) && (number = Number(word.Value)) > 0)

@@ -195,7 +195,7 @@ public sealed class BeingLifeTests : RuleStage
         role.SpriteDead += (who, _) => told.Add(who);
         monster.SpriteDead += (who, _) => told.Add(who);
         ObjectsManager.Add(monster);
-        monster.AddBuff(OutOfBreath, StatusEffects.Always);
+        monster.AddBuff(OutOfBreath, StatusEffects.Endless);
         role.Action = monster.Action = GActions.Death;
         Assert.False(monster.IsExhausted);
         Step([role, monster], 1.5);

@@ -40,11 +40,11 @@ public sealed class GroundGoodsTests : MapStage
     public void The_hand_is_offered_what_does_not_come_by_itself()
     {
         Drop(1, Ore, 2, 1);
-        Assert.Null(Scene.Goods.ForHand(Hero));
+        Assert.Null(Scene.Goods.FindForPrompt(Hero));
         Drop(2, Coins, 4, 1);
-        Assert.Equal(2, Scene.Goods.ForHand(Hero)?.AutoID);
+        Assert.Equal(2, Scene.Goods.FindForPrompt(Hero)?.AutoID);
         Leader.GoodsDataList = [.. Enumerable.Range(1, Leader.BagNum).Select(static id => new GoodsData { Id = id, GoodsID = Ore, GCount = 1 })];
-        Assert.Equal(1, Scene.Goods.ForHand(Hero)?.AutoID);
+        Assert.Equal(1, Scene.Goods.FindForPrompt(Hero)?.AutoID);
     }
 
     /// <summary>"Pick up" flashed as a stranger's time ran out.</summary>
@@ -52,9 +52,9 @@ public sealed class GroundGoodsTests : MapStage
     public void What_was_a_strangers_comes_without_being_offered_first()
     {
         Drop(1, Ore, 2, 1, Friend);
-        Scene.Goods.Sort();
+        Scene.Goods.Refresh();
         _now += 60_000;
-        Assert.Null(Scene.Goods.ForHand(Hero));
+        Assert.Null(Scene.Goods.FindForPrompt(Hero));
         Assert.Equal([1], Play(0.1));
     }
 
@@ -210,7 +210,7 @@ public sealed class GroundGoodsTests : MapStage
             Global.Data.PickAutoID = Nobody;
             Scene.ProcessStandTime();
             Scene.ProcessPetTrackingLeader();
-            foreach (var pack in Scene.Goods.All.Where(static pack => pack.RestsUntil > GameTime.Time).ToList())
+            foreach (var pack in Scene.Goods.All.Where(static pack => pack.IgnoredUntil > GameTime.Time).ToList())
             {
                 asked.Add(pack.AutoID);
                 Scene.ServerDelGoodsPack(pack.AutoID, Leader.RoleID);

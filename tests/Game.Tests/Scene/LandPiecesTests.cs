@@ -24,7 +24,7 @@ public sealed class LandPiecesTests : IDisposable
                 }
         mesh.RecalculateBounds();
         var wood = new SceneObject(name).AddComponent(new MeshRenderer { Mesh = mesh });
-        TerrainChunks.Cut(wood);
+        TerrainChunks.Split(wood);
         Assert.False(wood.Enabled);
         Assert.Equal(Enumerable.Repeat(triangles, pieces), wood.Host.GetComponentsInChildren<MeshRenderer>()
             .Where(part => part != wood).Select(static part => part.Mesh!.Triangles.Count / 3));
@@ -42,7 +42,7 @@ public sealed class LandPiecesTests : IDisposable
             }
         mesh.RecalculateBounds();
         var wood = new SceneObject("tree_far_2").AddComponent(new MeshRenderer { Mesh = mesh });
-        TerrainChunks.Cut(wood);
+        TerrainChunks.Split(wood);
         // The wind bends a corner by its height times its alpha.
         var bends = wood.Host.GetComponentsInChildren<MeshRenderer>().Where(part => part != wood)
             .Select(static part => part.Mesh!.Positions.Zip(part.Mesh.Colors, static (place, color) => place.Y * (color >> 24) / 255).Max());

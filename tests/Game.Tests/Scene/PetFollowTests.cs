@@ -68,7 +68,7 @@ public sealed class PetFollowTests : MapStage
     {
         var owner = new SceneObject("owner").Transform;
         var pet = new SceneObject("pet");
-        pet.AddComponent(new PetFollow { target = owner, offsetZ = 0.9f, stopRange = 0.3f, TurnsAlong = false });
+        pet.AddComponent(new PetFollow { target = owner, offsetZ = 0.9f, stopRange = 0.3f, TurnsWithOwner = false });
         for (var i = 0; i < 200; i++)
         {
             if (i < 100) owner.Position += new Vector3(0, 0, 0.1f);
@@ -93,7 +93,7 @@ public sealed class PetFollowTests : MapStage
         var owner = new SceneObject("owner").Transform;
         var pet = new SceneObject("pet");
         (owner.Position, pet.Transform.Position) = (new Vector3(5.5f, 0, 5.5f), new Vector3(5.5f, 0, 3.5f));
-        pet.AddComponent(new PetFollow { target = owner, offsetX = -0.2f, offsetZ = right, stopRange = 0.3f, TurnsAlong = false });
+        pet.AddComponent(new PetFollow { target = owner, offsetX = -0.2f, offsetZ = right, stopRange = 0.3f, TurnsWithOwner = false });
         for (var i = 0; i < 40; i++) GameLoop.Step(0.05);
         Assert.InRange(Vector3.Distance(new Vector3(x, 0, z), pet.Transform.Position), 0, 0.31f);
     }

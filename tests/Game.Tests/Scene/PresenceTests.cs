@@ -37,11 +37,11 @@ public sealed class PresenceTests : MapStage
         _ida.HideObject();
         if (comesLater) Equip();
         Assert.Equal("", Seen());
-        Assert.Equal(isBySwitch, Nameplates.WeightOf(_ida) == Nameplates.Nothing);
+        Assert.Equal(isBySwitch, Nameplates.GetPriority(_ida) == Nameplates.NoPlate);
         Global.Data.SysSetting.HideOtherRoles = false;
         _ida.ShowObject();
         Assert.Equal("body lamp companion shadow click sound", Seen());
-        Assert.NotEqual(Nameplates.Nothing, Nameplates.WeightOf(_ida));
+        Assert.NotEqual(Nameplates.NoPlate, Nameplates.GetPriority(_ida));
         Global.Data.SysSetting.HideOtherPetes = true;
         Scene.UpdateOtherPet();
         Assert.False(_wolf.ActiveSelf);
@@ -142,7 +142,7 @@ public sealed class PresenceTests : MapStage
         _ida.HideObject();
         var before = _ida.RoleLoader;
         Global.Data.SysSetting!.HideGameEffect = true;
-        SystemSettingManager.ShowEffects();
+        SystemSettingManager.RestoreEffects();
         Assert.NotSame(before, _ida.RoleLoader);
         _ida.RoleLoader!.Stop();
     }
@@ -161,7 +161,7 @@ public sealed class PresenceTests : MapStage
         new SceneObject("back").Transform.SetParent(parts[0].Transform);
         _ida.OnRoleLoadCompleted(new RoleLoaderData(), parts[0]);
         Global.Data.SysSetting!.HideGameEffect = false;
-        _ida.StatusEffects.Show(poison, StatusEffects.Always);
+        _ida.StatusEffects.Show(poison, StatusEffects.Endless);
         _ida.OnWingsLoadCompleted(new WingsLoadData { parent = parts[0], hangPointName = "back" }, parts[1]);
         var colours = Array.ConvertAll(parts, static part => part.GetComponent<MeshRenderer>()!.SharedMaterial!.Color);
         Assert.Equal(colours[0], colours[1]);

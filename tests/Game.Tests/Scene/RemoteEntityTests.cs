@@ -65,10 +65,10 @@ public sealed class RemoteEntityTests : MapStage
         var fur = body.AddComponent(new SkinnedMeshRenderer { SharedMaterial = new Material("Artist/NPCCharacter") });
         body.AddComponent<ManagedObject>();
         wolf.RoleID = 51; // of the warmer ones
-        wolf.StatusEffects.Show(GScene.Frost, StatusEffects.Always);
+        wolf.StatusEffects.Show(GScene.FrostEffect, StatusEffects.Endless);
         wolf.OnMonsterLoadCompleted(new MonsterNPCLoaderData(), body);
         Assert.True(fur.SharedMaterial!.Color is var frozen && frozen.R < frozen.B);
-        wolf.StatusEffects.End(GScene.Frost);
+        wolf.StatusEffects.End(GScene.FrostEffect);
         Assert.True(fur.SharedMaterial!.Color is var thawed && thawed.R > thawed.B);
     }
 
@@ -495,7 +495,7 @@ public sealed class RemoteEntityTests : MapStage
         (ConfigNPCs.NPCVODict[30], Leader.CompletedMainTaskID) = (row, 99);
         Assert.False(Scene.AddNewNPC(row, 350, 250, 2, 0, "Rowan"));
         Assert.True(Scene.AddNewNPC(row, 350, 250, 1, 0, "Rowan"));
-        var villager = ObjectsManager.FindSprite(GScene.FirstNpc + 30)!;
+        var villager = ObjectsManager.FindSprite(GScene.FirstNpcID + 30)!;
         Assert.Equal(("Elder\nRowan", "Rowan"), (villager.ShowName, villager.VSName));
         Leader.IsFlashPlayer = 1;
         Assert.False(Scene.DelNpc(30, 1));
@@ -505,7 +505,7 @@ public sealed class RemoteEntityTests : MapStage
         Assert.False(Scene.AddNewNPC(row, 350, 250, 1, 0, "Rowan"));
         row.GatherCondition = "100,2";
         Assert.True(Scene.AddNewNPC(row, 350, 250, 1, 0, "Rowan"));
-        Assert.True(ObjectsManager.FindSprite(GScene.FirstNpc + 30)!.IsGatherStateModel);
+        Assert.True(ObjectsManager.FindSprite(GScene.FirstNpcID + 30)!.IsGatherStateModel);
     }
 
     [Fact]

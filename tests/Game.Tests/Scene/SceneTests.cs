@@ -64,7 +64,7 @@ public sealed class SceneTests : MapStage
         Screen.SetWindowSize(width, height);
         Assert.True(Shows(30));
 
-        static bool Shows(int villager) => ObjectsManager.FindSprite(GScene.FirstNpc + villager) != null;
+        static bool Shows(int villager) => ObjectsManager.FindSprite(GScene.FirstNpcID + villager) != null;
 
         static int Terrain(int x, int y) => Global.CurrentMapData!.TerrainWithTeleports![x, y];
     }

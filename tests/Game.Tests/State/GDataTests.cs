@@ -19,7 +19,7 @@ public sealed class GDataTests : IDisposable
     [InlineData("", 1)]
     [InlineData("x|12", 1)]
     [InlineData("12|name", 12)]
-    public void TheServerIsTheOneChosenLast(string? stored, int server)
+    public void Game_server_is_the_last_selected_one(string? stored, int server)
     {
         Global.RootParams["login"] = "1";
         if (stored != null) SettingsStore.SetString("NewLastServerInfoID", stored);
@@ -27,7 +27,7 @@ public sealed class GDataTests : IDisposable
     }
 
     [Fact]
-    public void EachRoleIsRememberedOnItsOwn()
+    public void Local_user_data_are_separate_for_each_character()
     {
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 5 };
         var first = LocalUserData.Instance.GetUserData();

@@ -64,7 +64,8 @@ public sealed class AnchorTests : IDisposable
             (MyUIAnchor.Anchor.MiddleLeft, 0, 0.5f), (MyUIAnchor.Anchor.MiddleCenter, 0.5f, 0.5f), (MyUIAnchor.Anchor.MiddleRight, 1, 0.5f),
             (MyUIAnchor.Anchor.LowerLeftCorner, 0, 0), (MyUIAnchor.Anchor.Lower, 0.5f, 0), (MyUIAnchor.Anchor.LowerRightCorner, 1, 0),
         })
-            anchors.Add((new SceneObject("Element", _root).AddComponent(new MyUIAnchor { anchor = anchor, offset = new Vector2(10, -5) }), new Vector2(x, y)));
+            anchors.Add((new SceneObject("Element", _root).AddComponent(new MyUIAnchor { anchor = anchor, offset = new Vector2(10, -5) }),
+                new Vector2(x, y)));
         GameLoop.Step(0.1);
         Screen.SetWindowSize(width, height);
         GameLoop.Step(0.1);
@@ -81,7 +82,8 @@ public sealed class AnchorTests : IDisposable
     {
         Screen.SetWindowSize(2340, 1080);
         var element = new SceneObject("Element", _root).AddComponent(new MyUIAnchor { anchor = MyUIAnchor.Anchor.MiddleLeft });
-        var stubborn = new SceneObject("Element", _root).AddComponent(new MyUIAnchor { anchor = MyUIAnchor.Anchor.MiddleLeft, IgnoreNotch = true });
+        var stubborn = new SceneObject("Element",
+            _root).AddComponent(new MyUIAnchor { anchor = MyUIAnchor.Anchor.MiddleLeft, IgnoreNotch = true });
         GameLoop.Step(0.1);
         Assert.Equal(-780, element.Transform.LocalPosition.X);
         MyUIAnchor.NotchOffset = new Vector4(40, 0, 0, 0);
@@ -120,7 +122,8 @@ public sealed class AnchorTests : IDisposable
             GameFolders.Download(NotchScreenSolution.ScreenSolutionPath.TrimStart('/'),
                 "<File Value=\"A1|B2\" OffSet=\"40px\"><Group><File Value=\"C3\"/></Group></File>"u8.ToArray());
             NotchScreenSolution.Instance.Init();
-            Assert.Equal((40, 0), (NotchScreenSolution.Instance.SpecialAndroidModel("B2")?.offsetVal, NotchScreenSolution.Instance.SpecialAndroidModel("C3")?.offsetVal));
+            Assert.Equal((40, 0), (NotchScreenSolution.Instance.SpecialAndroidModel("B2")?.offsetVal,
+                NotchScreenSolution.Instance.SpecialAndroidModel("C3")?.offsetVal));
             Assert.Null(NotchScreenSolution.Instance.SpecialAndroidModel("b2") ?? NotchScreenSolution.Instance.SpecialAndroidModel(""));
         }
         finally

@@ -61,7 +61,8 @@ public sealed class ChatControlTests : ControlStage
     public void An_announcement_is_as_high_as_its_lines(int title, int more)
     {
         var item = new SceneObject("item", Top)
-            .AddComponent(new GongGaoItem { lblTitle = Widget<UILabel>("title"), lblContent = Widget<UILabel>("line"), obj = new SceneObject("lines", Top) });
+            .AddComponent(new GongGaoItem { lblTitle = Widget<UILabel>("title"), lblContent = Widget<UILabel>("line"),
+                obj = new SceneObject("lines", Top) });
         (item.lblContent.overflowMethod, item.lblContent.width) = (UIOverflow.ResizeHeight, 400);
         GonggaoVO[] lines = [new() { Title = title, Size = 20, Text = "One" }, new() { Size = 16, Text = "Two", Color = "3B2A18" },
             new() { Size = 30, Text = "Three", Color = "x" }];
@@ -74,7 +75,8 @@ public sealed class ChatControlTests : ControlStage
 
     private ChannelChange Channels()
     {
-        GButton[] buttons = [.. Enumerable.Range(0, 5).Select(place => Widget<UISprite>($"button{place}").Host.AddComponent(new GButton { Label = Widget<UILabel>("caption") }))];
+        GButton[] buttons = [.. Enumerable.Range(0, 5)
+            .Select(place => Widget<UISprite>($"button{place}").Host.AddComponent(new GButton { Label = Widget<UILabel>("caption") }))];
         var list = new SceneObject("list", Top);
         list.SetActive(false);
         return new SceneObject("channel", Top).AddComponent(new ChannelChange

@@ -17,13 +17,15 @@ public sealed class ListTests : ControlStage
     private XWrapContent List(XWrapContent.Movement movement, int perLine = 1, bool opens = false)
     {
         var panel = new SceneObject("view", Top)
-            .AddComponent(new UIPanel { clipping = UIClipping.SoftEdges, clipSoftness = Vector2.Zero, baseClipRegion = new Vector4(0, 0, 400, 400) });
+            .AddComponent(new UIPanel { clipping = UIClipping.SoftEdges, clipSoftness = Vector2.Zero,
+                baseClipRegion = new Vector4(0, 0, 400, 400) });
         var isVertical = movement >= XWrapContent.Movement.VerticalUp;
         _view = panel.Host.AddComponent(new UIScrollView
         {
             movement = isVertical ? UIScrollMovement.Vertical : UIScrollMovement.Horizontal,
             contentPivot =
-                movement switch { XWrapContent.Movement.HorizontalRight => UIPivot.TopRight, XWrapContent.Movement.VerticalDown => UIPivot.BottomLeft, _ => UIPivot.TopLeft },
+                movement switch { XWrapContent.Movement.HorizontalRight => UIPivot.TopRight,
+                    XWrapContent.Movement.VerticalDown => UIPivot.BottomLeft, _ => UIPivot.TopLeft },
         });
         var template = new SceneObject("cell", Top);
         template.SetActive(false);
@@ -44,11 +46,13 @@ public sealed class ListTests : ControlStage
 
     [Theory]
     [InlineData(XWrapContent.Movement.VerticalUp, 1, 5, "0 1 2 3", "500 501 502 503", "996 997 998 999")]
-    [InlineData(XWrapContent.Movement.VerticalUp, 3, 15, "0 1 2 3 4 5 6 7 8 9 10 11", "990 991 992 993 994 995 996 997 998 999", "990 991 992 993 994 995 996 997 998 999")]
+    [InlineData(XWrapContent.Movement.VerticalUp, 3, 15, "0 1 2 3 4 5 6 7 8 9 10 11", "990 991 992 993 994 995 996 997 998 999",
+        "990 991 992 993 994 995 996 997 998 999")]
     [InlineData(XWrapContent.Movement.VerticalDown, 1, 5, "3 2 1 0", "503 502 501 500", "999 998 997 996")]
     [InlineData(XWrapContent.Movement.HorizontalLeft, 1, 5, "0 1 2 3", "500 501 502 503", "996 997 998 999")]
     [InlineData(XWrapContent.Movement.HorizontalRight, 1, 5, "3 2 1 0", "503 502 501 500", "999 998 997 996")]
-    public void A_thousand_items_are_shown_by_a_handful_of_cells(XWrapContent.Movement movement, int perLine, int cells, string start, string middle, string end)
+    public void A_thousand_items_are_shown_by_a_handful_of_cells(XWrapContent.Movement movement, int perLine, int cells, string start,
+        string middle, string end)
     {
         var list = List(movement, perLine);
         var vertical = movement >= XWrapContent.Movement.VerticalUp;
@@ -199,7 +203,8 @@ public sealed class ListTests : ControlStage
     [InlineData(ListBox.Arrangement.Horizontal, 0, "0,0 200,0 400,0 600,0 800,0")]
     public void A_list_box_puts_its_items_into_cells(ListBox.Arrangement arrangement, int perLine, string places)
     {
-        var box = new SceneObject("box", Top).AddComponent(new ListBox { arrangement = arrangement, maxPerLine = perLine, cellHeight = 100 });
+        var box = new SceneObject("box",
+            Top).AddComponent(new ListBox { arrangement = arrangement, maxPerLine = perLine, cellHeight = 100 });
         var items = Enumerable.Range(0, 6).Select(static i => new SceneObject(i.ToString())).ToArray();
         items[3].SetActive(false);
         foreach (var item in items)

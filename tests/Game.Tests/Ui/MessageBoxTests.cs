@@ -165,7 +165,7 @@ public sealed class MessageBoxTests : PanelStage
             Point(400, 250);
             var line = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
             line.isSelected = true;
-            Manager.PlayKey = static _ => { };
+            Manager.WorldKeyHandler = static _ => { };
             OBDebug.EngineLog = (message, _, _) => said.Add(message[(message.IndexOf('：') + 1)..]);
             OBDebug.IsOpenDebug = true;
             Input.FeedText("secret");
@@ -178,11 +178,12 @@ public sealed class MessageBoxTests : PanelStage
             Step(30);
             Keys(Key.Enter);
             Click(400, 250);
-            Assert.Equal(["Enter: UITextInput", "Enter: MyMessageBoxPart", "Enter: still MyMessageBoxPart", "click: still BackGround"], said);
+            Assert.Equal(["Enter: UITextInput", "Enter: MyMessageBoxPart", "Enter: still MyMessageBoxPart", "click: still BackGround"],
+                said);
         }
         finally
         {
-            (OBDebug.EngineLog, Manager.PlayKey) = (log, null);
+            (OBDebug.EngineLog, Manager.WorldKeyHandler) = (log, null);
         }
     }
 

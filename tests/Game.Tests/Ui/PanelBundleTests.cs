@@ -87,7 +87,8 @@ public sealed class PanelBundleTests : PanelStage
         var assets = GameLoader.Instance;
         Assert.Empty(assets.CollectAssetBundle("UIResources/Prefabs/UI/Test/TestPanel.prefab"));
         // They need each other in a circle.
-        UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} 1 True 1,2,3", "old.awb 2 True 0", "same.awb 5 True -", "new.awb 9 False 1"));
+        UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} 1 True 1,2,3", "old.awb 2 True 0", "same.awb 5 True -",
+            "new.awb 9 False 1"));
         Assert.Equal(["old.awb 2", "new.awb 9"], assets.CollectAssetBundle("UIResources/Prefabs/UI/Test/TestPanel.prefab")
             .Select(static bundle => $"{bundle.Name} {bundle.Crc32}"));
     }
@@ -96,11 +97,11 @@ public sealed class PanelBundleTests : PanelStage
     [Fact]
     public void What_was_destroyed_is_no_longer_on_loan()
     {
-        var before = GameLoader.Instance.Loans;
+        var before = GameLoader.Instance.LoadedCount;
         for (var i = 0; i < 3; i++)
             EngineObject.DestroyNow(GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Test/TestPanel.prefab"));
         var panel = GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Test/TestPanel.prefab");
-        Assert.Equal(before + 1, GameLoader.Instance.Loans);
+        Assert.Equal(before + 1, GameLoader.Instance.LoadedCount);
         GameLoader.Instance.UnLoad(panel);
         GameLoader.Instance.Assets.CloseUnused();
         Assert.DoesNotContain(Name, GameLoader.Instance.Assets.OpenBundles);
@@ -141,7 +142,8 @@ public sealed class PanelBundleTests : PanelStage
         }
         Assert.Equal((open, isOpen), (Open, Manager.UIIsOpen(First)));
 
-        bool Waited() => answer == "not there" ? !Manager.UIIsOpen(First) : DownloadedAssetManifest.Instance.VerifyFile(Name, checksum) && Open == open;
+        bool Waited() => answer == "not there" ? !Manager.UIIsOpen(First) : DownloadedAssetManifest.Instance.VerifyFile(Name, checksum)
+            && Open == open;
     }
 
     [Fact]

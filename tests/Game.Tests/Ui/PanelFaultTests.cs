@@ -99,7 +99,7 @@ public sealed class PanelFaultTests : PanelStage
         Manager.CloseUIById(First);
         NotificationCenter.Instance.Execute(7, new SVSocketConnectEventArgs());
         Assert.Equal(["enter outer", "enter ", "exit", "exit"], TestPanel.Said);
-        Assert.Equal(0, GameLoader.Instance.Loans);
+        Assert.Equal(0, GameLoader.Instance.LoadedCount);
     }
 
     [Fact]

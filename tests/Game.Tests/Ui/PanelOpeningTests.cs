@@ -44,7 +44,8 @@ public sealed class PanelOpeningTests : ControlStage
         var ended = 0;
         panel.AddComponent(new AutomaticResetTweenToBeginning
         {
-            closeTweenAlpha = [new CloseTweenAlpha { tween = Waiting(fade, new TweenAlpha { duration = 0.3f, delay = 0.2f }) }, new CloseTweenAlpha()],
+            closeTweenAlpha = [new CloseTweenAlpha { tween = Waiting(fade, new TweenAlpha { duration = 0.3f, delay = 0.2f }) },
+                new CloseTweenAlpha()],
             closeTweenScale = [new CloseTweenScale { tween = Waiting(grow, new TweenScale { from = Vector3.Zero, duration = 0.4f }) }],
             OnPlayEnd = { (Action)(() => ended++) },
         });

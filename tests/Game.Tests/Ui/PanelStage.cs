@@ -23,8 +23,10 @@ public abstract class PanelStage : UITestBase
     {
         Device.DataPath = _folder;
         Device.PersistentDataPath = _folder + "/saved";
-        Pack("Resources.awb", Content("resources").Select(static file => (file.Path, Encoding.UTF8.GetBytes(file.Text))).Concat(Signs.Value));
-        Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), ("Assets/UIResources/Prefabs/UI/Test/Empty.prefab", "<Object name='Empty'/>")]);
+        Pack("Resources.awb", Content("resources")
+            .Select(static file => (file.Path, Encoding.UTF8.GetBytes(file.Text))).Concat(Signs.Value));
+        Pack("UI/uiresources/prefabs/ui/test.awb",
+            [Template("TestPanel"), Template("OtherPanel"), ("Assets/UIResources/Prefabs/UI/Test/Empty.prefab", "<Object name='Empty'/>")]);
         GameHost.Start("");
         Root = UIRoot.list[0];
         Global.MainCamera = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
@@ -45,7 +47,7 @@ public abstract class PanelStage : UITestBase
     public override void Dispose()
     {
         Manager.DestroyAll();
-        Assert.Equal(0, GameLoader.Instance.Loans);
+        Assert.Equal(0, GameLoader.Instance.LoadedCount);
         GameHost.End();
         base.Dispose();
         Device.DataPath = _before;
@@ -98,7 +100,8 @@ public abstract class PanelStage : UITestBase
     }
 
     protected static (string, string) Template(string name) =>
-        ($"Assets/UIResources/Prefabs/UI/Test/{name}.prefab", $"<Object name='{name}' layers='OBUI'><UIPanel/><BoxCollider Size='200,100,0'/><{name}/></Object>");
+        ($"Assets/UIResources/Prefabs/UI/Test/{name}.prefab",
+            $"<Object name='{name}' layers='OBUI'><UIPanel/><BoxCollider Size='200,100,0'/><{name}/></Object>");
 }
 
 /// <summary>A panel that writes down what happens to it.</summary>

@@ -88,7 +88,8 @@ public sealed class PanelTests : PanelStage
         }
         Step(90);
         var top = Manager.GetIPanelByUIDefine(Third)!;
-        Assert.True(UIPointer.ObjectAt(new(Screen.WindowWidth / 2f, Screen.WindowHeight / 2f))!.Transform.IsBelow(top.GetWindowPanel()!.Transform));
+        Assert.True(UIPointer.ObjectAt(new(Screen.WindowWidth / 2f,
+            Screen.WindowHeight / 2f))!.Transform.IsBelow(top.GetWindowPanel()!.Transform));
         Keys(Key.Escape);
         Step(3);
         Assert.DoesNotContain(top, Manager.AllPanels);
@@ -161,7 +162,7 @@ public sealed class PanelTests : PanelStage
             else if (deed is ['-', var closed]) Manager.CloseUIById(Panel(closed));
             else if (deed is "(" or ")") Manager.HideOther(Third, deed == ")");
             else if (deed == "!") Manager.DestroyAll();
-            else Manager.Suppression.Set(this, SuppressedParts.View | SuppressedParts.Film, deed == "f");
+            else Manager.Suppression.Set(this, SuppressedParts.View | SuppressedParts.Cutscene, deed == "f");
             Step();
         }
         Assert.Equal((open, isSceneDrawn), (Open, Global.MainCamera!.Enabled));
@@ -267,7 +268,7 @@ public sealed class PanelTests : PanelStage
         }
 
         static (int, int, int, int) Count() => (SceneObject.FindAll<Component>(includeInactive: true).Count, Manager.mGrabRefCount,
-            GameLoader.Instance.Loans, GameLoader.Instance.Assets.OpenBundles.Count);
+            GameLoader.Instance.LoadedCount, GameLoader.Instance.Assets.OpenBundles.Count);
     }
 
     [Fact]

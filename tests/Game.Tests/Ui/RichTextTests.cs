@@ -27,7 +27,8 @@ public sealed class RichTextTests : ControlStage
         Assert.True(host.LineCount > 1);
         Assert.All(Labels(host), static label => Assert.InRange(
             label.Transform.LocalPosition.X + UITextPrinter.Measure(label.text, label.dynamicFont, label.fontSize).X / 2, 0, 301));
-        Assert.Equal(RichTextHost.GetPureText(markup).Replace(" ", ""), string.Concat(Labels(host).Select(static label => label.text)).Replace(" ", ""));
+        Assert.Equal(RichTextHost.GetPureText(markup).Replace(" ", ""),
+            string.Concat(Labels(host).Select(static label => label.text)).Replace(" ", ""));
         // What is cut short says so.
         host.maxLines = 1;
         host.changed = true;
@@ -51,7 +52,8 @@ public sealed class RichTextTests : ControlStage
         // Each place where the line may end in it.
         for (var width = 200; width < 400; width += 5)
         {
-            var pieces = Labels(Host($"{text}<a href='Map_1'>{link}</a>", width)).Count(static label => !string.IsNullOrEmpty(label.GetComponent<RichTextLinkText>()?.linkText));
+            var pieces = Labels(Host($"{text}<a href='Map_1'>{link}</a>",
+                width)).Count(static label => !string.IsNullOrEmpty(label.GetComponent<RichTextLinkText>()?.linkText));
             Assert.Equal(isWhole, pieces == 1);
         }
     }
@@ -85,6 +87,7 @@ public sealed class RichTextTests : ControlStage
         // Hiding a panel ends what the pointer did to its buttons.
         host.Host.SetActive(false);
         host.Host.SetActive(true);
-        Assert.Equal((new Color(0, 1, 0), "", false), (link.color, link.GetComponent<RichTextLinkText>()!.linkText, link.GetComponent<BoxCollider>()!.Enabled));
+        Assert.Equal((new Color(0, 1, 0), "", false),
+            (link.color, link.GetComponent<RichTextLinkText>()!.linkText, link.GetComponent<BoxCollider>()!.Enabled));
     }
 }

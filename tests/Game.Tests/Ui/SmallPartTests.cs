@@ -80,7 +80,7 @@ public sealed class SmallPartTests : ControlStage
         display.Add(rider, keepTransform: false);
         display.AddChild(companion);
         rider.Transform.SetParent(mount.Transform, keepWorld: false);
-        display.PutUnder(mount);
+        display.ReplaceByCarrier(mount);
         Step();
         Assert.True(rider.Exists() && companion.Exists());
         Assert.Equal(mount, display.Target);

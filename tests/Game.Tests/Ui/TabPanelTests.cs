@@ -8,7 +8,8 @@ public sealed class TabPanelTests : PanelStage
     [Fact]
     public void Tabs_enter_and_leave_their_contents()
     {
-        Pack("UI/uiresources/prefabs/ui.awb", [("Assets/UIResources/Prefabs/UI/BaseTabItem.prefab", "<Object name='Tab'><BaseTabItem/></Object>")]);
+        Pack("UI/uiresources/prefabs/ui.awb",
+            [("Assets/UIResources/Prefabs/UI/BaseTabItem.prefab", "<Object name='Tab'><BaseTabItem/></Object>")]);
         Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), Template("TabbedPanel")]);
         Add(First, template: "TabbedPanel");
         for (var round = 0; round < 2; round++)
@@ -33,7 +34,8 @@ public sealed class TabPanelTests : PanelStage
     [Fact]
     public void A_page_that_was_chosen_while_its_kept_panel_was_built_is_there_once()
     {
-        Pack("UI/uiresources/prefabs/ui.awb", [("Assets/UIResources/Prefabs/UI/BaseTabItem.prefab", "<Object name='Tab'><BaseTabItem/></Object>")]);
+        Pack("UI/uiresources/prefabs/ui.awb",
+            [("Assets/UIResources/Prefabs/UI/BaseTabItem.prefab", "<Object name='Tab'><BaseTabItem/></Object>")]);
         Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), Template("EarlyTabs")]);
         Add(First, UIData.UI_MASK_CACHE, template: "EarlyTabs");
         for (var round = 0; round < 2; round++)

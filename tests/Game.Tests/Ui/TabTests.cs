@@ -26,7 +26,8 @@ public sealed class TabTests : ControlStage
         }
         thing.AddComponent(tabs);
         thing.SetActive(true);
-        string Shown() => string.Concat(tabs.TabBtns.Zip(tabs.TabPages, static (button, page) => (button.Pressed, page.Host.ActiveSelf) switch
+        string Shown() => string.Concat(tabs.TabBtns.Zip(tabs.TabPages,
+            static (button, page) => (button.Pressed, page.Host.ActiveSelf) switch
         {
             (true, true) => 'X',
             (false, false) => '-',

@@ -8,7 +8,7 @@ public sealed class TextControlTests : ControlStage
 
     public override void Dispose()
     {
-        Tables.Forget();
+        Tables.InvalidateAll();
         base.Dispose();
     }
 

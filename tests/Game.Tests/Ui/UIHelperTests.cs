@@ -45,10 +45,12 @@ public sealed class UIHelperTests : IDisposable
         Assert.Equal((true, false, false),
             (UIHelper.AvalidLevel(60, 1, false), UIHelper.AvalidLevel(60, 1, true), UIHelper.AvalidLevel(1, 3, false)));
         Assert.Equal((-1, 0, 1), (UIHelper.AvalidLevel(0, 0, 3, 5), UIHelper.AvalidLevel(99, 0, 2, 5), UIHelper.AvalidLevel(0, 0, 0, 1)));
-        Assert.Equal((-1, 0, 1), (UIHelper.AvalidLevel2(11, 0, 2, 5), UIHelper.AvalidLevel2(50, 10, 1, 2), UIHelper.AvalidLevel2(0, 9, 0, 2)));
+        Assert.Equal((-1, 0, 1), (UIHelper.AvalidLevel2(11, 0, 2, 5), UIHelper.AvalidLevel2(50, 10, 1, 2),
+            UIHelper.AvalidLevel2(0, 9, 0, 2)));
 
         role.Level = 1200;
-        Assert.Equal((1, 1, 0), (UIHelper.AvalidLevel(1, -1, -1, -1), UIHelper.AvalidLevel(1, 0, -1, -1), UIHelper.AvalidLevel(1, 1200, -1, -1)));
+        Assert.Equal((1, 1, 0), (UIHelper.AvalidLevel(1, -1, -1, -1), UIHelper.AvalidLevel(1, 0, -1, -1),
+            UIHelper.AvalidLevel(1, 1200, -1, -1)));
     }
 
     [Theory]
@@ -75,7 +77,8 @@ public sealed class UIHelperTests : IDisposable
     [InlineData(60, "01分00秒", "01:00", "1:00", "00:01:00", "00:01", "01:00", "01:00")]
     [InlineData(3725, "01时02分05秒", "01:02:05", "1:02:05", "01:02:05", "01:02", "02:05", "01:02:05")]
     [InlineData(90000, "25时00分00秒", "01天", "1天", "25:00:00", "25:00", "00:00", "25:00:00")]
-    public void A_duration_on_a_clock(long secs, string words, string padded, string plain, string longClock, string hm, string ms, string shortest) =>
+    public void A_duration_on_a_clock(long secs, string words, string padded, string plain, string longClock, string hm, string ms,
+        string shortest) =>
         Assert.Equal([words, padded, plain, longClock, hm, ms, shortest],
         [
             UIHelper.FormatSecs(secs, "-"), UIHelper.FormatSecs1(secs, "-", true), UIHelper.FormatSecs1(secs, "-", false),
@@ -90,8 +93,10 @@ public sealed class UIHelperTests : IDisposable
     [InlineData(86400, "1天", "1天后", "1天0小时")]
     [InlineData(86430, "1天30秒", "1天后", "1天0小时0分钟30秒")]
     [InlineData(90061, "1天1小时1分钟1秒", "1天后", "1天1小时1分钟1秒")]
-    public void A_duration_in_words(long secs, string full, string simple, string shortForm) => Assert.Equal((full, simple, shortForm, simple.Replace("后", "")),
-        (UIHelper.FormatSecs3(secs, false), UIHelper.FormatSecs3(secs, true), UIHelper.FormatSecsShort(secs, "-"), UIHelper.FormatSecsShortTime(secs, true)));
+    public void A_duration_in_words(long secs, string full, string simple, string shortForm) =>
+        Assert.Equal((full, simple, shortForm, simple.Replace("后", "")),
+        (UIHelper.FormatSecs3(secs, false), UIHelper.FormatSecs3(secs, true), UIHelper.FormatSecsShort(secs, "-"),
+            UIHelper.FormatSecsShortTime(secs, true)));
 
     [Theory]
     [InlineData(7, "1,10:00|3,20:00", 0, "周一 10:00 |周三 20:00 ")]
@@ -100,7 +105,8 @@ public sealed class UIHelperTests : IDisposable
     [InlineData(7, "-1,10:00", 0, " 10:00 ")]
     [InlineData(3, "1,10:00", 0, "1,10:00")]
     [InlineData(7, null, 0, "")]
-    public void When_monsters_appear(int type, string? times, int row, string text) => Assert.Equal(text, UIHelper.FormatBirthTimes(type, times, row));
+    public void When_monsters_appear(int type, string? times, int row, string text) =>
+        Assert.Equal(text, UIHelper.FormatBirthTimes(type, times, row));
 
     [Theory]
     [InlineData("", -1, -1)]
@@ -115,7 +121,8 @@ public sealed class UIHelperTests : IDisposable
     {
         var names = ExtPropIndexes.ExtPropIndexChineseNames;
         var percents = ExtPropIndexes.ExtPropIndexPercents;
-        (names[1], names[3], names[7], names[9], names[13], names[14], percents[14]) = ("speed", "defense", "attack", "magic", "life", "life%", 1);
+        (names[1], names[3], names[7], names[9], names[13], names[14], percents[14]) = ("speed", "defense", "attack", "magic", "life",
+            "life%", 1);
         try
         {
             var fields = new double[20];
@@ -170,9 +177,11 @@ public sealed class UIHelperTests : IDisposable
         widget.Transform.LocalPosition = new Vector3(10, 0, 0);
         Assert.Equal(default, UIHelper.CalculateRelativeWidgetBounds(root.Transform, root.Transform, false));
         widget.IsRealtiveBound = true;
-        Assert.Equal(new Bounds(new Vector3(30, 0, 0), new Vector3(30, 10, 0)), UIHelper.CalculateRelativeWidgetBounds(root.Transform, root.Transform, false));
+        Assert.Equal(new Bounds(new Vector3(30, 0, 0), new Vector3(30, 10, 0)),
+            UIHelper.CalculateRelativeWidgetBounds(root.Transform, root.Transform, false));
         UIHelper.ResetColiderBound(root, root.AddComponent<BoxCollider>());
-        Assert.Equal((new Vector3(10, 0, 0.001f), new Vector3(40, 20, 0)), (root.GetComponent<BoxCollider>()!.Center, root.GetComponent<BoxCollider>()!.Size));
+        Assert.Equal((new Vector3(10, 0, 0.001f), new Vector3(40, 20, 0)),
+            (root.GetComponent<BoxCollider>()!.Center, root.GetComponent<BoxCollider>()!.Size));
     }
 
     [Fact]

@@ -16,7 +16,8 @@ public sealed class ValueTests : ControlStage
         var label = Label(thing);
         var done = new SceneObject("done", thing);
         var ended = 0;
-        var mask = thing.AddComponent(new CDTimeMask { Image = image, CDLbl = label, DoneObj = done, Duration = 10, PassTime = 4, IsAdd = grows });
+        var mask = thing.AddComponent(new CDTimeMask { Image = image, CDLbl = label, DoneObj = done, Duration = 10, PassTime = 4,
+            IsAdd = grows });
         mask.OnTimeCountDownEnd = _ => ended++;
         mask.StartTime();
         Assert.Equal((text, fill, false), (label.text, MathF.Round(image.fillAmount, 3), done.ActiveSelf));
@@ -31,7 +32,8 @@ public sealed class ValueTests : ControlStage
         new SceneObject("widget", thing).AddComponent(new UIWidget { depth = 3 }).Resize(100, 40);
         var fitted = thing.AddComponent(new UICollider { originalPointPos = UICollider.OriginalPointPos.Center, updataNow = true });
         Step();
-        Assert.Equal("0 -1 100 40", FormattableString.Invariant($"{fitted.box!.Center.X:0} {fitted.box.Center.Z:0.##} {fitted.BoxSize.X:0} {fitted.BoxSize.Y:0}"));
+        Assert.Equal("0 -1 100 40",
+            FormattableString.Invariant($"{fitted.box!.Center.X:0} {fitted.box.Center.Z:0.##} {fitted.BoxSize.X:0} {fitted.BoxSize.Y:0}"));
     }
 
     [Fact]
@@ -68,8 +70,10 @@ public sealed class ValueTests : ControlStage
     {
         var thing = new SceneObject("box", Top);
         thing.AddComponent(new TweenPosition { from = new Vector3(7, 0, 0), to = new Vector3(9, 0, 0), Enabled = false });
-        var box = thing.AddComponent(new AnimationTween { ParentObject = thing, OpenTweenPosition = { AnimaEnu = AnimationEnu.TopToBottom, duration = 0.1f } });
-        foreach (var (way, from) in new[] { (AnimationEnu.TopToBottom, new Vector3(0, 100, 0)), (AnimationEnu.LeftToRight, new Vector3(7, 0, 0)) })
+        var box = thing.AddComponent(new AnimationTween { ParentObject = thing,
+            OpenTweenPosition = { AnimaEnu = AnimationEnu.TopToBottom, duration = 0.1f } });
+        foreach (var (way, from) in new[] { (AnimationEnu.TopToBottom, new Vector3(0, 100, 0)),
+            (AnimationEnu.LeftToRight, new Vector3(7, 0, 0)) })
         {
             box.OpenTweenPosition.AnimaEnu = way;
             box.OpenPlayForward();
@@ -82,10 +86,12 @@ public sealed class ValueTests : ControlStage
     {
         var thing = new SceneObject("face", Top);
         thing.SetActive(false);
-        var atlas = new UIAtlas("faces", Texture2D.White, [new UISpriteData { name = "a_2" }, new UISpriteData { name = "a_1" }, new UISpriteData { name = "b" }]);
+        var atlas = new UIAtlas("faces", Texture2D.White,
+            [new UISpriteData { name = "a_2" }, new UISpriteData { name = "a_1" }, new UISpriteData { name = "b" }]);
         var sprite = thing.AddComponent(new UISprite { atlas = atlas });
         thing.AddComponent(new UISpriteAnimationEx { namePrefix = "a_", snap = false });
-        var animation = thing.AddComponent(new CAnimation { AnimationType = CAnimation.CAnimationTypes.SpriteAnimation, AutoUnload = true });
+        var animation = thing.AddComponent(new CAnimation { AnimationType = CAnimation.CAnimationTypes.SpriteAnimation,
+            AutoUnload = true });
         thing.SetActive(true);
         Step(2);
         animation.Reset();
@@ -104,7 +110,8 @@ public sealed class ValueTests : ControlStage
     {
         Assert.Equal([30600, 72015], UIHelper.ParserTimeArrayString2("8:30|20:00:15", '|'));
         Assert.Equal([1800], UIHelper.ParserTimeArrayString2("0:30", '|'));
-        Assert.Equal([36000, 6 * 86400 + 72000, 36000 - 86400], UIHelper.ParserTimeArrayListSpecail("1,10:00-12:00|7,20:00-21:00|10:00-12:00", 0));
+        Assert.Equal([36000, 6 * 86400 + 72000, 36000 - 86400],
+            UIHelper.ParserTimeArrayListSpecail("1,10:00-12:00|7,20:00-21:00|10:00-12:00", 0));
         Assert.Equal([43200, 6 * 86400 + 75600], UIHelper.ParserTimeArrayListSpecail("1,10:00-12:00|0,20:00-21:00|oh", 1));
         Assert.Equal([12, 5], UIHelper.ParserGoodsString2("12,5")!);
         Assert.All(["12,0", "12", "a,b", "12,5,1", ""], static text => Assert.Null(UIHelper.ParserGoodsString2(text)));

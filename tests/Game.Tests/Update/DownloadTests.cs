@@ -167,7 +167,7 @@ public sealed class DownloadTests : IDisposable
         var path = _folders.Downloads + "/a";
         var part = _folders.Downloads + "/a.part";
         FileFetch.LongestSilence = TimeSpan.FromSeconds(0.5);
-        using var turn = FileLock.Take(part + ".turn");
+        using var turn = FileLock.Acquire(part + ".turn");
         using var drops = new Timer(_ => File.AppendAllText(part, "x"), null, 0, 200);
         var fetch = Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = FileFingerprint.Of(Content) }.Run());
         Assert.Null(await fetch.WaitAsync(TimeSpan.FromSeconds(20)));

@@ -11,7 +11,7 @@ public sealed class FriendsTablesTests : IDisposable
     public void Dispose()
     {
         AssetBundleManager.ClearAssetBundleM();
-        Tables.Forget();
+        Tables.InvalidateAll();
         _folders.Dispose();
     }
 
@@ -22,7 +22,7 @@ public sealed class FriendsTablesTests : IDisposable
         _folders.Write("package/StreamingAssets/" + path, Texts("""<Lang ID="1" Content="mine"/><Lang ID="2" Content="new"/>"""));
         GameFolders.Download(path, Texts("""<Lang ID="1" Content="his"/>"""));
         AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME, KyAssetBundleLoader.Open(path)!);
-        Tables.Forget();
+        Tables.InvalidateAll();
         Assert.Equal(("his", "new"), (LangVO.GetContent(1), LangVO.GetContent(2)));
 
         static byte[] Texts(string rows) => BundleWriter.Write([("Lang.xml", Encoding.UTF8.GetBytes($"<Config>{rows}</Config>"))]);

@@ -101,7 +101,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     {
         Add("a", isForced: true);
         var pack = FileFingerprint.Of(File.ReadAllBytes(_folders.Root + "/a.zip")) with { Sum = "" };
-        using (FileLock.Take(DownloadedFiles.Place(pack.Key(_site.Address + "ZIP/")) + ".turn"))
+        using (FileLock.Acquire(DownloadedFiles.Place(pack.Key(_site.Address + "ZIP/")) + ".turn"))
         {
             UpdateZipManager.Instance.StartCheckZipUpdateState(true);
             for (var i = 0; i < 200; i++)

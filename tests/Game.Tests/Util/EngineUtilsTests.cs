@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>How objects are hung, found and placed.</summary>
+/// <summary>Attaching, finding and placing objects.</summary>
 public sealed class EngineUtilsTests : IDisposable
 {
     private readonly SceneObject _root = new("Root") { Layer = 9 };
@@ -15,8 +15,8 @@ public sealed class EngineUtilsTests : IDisposable
     [InlineData(false, true, false, 0, 1)]
     [InlineData(true, false, false, 3, 2)]
     [InlineData(true, true, false, 6, 2)]
-    [InlineData(true, true, true, 1, 0.5f)] // a pooled one goes back to the shape it was made in
-    public void AChildTakesItsPlace(bool takeOld, bool scale, bool pooled, float expectedY, float expectedScale)
+    [InlineData(true, true, true, 1, 0.5f)] // a pooled object gets its original transform
+    public void Added_child_gets_the_expected_transform(bool takeOld, bool scale, bool pooled, float expectedY, float expectedScale)
     {
         var child = new SceneObject("Child");
         child.Transform.SetLocal(new Vector3(0, 2, 0), Quaternion.Identity, new Vector3(0.5f));
@@ -29,7 +29,7 @@ public sealed class EngineUtilsTests : IDisposable
     }
 
     [Fact]
-    public void ALayerSpreadsButForTreesThatKeepTheirs()
+    public void Layer_is_set_for_all_children_except_fixed_ones()
     {
         var plain = new SceneObject("Plain", _root);
         var kept = new SceneObject("Kept", _root) { Layer = Layers.Fixed };
@@ -39,7 +39,7 @@ public sealed class EngineUtilsTests : IDisposable
     }
 
     [Fact]
-    public void ADirectChildIsFoundBeforeADeeperOne()
+    public void Direct_child_is_found_before_a_deeper_one()
     {
         var deep = new SceneObject("Hand", new SceneObject("Arm", _root));
         var near = new SceneObject("Hand", _root);
@@ -50,7 +50,7 @@ public sealed class EngineUtilsTests : IDisposable
     }
 
     [Fact]
-    public void TheGroundCarriesWhatStandsOnIt()
+    public void Ground_position_is_on_top_of_the_ground()
     {
         Assert.Equal(new Vector3(5, 7, 5), EngineUtils.GetGroundPosition2(5, 5, 7));
         EngineUtils.AddBoxCollider(_root, new Vector3(5, 1, 5), new Vector3(4, 2, 4), isTrigger: false);
@@ -62,5 +62,5 @@ public sealed class EngineUtilsTests : IDisposable
     [Theory]
     [InlineData(0xff00ff80, "00ff80")]
     [InlineData(0x00000001, "000001")]
-    public void AColourBecomesATag(uint color, string tag) => Assert.Equal(tag, EngineUtils.ConvertToWidgetColor(color));
+    public void Colour_is_converted_to_a_tag(uint color, string tag) => Assert.Equal(tag, EngineUtils.ConvertToWidgetColor(color));
 }

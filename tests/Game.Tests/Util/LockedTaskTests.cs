@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Frame tasks with a result, alone and behind a lock.</summary>
+/// <summary>Coroutines with a result, with and without a lock.</summary>
 public sealed class LockedTaskTests : IDisposable
 {
     private readonly SceneObject _host = new("Host");
@@ -15,7 +15,7 @@ public sealed class LockedTaskTests : IDisposable
     public void Dispose() => EngineObject.DestroyNow(_host);
 
     [Fact]
-    public void AValueOfTheResultTypeEndsTheTask()
+    public void Coroutine_ends_with_a_value_of_its_result_type()
     {
         var task = _worker.StartCoroutine<bool>(Steps());
         Assert.False(task.IsDone);
@@ -43,7 +43,7 @@ public sealed class LockedTaskTests : IDisposable
     [InlineData(1f, 0f, "first")]
     [InlineData(1f, 2f, "first second")]
     [InlineData(3f, 2f, "first gave up")]
-    public void TheSecondWaitsForTheLockAsLongAsItMay(float firstTakes, float mayWait, string expected)
+    public void Second_coroutine_waits_for_the_lock_until_its_timeout(float firstTakes, float mayWait, string expected)
     {
         _worker.StartCoroutine<bool>(Work("first", firstTakes), "door", 5);
         var second = _worker.StartCoroutine<bool>(Work("second", 0), "door", mayWait);
@@ -58,7 +58,7 @@ public sealed class LockedTaskTests : IDisposable
     }
 
     [Fact]
-    public void ATaskThatFailsLeavesTheLockToTheNext()
+    public void Failed_coroutine_releases_its_lock()
     {
         _worker.StartCoroutine<bool>(Fail(), "door", 5);
         _worker.StartCoroutine<bool>(Work("next", 0), "door", 5);

@@ -16,7 +16,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void A_switch_nobody_has_touched_is_on()
+    public void Flag_is_on_by_default()
     {
         Assert.True(LocalStorage.GetBoolValue("k"));
         LocalStorage.SetBool("k", true);
@@ -27,7 +27,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void A_role_asks_for_the_first_time_once_a_day()
+    public void Day_change_is_reported_once_per_day()
     {
         var clock = MyDateTime.TickCount;
         var now = 0L;
@@ -42,7 +42,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Posts_stay_until_they_are_taken_out()
+    public void Stored_requests_stay_until_they_are_removed()
     {
         HttpCache.Load();
         HttpCache.Add("1", new HttpCacheInfo { url = "http://a/b", postdata = [1, 2, 255] });
@@ -60,7 +60,7 @@ public sealed class StorageTests : IDisposable
     [Theory]
     [InlineData("no post")]
     [InlineData("a\nb\nkey\nc\nd\nnot base64!\nurl\ne\nf\n")]
-    public void Damaged_posts_do_not_block_later_ones(string text)
+    public void Damaged_stored_requests_do_not_block_later_ones(string text)
     {
         SettingsStore.SetString("Http_Cache", text);
         HttpCache.Load();

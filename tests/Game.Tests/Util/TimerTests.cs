@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Everything that happens later, stepped by hand.</summary>
+/// <summary>Timers and delayed tasks. The test runs each frame itself.</summary>
 public sealed class TimerTests : IDisposable
 {
     private readonly Func<long> _clock = MyDateTime.TickCount;
@@ -11,7 +11,7 @@ public sealed class TimerTests : IDisposable
 
     public TimerTests()
     {
-        // The game's clocks and the server's time move together here.
+        // Here the game's clocks and the server's time run together.
         MyDateTime.TickCount = () => (long)Math.Round(GameTime.RealTime * 1000);
         MyDateTime.Init(new DateTime(2024, 3, 10, 10, 30, 0));
     }
@@ -39,7 +39,7 @@ public sealed class TimerTests : IDisposable
     private int Said(string word) => _said.Count(said => said == word);
 
     [Fact]
-    public void Tasks_run_when_they_are_due_and_as_often_as_they_should()
+    public void Tasks_run_at_their_time_and_as_often_as_requested()
     {
         Action three = () => _said.Add("three");
         var id = TaskManager.IntervalTime(three, 0.25f, 3);
@@ -61,7 +61,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void Tasks_may_change_the_list_while_it_runs()
+    public void Tasks_can_add_and_remove_tasks()
     {
         var group = new TaskManager.Task();
         var victim = 0;
@@ -81,7 +81,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void A_task_that_always_fails_stops_no_other()
+    public void Failing_task_does_not_stop_the_others()
     {
         var group = new TaskManager.Task();
         group.Update(() => throw new InvalidOperationException("broken"));
@@ -92,7 +92,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void Paused_games_pause_only_the_tasks_that_go_by_game_time()
+    public void Paused_game_stops_only_tasks_in_game_time()
     {
         GameTime.Scale = 0;
         TaskManager.DelayTime(() => _said.Add("game"), 0.2f, false);
@@ -105,7 +105,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void A_set_moves_the_last_into_the_gap()
+    public void FastSet_moves_its_last_item_to_the_place_of_a_removed_one()
     {
         var set = new FastSet<string> { "a", "b", "c" };
         set.Add("a");
@@ -118,7 +118,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void Interval_timers()
+    public void Interval_timers_call_back_at_their_interval()
     {
         var second = new DispatcherTimer("second") { Interval = TimeSpan.FromSeconds(1), Tick = (_, _) => _said.Add("second") };
         var once = new DispatcherTimer("once");
@@ -143,7 +143,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void Label_timers_count_up_or_down_to_their_moment()
+    public void Label_timers_count_up_or_down_to_their_target()
     {
         var down = new UITimer { TimerType = UITimerType.Countdown, Lable_Time = new SceneObject("a").AddComponent<UILabel>(), FrontString = "<" };
         var up = new UITimer { Lable_Time = new SceneObject("b").AddComponent<UILabel>() };
@@ -162,14 +162,14 @@ public sealed class TimerTests : IDisposable
         down.Play();
         up.Play();
         Frames(25);
-        // Labels are written about once a second, so they may be one behind.
+        // Labels are updated about once per second, so they can be one second behind.
         Assert.Contains((downLabel.text, upLabel.text), new[] { ("<2秒", "3秒"), ("<3秒", "2秒") });
         Frames(60);
         Assert.Equal(["over"], _said);
     }
 
     [Fact]
-    public void Label_countdown()
+    public void Label_countdown_shows_the_remaining_seconds()
     {
         var host = new SceneObject("c");
         var label = host.AddComponent<UILabel>();
@@ -196,7 +196,7 @@ public sealed class TimerTests : IDisposable
     [InlineData(65, "01:05", "1分5秒", "01:05", "00:01:05", "01分钟05秒", "1分钟5秒", "01:05", "1分钟", "01分钟05秒")]
     [InlineData(5, "5", "5秒", "00:05", "00:00:05", "05秒", "0分钟5秒", "00:05", "5秒", "00分钟05秒")]
     [InlineData(0, "0", "0秒", "00:00", "00:00:00", "", "0分钟0秒", "00:00", "", "00分钟00秒")]
-    public void Durations(long seconds, params string[] texts) => Assert.Equal(texts, new[]
+    public void Durations_are_written_in_each_panel_format(long seconds, params string[] texts) => Assert.Equal(texts, new[]
     {
         UITimer.GetTimeBySec(seconds), UITimer.GetTimeStrDHMSBySec(seconds), UITimer.GetTimeStrAutoChange1BySec(seconds),
         UITimer.GetTimeStrAutoChange2BySec(seconds), UITimer.GetTimeStrAutoChange3(seconds), UITimer.GetTimeStrAutoChange4(seconds),
@@ -209,11 +209,11 @@ public sealed class TimerTests : IDisposable
     [InlineData(3605, "1小时0分钟5秒", "1小时0分钟")]
     [InlineData(7200, "2小时", "2小时")]
     [InlineData(86430, "1天30秒", "1天后")]
-    public void Durations_in_words(long seconds, string full, string simple) =>
+    public void Durations_are_written_in_words(long seconds, string full, string simple) =>
         Assert.Equal((full, simple), (UIHelper.FormatSecs3(seconds, false), UIHelper.FormatSecs3(seconds, true)));
 
     [Fact]
-    public void Days_and_hours()
+    public void Weekdays_and_hours_are_calculated()
     {
         Assert.Equal((3, 0), (TimeHelper.GetDayOfWeek(5, 1), TimeHelper.GetDayOfWeek(1, 1)));
         Assert.Equal(new DateTime(2024, 3, 4, 10, 30, 0), TimeHelper.GetMondayDateTime(MyDateTime.Now()));

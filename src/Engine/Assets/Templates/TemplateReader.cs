@@ -8,16 +8,16 @@ namespace Dawnmere.Engine;
 internal sealed class TemplateReader(string path, Bundle? bundle)
 {
     private readonly Dictionary<string, SceneObject> _byId = [];
-    private readonly List<(Component Component, XElement Element)> _toFill = [];
+    private readonly List<(Component Component, XElement Element)> _unfilled = [];
 
     public SceneObject Read(XElement root)
     {
         var thing = ReadObject(root, null);
         var values = new TemplateValues(path, bundle, _byId);
-        foreach (var (component, element) in _toFill)
+        foreach (var (component, element) in _unfilled)
             values.Fill(component, element);
         if (Template.Problems != null)
-            ReportForgotten();
+            ReportUnsetFields();
         return thing;
     }
 
@@ -27,7 +27,7 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
         var thing = parent == null || name == null ? null : parent.Transform.Find(name)?.Host;
         if (thing == null)
         {
-            thing = Start(element, name);
+            thing = CreateOrCopy(element, name);
             if (parent != null)
             {
                 thing.Transform.SetParent(parent.Transform, keepWorld: false);
@@ -37,7 +37,7 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
             }
         }
         foreach (var attribute in element.Attributes())
-            SetOnObject(thing, attribute);
+            SetAttribute(thing, attribute);
         foreach (var child in element.Elements())
             if (child.Name.LocalName == "Object")
                 ReadObject(child, thing);
@@ -47,7 +47,7 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
     }
 
     /// <summary>A new object, or a copy of the model or template that the element names.</summary>
-    private SceneObject Start(XElement element, string? name)
+    private SceneObject CreateOrCopy(XElement element, string? name)
     {
         var source = (string?)element.Attribute("model") ?? (string?)element.Attribute("template");
         if (source == null)
@@ -55,14 +55,14 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
         if (bundle?.Resolve(source, typeof(SceneObject)) is not SceneObject original)
         {
             Report(element, $"\"{source}\" is not there");
-            return Model.StandIn(name ?? source);
+            return Model.CreatePlaceholder(name ?? source);
         }
         var copy = Cloner.CopyPrototype(original);
         copy.Name = name ?? original.Name;
         return copy;
     }
 
-    private void SetOnObject(SceneObject thing, XAttribute attribute)
+    private void SetAttribute(SceneObject thing, XAttribute attribute)
     {
         var text = attribute.Value;
         try
@@ -123,16 +123,16 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
             Report(element, $"there is no component \"{element.Name.LocalName}\"; it is left out");
             return;
         }
-        var component = thing.Components.FirstOrDefault(known => known.GetType() == type && !_toFill.Exists(fill => fill.Component == known)) ??
+        var component = thing.Components.FirstOrDefault(known => known.GetType() == type && !_unfilled.Exists(fill => fill.Component == known)) ??
             thing.AddComponent(type);
-        _toFill.Add((component, element));
+        _unfilled.Add((component, element));
     }
 
     /// <summary>Objects and components that a class counts on, for its field is not declared with "?". Only the builder takes the time to ask.</summary>
-    private void ReportForgotten()
+    private void ReportUnsetFields()
     {
         var nullability = new NullabilityInfoContext();
-        foreach (var (component, element) in _toFill)
+        foreach (var (component, element) in _unfilled)
             foreach (var field in SerializedFields.Of(component.GetType()))
                 if ((field.FieldType == typeof(SceneObject) || field.FieldType.IsSubclassOf(typeof(Component))) && field.GetValue(component) == null
                     && nullability.Create(field).WriteState == NullabilityState.NotNull)

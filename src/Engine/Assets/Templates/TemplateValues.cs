@@ -11,13 +11,13 @@ namespace Dawnmere.Engine;
 /// Lists of plain values are joined by '|'; records stand as elements inside one named like the field.</summary>
 internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<string, SceneObject> byId)
 {
-    private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+    private const BindingFlags MemberFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     public static float ReadFloat(string text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
 
     public static Vector3 ReadVector3(string text)
     {
-        var parts = Numbers(text, 2, 3);
+        var parts = ReadNumbers(text, 2, 3);
         return new Vector3(parts[0], parts[1], parts.Length > 2 ? parts[2] : 0);
     }
 
@@ -53,11 +53,11 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         foreach (var compare in new[] { StringComparison.Ordinal, StringComparison.OrdinalIgnoreCase })
             for (var type = target.GetType(); type != null && type != typeof(object); type = type.BaseType)
             {
-                foreach (var field in type.GetFields(Members | BindingFlags.DeclaredOnly))
+                foreach (var field in type.GetFields(MemberFlags | BindingFlags.DeclaredOnly))
                     if (field.Name.Equals(name, compare) && !field.IsInitOnly)
                         return (field.FieldType, SerializedFields.Of(target.GetType()).Contains(field) ? value => field.SetValue(target, value)
                             : static _ => throw new FormatException("copies do not take it over"));
-                foreach (var property in type.GetProperties(Members | BindingFlags.DeclaredOnly))
+                foreach (var property in type.GetProperties(MemberFlags | BindingFlags.DeclaredOnly))
                     if (property.Name.Equals(name, compare) && property.CanWrite)
                         return (property.PropertyType, value => property.SetValue(target, value));
             }
@@ -96,11 +96,11 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         if (type.IsPrimitive)
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
         if (type == typeof(Vector2))
-            return new Vector2(Numbers(text, 2, 2));
+            return new Vector2(ReadNumbers(text, 2, 2));
         if (type == typeof(Vector3))
             return ReadVector3(text);
         if (type == typeof(Vector4))
-            return new Vector4(Numbers(text, 4, 4));
+            return new Vector4(ReadNumbers(text, 4, 4));
         if (type == typeof(Quaternion))
             return Angles.FromEuler(ReadVector3(text));
         if (type == typeof(Color))
@@ -110,7 +110,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         if (type == typeof(TemplateCall))
             return ParseCall(text);
         if (typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface)
-            return Refer(text, type);
+            return ResolveReference(text, type);
         if (SerializedFields.ItemType(type) is { } item)
         {
             var parts = text.Length == 0 ? [] : text.Split(item == typeof(Curve) ? '/' : '|');
@@ -119,7 +119,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         throw new FormatException($"a {type.Name} cannot be written as an attribute");
     }
 
-    private object? Refer(string text, Type type)
+    private object? ResolveReference(string text, Type type)
     {
         if (text.Length == 0)
             return null;
@@ -138,7 +138,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         var dot = text.IndexOf('.');
         if (dot < 0)
             throw new FormatException("a call is written #id.Method or #id.Method(text)");
-        var call = new TemplateCall { Target = (SceneObject?)Refer(text[..dot], typeof(SceneObject)), Method = text[(dot + 1)..] };
+        var call = new TemplateCall { Target = (SceneObject?)ResolveReference(text[..dot], typeof(SceneObject)), Method = text[(dot + 1)..] };
         var open = call.Method.IndexOf('(');
         if (open < 0)
             return call;
@@ -151,18 +151,18 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
     {
         if (!text.Contains(','))
             return Color.TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour (RRGGBB or RRGGBBAA)");
-        var parts = Numbers(text, 3, 4);
+        var parts = ReadNumbers(text, 3, 4);
         return new Color(parts[0], parts[1], parts[2], parts.Length > 3 ? parts[3] : 1);
     }
 
     /// <summary>Keys joined by '|', each time, value and the slopes on both sides: "0,0,0,0|1,1,2,2".</summary>
     public static Curve ReadCurve(string text) => new([.. text.Split('|').Select(static key =>
     {
-        var parts = Numbers(key, 2, 4);
+        var parts = ReadNumbers(key, 2, 4);
         return new CurveKey(parts[0], parts[1], parts.Length > 2 ? parts[2] : 0, parts.Length > 3 ? parts[3] : 0);
     })]);
 
-    private static float[] Numbers(string text, int least, int most)
+    private static float[] ReadNumbers(string text, int least, int most)
     {
         float[] numbers = [.. text.Split(',').Select(ReadFloat)];
         return numbers.Length >= least && numbers.Length <= most ? numbers

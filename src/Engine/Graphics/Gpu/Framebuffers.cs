@@ -10,27 +10,27 @@ internal static unsafe class Framebuffers
     /// <summary>A picture that cameras draw into is drawn as samples; see <see cref="Resolve"/>.</summary>
     public static void Use(RenderTexture target)
     {
-        if (!target.IsSmooth)
+        if (!target.IsMultisampled)
         {
             Use(target, target.DepthBits > 0 ? target : null);
             return;
         }
-        if (target.Samples is not { Frame.IsCurrent: true } samples)
+        if (target.MultisampleBuffers is not { Frame.IsCurrent: true } samples)
         {
-            target.Samples = samples = (Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Framebuffer));
+            target.MultisampleBuffers = samples = (Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Framebuffer));
             Gpu.UseFramebuffer(samples.Frame.Name, target.Width, target.Height);
             Attach(samples.Color, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, target);
             Attach(samples.Depth, InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment, target);
             Check(target);
         }
         Gpu.UseFramebuffer(samples.Frame.Name, target.Width, target.Height);
-        if (Gpu.Paints) target.HasNewColors = target.HasNewDepth = true;
+        if (Gpu.IsDrawing) target.HasNewColors = target.HasNewDepth = true;
     }
 
     /// <summary>Brings a picture's samples together, so that it can be read; its depth too if that is wanted.</summary>
     public static void Resolve(RenderTexture image, bool withDepth = false)
     {
-        if (!image.IsSmooth || image.Samples is not { Frame.IsCurrent: true } samples || !image.HasNewColors && !(withDepth && image.HasNewDepth))
+        if (!image.IsMultisampled || image.MultisampleBuffers is not { Frame.IsCurrent: true } samples || !image.HasNewColors && !(withDepth && image.HasNewDepth))
             return;
         image.HasNewColors = false;
         image.HasNewDepth &= !withDepth;
@@ -48,15 +48,15 @@ internal static unsafe class Framebuffers
     {
         var colorName = TextureUploads.Prepare(color);
         var depthHandle = depth == null ? null : Depth(depth);
-        foreach (var (known, frame) in color.Frames)
+        foreach (var (known, frame) in color.FramebufferHandles)
             if (known == depthHandle && frame.IsCurrent)
             {
                 Gpu.UseFramebuffer(frame.Name, color.Width, color.Height);
                 return;
             }
-        color.Frames.RemoveAll(static frame => !frame.Frame.IsCurrent);
+        color.FramebufferHandles.RemoveAll(static frame => !frame.Frame.IsCurrent);
         var made = Gpu.Create(HandleKind.Framebuffer);
-        color.Frames.Add((depthHandle, made));
+        color.FramebufferHandles.Add((depthHandle, made));
         Gpu.UseFramebuffer(made.Name, color.Width, color.Height);
         if (Gpu.Gl is not { } gl)
             return;

@@ -7,15 +7,15 @@ namespace Dawnmere.Engine;
 /// and only the counting is left.</summary>
 internal static unsafe class Gpu
 {
-    private const int Units = 16;
+    private const int TextureUnitCount = 16;
 
     private static readonly ConcurrentQueue<(HandleKind Kind, uint Name, int Session)> Discarded = new();
-    private static readonly uint[] BoundTextures = new uint[Units];
+    private static readonly uint[] BoundTextures = new uint[TextureUnitCount];
     private static RenderState _state;
-    private static bool _stateKnown;
-    private static uint _program, _array;
-    private static int _unit;
-    private static GpuHandle? _noArray;
+    private static bool _isStateKnown;
+    private static uint _program, _vertexArray;
+    private static int _activeUnit;
+    private static GpuHandle? _emptyVertexArray;
 
     public static GL? Gl { get; private set; }
 
@@ -26,15 +26,15 @@ internal static unsafe class Gpu
     public static int Session { get; private set; }
 
     /// <summary>Else the processor draws.</summary>
-    public static bool HasCard { get; private set; }
+    public static bool HasGraphicsCard { get; private set; }
 
     public static void Open(Func<string, nint> findFunction)
     {
         Gl = GL.GetApi(findFunction);
         Session++;
         Device.GraphicsName = Gl.GetStringS(StringName.Renderer) ?? "";
-        HasCard = !Device.GraphicsName.Contains("llvmpipe");
-        Forget();
+        HasGraphicsCard = !Device.GraphicsName.Contains("llvmpipe");
+        ResetState();
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
@@ -44,10 +44,10 @@ internal static unsafe class Gpu
     {
         Gl?.Dispose();
         Gl = null;
-        HasCard = false;
+        HasGraphicsCard = false;
         Device.GraphicsName = "";
         Session++;
-        Forget();
+        ResetState();
     }
 
     public static GpuHandle Create(HandleKind kind) => new(kind, Gl == null ? 0 : kind switch
@@ -75,7 +75,7 @@ internal static unsafe class Gpu
             switch (item.Kind)
             {
                 case HandleKind.Texture:
-                    for (var i = 0; i < Units; i++)
+                    for (var i = 0; i < TextureUnitCount; i++)
                         if (BoundTextures[i] == item.Name)
                             BoundTextures[i] = 0;
                     Gl.DeleteTexture(item.Name);
@@ -84,7 +84,7 @@ internal static unsafe class Gpu
                     Gl.DeleteBuffer(item.Name);
                     break;
                 case HandleKind.VertexArray:
-                    _array = _array == item.Name ? 0 : _array;
+                    _vertexArray = _vertexArray == item.Name ? 0 : _vertexArray;
                     Gl.DeleteVertexArray(item.Name);
                     break;
                 case HandleKind.Renderbuffer:
@@ -99,7 +99,7 @@ internal static unsafe class Gpu
     }
 
     /// <summary>Whether the driver draws. Else it is only counted, as without a window.</summary>
-    public static bool Paints { get; set; } = true;
+    public static bool IsDrawing { get; set; } = true;
 
     public static void UseProgram(uint program)
     {
@@ -109,11 +109,11 @@ internal static unsafe class Gpu
         Gl?.UseProgram(program);
     }
 
-    public static void UseArray(uint array)
+    public static void UseVertexArray(uint array)
     {
-        if (_array == array)
+        if (_vertexArray == array)
             return;
-        _array = array;
+        _vertexArray = array;
         Gl?.BindVertexArray(array);
     }
 
@@ -127,7 +127,7 @@ internal static unsafe class Gpu
     }
 
     /// <summary>Binds a picture for writing, on the last unit, which no shader reads.</summary>
-    public static void EditTexture(uint texture) => EditTexture(Units - 1, TextureTarget.Texture2D, texture);
+    public static void EditTexture(uint texture) => EditTexture(TextureUnitCount - 1, TextureTarget.Texture2D, texture);
 
     public static void EditTexture(int unit, TextureTarget target, uint texture)
     {
@@ -138,9 +138,9 @@ internal static unsafe class Gpu
 
     private static void UseUnit(int unit)
     {
-        if (_unit == unit)
+        if (_activeUnit == unit)
             return;
-        _unit = unit;
+        _activeUnit = unit;
         Gl?.ActiveTexture(TextureUnit.Texture0 + unit);
     }
 
@@ -157,18 +157,18 @@ internal static unsafe class Gpu
 
     public static void UseState(RenderState state)
     {
-        if (_stateKnown && state == _state)
+        if (_isStateKnown && state == _state)
             return;
         RenderStats.StateChanges++;
-        var all = !_stateKnown;
+        var all = !_isStateKnown;
         var old = _state;
         _state = state;
-        _stateKnown = true;
+        _isStateKnown = true;
         if (Gl == null)
             return;
         if (all || old.Source != state.Source || old.Destination != state.Destination)
         {
-            Switch(EnableCap.Blend, state.IsBlended);
+            SetEnabled(EnableCap.Blend, state.IsBlended);
             if (state.IsBlended)
                 Gl.BlendFuncSeparate(Factor(state.Source), Factor(state.Destination), BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         }
@@ -179,18 +179,18 @@ internal static unsafe class Gpu
         if (all)
             Gl.Enable(EnableCap.DepthTest);
         if (all || old.TwoSided != state.TwoSided)
-            Switch(EnableCap.CullFace, !state.TwoSided);
+            SetEnabled(EnableCap.CullFace, !state.TwoSided);
     }
 
     /// <summary>Clears the whole target in use.</summary>
     public static void Clear(Color? color, bool depth)
     {
-        if (Gl == null || !Paints)
+        if (Gl == null || !IsDrawing)
             return;
-        if (depth && (!_stateKnown || !_state.DepthWrite))
+        if (depth && (!_isStateKnown || !_state.DepthWrite))
         {
             Gl.DepthMask(true);
-            _stateKnown = false;
+            _isStateKnown = false;
         }
         if (color is { } fill)
             Gl.ClearColor(fill.R, fill.G, fill.B, fill.A);
@@ -202,7 +202,7 @@ internal static unsafe class Gpu
         RenderStats.DrawCalls++;
         RenderStats.Instances += instances;
         RenderStats.Triangles += indexCount / 3 * instances;
-        if (!Paints)
+        if (!IsDrawing)
             return;
         Gl?.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt,
             (void*)(firstIndex * 4), (uint)instances);
@@ -213,23 +213,23 @@ internal static unsafe class Gpu
     {
         RenderStats.DrawCalls++;
         RenderStats.Triangles++;
-        if (!Paints)
+        if (!IsDrawing)
             return;
         // The driver wants some vertex array even when the shader reads none.
-        if (_noArray is not { IsCurrent: true })
-            _noArray = Create(HandleKind.VertexArray);
-        UseArray(_noArray.Name);
+        if (_emptyVertexArray is not { IsCurrent: true })
+            _emptyVertexArray = Create(HandleKind.VertexArray);
+        UseVertexArray(_emptyVertexArray.Name);
         Gl?.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
     /// <summary>Without a card the other cores begin with what was drawn so far, while this one works out the rest.</summary>
-    public static void HandOver()
+    public static void Flush()
     {
-        if (!HasCard)
+        if (!HasGraphicsCard)
             Gl?.Flush();
     }
 
-    private static void Switch(EnableCap what, bool on)
+    private static void SetEnabled(EnableCap what, bool on)
     {
         if (on)
             Gl!.Enable(what);
@@ -246,11 +246,11 @@ internal static unsafe class Gpu
         _ => BlendingFactor.OneMinusSrcAlpha,
     };
 
-    private static void Forget()
+    private static void ResetState()
     {
-        _stateKnown = false;
-        _program = _array = Framebuffer = 0;
-        _unit = 0;
+        _isStateKnown = false;
+        _program = _vertexArray = Framebuffer = 0;
+        _activeUnit = 0;
         Array.Clear(BoundTextures);
     }
 }

@@ -19,20 +19,20 @@ internal sealed unsafe class MeshBuffers
 
     private const uint NormalUp = 127 << 8;
 
-    private static Vertex[] _corners = new Vertex[1024];
-    private static int[] _indices = new int[4096];
+    private static Vertex[] _vertexScratch = new Vertex[1024];
+    private static int[] _indexScratch = new int[4096];
 
-    private readonly GpuHandle _array = Gpu.Create(HandleKind.VertexArray);
-    private readonly GpuHandle _vertices = Gpu.Create(HandleKind.Buffer);
-    private readonly GpuHandle _triangles = Gpu.Create(HandleKind.Buffer);
-    private readonly List<(int First, int Count)> _parts = [];
-    private int _version = -1, _cornerCount = -1;
+    private readonly GpuHandle _vertexArray = Gpu.Create(HandleKind.VertexArray);
+    private readonly GpuHandle _vertexBuffer = Gpu.Create(HandleKind.Buffer);
+    private readonly GpuHandle _indexBuffer = Gpu.Create(HandleKind.Buffer);
+    private readonly List<(int First, int Count)> _subMeshes = [];
+    private int _version = -1, _vertexCount = -1;
 
     /// <summary>Brings the card's copy up to date.</summary>
     public static MeshBuffers Prepare(Mesh mesh)
     {
         var buffers = mesh.Buffers;
-        if (buffers == null || !buffers._array.IsCurrent)
+        if (buffers == null || !buffers._vertexArray.IsCurrent)
             mesh.Buffers = buffers = new MeshBuffers();
         if (buffers._version != mesh.Version)
             buffers.Upload(mesh);
@@ -41,72 +41,72 @@ internal sealed unsafe class MeshBuffers
 
     public void Draw(int subMesh, int instances)
     {
-        if (subMesh >= _parts.Count || _parts[subMesh] is not { Count: > 0 } part)
+        if (subMesh >= _subMeshes.Count || _subMeshes[subMesh] is not { Count: > 0 } part)
             return;
-        Gpu.UseArray(_array.Name);
+        Gpu.UseVertexArray(_vertexArray.Name);
         Gpu.Draw(part.First, part.Count, instances);
     }
 
     public void Free()
     {
-        _array.Free();
-        _vertices.Free();
-        _triangles.Free();
+        _vertexArray.Free();
+        _vertexBuffer.Free();
+        _indexBuffer.Free();
     }
 
     private void Upload(Mesh mesh)
     {
         _version = mesh.Version;
-        var changed = mesh.ChangedCorners;
-        mesh.ChangedCorners = (0, 0);
-        if (changed is var (first, end) && _cornerCount == mesh.Positions.Count)
+        var changed = mesh.ChangedVertices;
+        mesh.ChangedVertices = (0, 0);
+        if (changed is var (first, end) && _vertexCount == mesh.Positions.Count)
         {
-            UploadCorners(mesh, first, end);
+            UploadVertices(mesh, first, end);
             return;
         }
-        var corners = _cornerCount = mesh.Positions.Count;
+        var corners = _vertexCount = mesh.Positions.Count;
         Interleave(mesh, 0, corners);
-        _parts.Clear();
+        _subMeshes.Clear();
         var indices = 0;
-        foreach (var part in mesh.SubMeshes) indices = Append(part, indices);
-        foreach (var part in mesh.Lighter) indices = Append(part, indices);
+        foreach (var part in mesh.SubMeshes) indices = AppendIndices(part, indices);
+        foreach (var part in mesh.LodTriangles) indices = AppendIndices(part, indices);
         RenderStats.CountUpload((long)corners * sizeof(Vertex) + indices * 4L);
         if (Gpu.Gl is not { } gl)
             return;
         var usage = mesh.IsDynamic ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw;
-        Gpu.UseArray(_array.Name);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertices.Name);
-        fixed (Vertex* data = _corners)
+        Gpu.UseVertexArray(_vertexArray.Name);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertexBuffer.Name);
+        fixed (Vertex* data = _vertexScratch)
             gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners * sizeof(Vertex)), data, usage);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _triangles.Name);
-        fixed (int* data = _indices)
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indexBuffer.Name);
+        fixed (int* data = _indexScratch)
             gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices * 4), data, usage);
-        Describe(gl);
+        SetAttributes(gl);
     }
 
     /// <summary>Returns where the next part begins.</summary>
-    private int Append(List<int> part, int first)
+    private int AppendIndices(List<int> part, int first)
     {
         var end = first + part.Count;
-        if (_indices.Length < end)
-            Array.Resize(ref _indices, Math.Max(end, _indices.Length * 2));
-        part.CopyTo(_indices, first);
-        _parts.Add((first, part.Count));
+        if (_indexScratch.Length < end)
+            Array.Resize(ref _indexScratch, Math.Max(end, _indexScratch.Length * 2));
+        part.CopyTo(_indexScratch, first);
+        _subMeshes.Add((first, part.Count));
         return end;
     }
 
-    private void UploadCorners(Mesh mesh, int first, int end)
+    private void UploadVertices(Mesh mesh, int first, int end)
     {
         Interleave(mesh, first, end);
         RenderStats.CountUpload((long)(end - first) * sizeof(Vertex));
         if (Gpu.Gl is not { } gl)
             return;
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertices.Name);
-        fixed (Vertex* data = _corners)
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertexBuffer.Name);
+        fixed (Vertex* data = _vertexScratch)
             gl.BufferSubData(BufferTargetARB.ArrayBuffer, first * sizeof(Vertex), (nuint)((end - first) * sizeof(Vertex)), data);
     }
 
-    private static void Describe(GL gl)
+    private static void SetAttributes(GL gl)
     {
         var stride = (uint)sizeof(Vertex);
         Float(0, 3, VertexAttribPointerType.Float, false, nameof(Vertex.Position));
@@ -135,11 +135,11 @@ internal sealed unsafe class MeshBuffers
         var colors = CollectionsMarshal.AsSpan(mesh.Colors);
         var bones = CollectionsMarshal.AsSpan(mesh.BoneIndices);
         var weights = CollectionsMarshal.AsSpan(mesh.BoneWeights);
-        if (_corners.Length < end - first)
-            _corners = new Vertex[Math.Max(end - first, _corners.Length * 2)];
+        if (_vertexScratch.Length < end - first)
+            _vertexScratch = new Vertex[Math.Max(end - first, _vertexScratch.Length * 2)];
         for (var i = first; i < end; i++)
         {
-            ref var corner = ref _corners[i - first];
+            ref var corner = ref _vertexScratch[i - first];
             corner.Position = positions[i];
             corner.Normal = i < normals.Length ? Pack(normals[i]) : NormalUp;
             corner.Uv = i < uv.Length ? uv[i] : default;

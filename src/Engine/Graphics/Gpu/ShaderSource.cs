@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Dawnmere.Engine;
 
-internal enum UniformKind { Number, Vector, Switch, Matrix, Picture }
+internal enum UniformKind { Number, Vector, Boolean, Matrix, Texture }
 
 /// <summary>A value that a shader declares, with what counts while nobody sets it.</summary>
 internal readonly record struct Uniform(string Name, UniformKind Kind, Vector4 Default);
@@ -13,15 +13,15 @@ internal readonly record struct Uniform(string Name, UniformKind Kind, Vector4 D
 /// Names beginning with an underscore or "g_" are materials' and globals' to set, all others the renderer's.</summary>
 internal static partial class ShaderSource
 {
-    private const string Folder = "shaders/", Ending = ".glsl";
-    private const int MostLines = 10000;
+    private const string Folder = "shaders/", Extension = ".glsl";
+    private const int LineOffsetPerFile = 10000;
 
     /// <summary>All files, without their ending.</summary>
     public static IEnumerable<string> Files => typeof(ShaderSource).Assembly.GetManifestResourceNames()
-        .Where(static name => name.StartsWith(Folder, StringComparison.Ordinal)).Select(static name => name[Folder.Length..^Ending.Length]);
+        .Where(static name => name.StartsWith(Folder, StringComparison.Ordinal)).Select(static name => name[Folder.Length..^Extension.Length]);
 
     /// <summary>The names in the head of a file, each with its settings.</summary>
-    public static IEnumerable<(string Name, string[] Settings)> Names(string file) => Head().Matches(Text(file))
+    public static IEnumerable<(string Name, string[] Settings)> ShaderNames(string file) => HeaderPattern().Matches(ReadText(file))
         .Select(static match => (match.Groups[1].Value, match.Groups[2].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
 
     /// <summary>A file with its includes in their places, and the files in it. The second one's lines count from 10,001, the third one's
@@ -37,16 +37,16 @@ internal static partial class ShaderSource
     {
         if (known.Contains(file))
             return "";
-        var text = Text(file);
-        var first = known.Count * MostLines + 1;
+        var text = ReadText(file);
+        var first = known.Count * LineOffsetPerFile + 1;
         known.Add(file);
-        return $"#line {first}\n" + Include().Replace(text, match =>
+        return $"#line {first}\n" + IncludePattern().Replace(text, match =>
             $"{Read(match.Groups[1].Value, known)}\n#line {first + text.AsSpan(0, match.Index).Count('\n') + 1}");
     }
 
-    private static string Text(string file)
+    private static string ReadText(string file)
     {
-        using var stream = typeof(ShaderSource).Assembly.GetManifestResourceStream(Folder + file + Ending) ??
+        using var stream = typeof(ShaderSource).Assembly.GetManifestResourceStream(Folder + file + Extension) ??
             throw new FileNotFoundException($"there is no shader file {file}.glsl");
         using var reader = new StreamReader(stream);
         return reader.ReadToEnd();
@@ -54,18 +54,18 @@ internal static partial class ShaderSource
 
     /// <summary>A complaint of the driver ("0:10005(12): error: ...", "0(10005) : error ...") with the place that it means; drivers go
     /// on with what follows from the first one.</summary>
-    public static string Explain(string complaint, IReadOnlyList<string> files)
+    public static string LocateError(string complaint, IReadOnlyList<string> files)
     {
         var first = complaint.Trim().Split('\n')[0];
-        return Place().Match(first) is { Success: true } place && int.Parse(place.Groups[1].Value) is var line && line / MostLines < files.Count
-            ? $"{files[line / MostLines]}.glsl line {line % MostLines}: {first[(place.Index + place.Length)..].TrimStart(' ', ':', ')')}"
+        return LineNumberPattern().Match(first) is { Success: true } place && int.Parse(place.Groups[1].Value) is var line && line / LineOffsetPerFile < files.Count
+            ? $"{files[line / LineOffsetPerFile]}.glsl line {line % LineOffsetPerFile}: {first[(place.Index + place.Length)..].TrimStart(' ', ':', ')')}"
             : first;
     }
 
     public static List<Uniform> Uniforms(string source)
     {
         var uniforms = new List<Uniform>();
-        foreach (Match match in Declaration().Matches(source))
+        foreach (Match match in UniformPattern().Matches(source))
         {
             var type = match.Groups[1].Value;
             var name = match.Groups[2].Value;
@@ -73,9 +73,9 @@ internal static partial class ShaderSource
             var kind = type switch
             {
                 "float" => UniformKind.Number,
-                "bool" => UniformKind.Switch,
+                "bool" => UniformKind.Boolean,
                 "mat4" => UniformKind.Matrix,
-                "sampler2D" => UniformKind.Picture,
+                "sampler2D" => UniformKind.Texture,
                 _ => UniformKind.Vector,
             };
             if (!uniforms.Exists(known => known.Name == name))
@@ -89,7 +89,7 @@ internal static partial class ShaderSource
     {
         if (text.Trim() is "true")
             return Vector4.One;
-        var numbers = Number().Matches(text.Replace("vec4", ""));
+        var numbers = NumberPattern().Matches(text.Replace("vec4", ""));
         if (numbers.Count == 0)
             return Vector4.Zero;
         var values = new float[4];
@@ -99,17 +99,17 @@ internal static partial class ShaderSource
     }
 
     [GeneratedRegex(@"^//# ""([^""]+)""(.*)$", RegexOptions.Multiline)]
-    private static partial Regex Head();
+    private static partial Regex HeaderPattern();
 
     [GeneratedRegex(@"\b\d+[:(](\d+)(?:\(\d+\))?")]
-    private static partial Regex Place();
+    private static partial Regex LineNumberPattern();
 
     [GeneratedRegex(@"^#include ""(\w+)""", RegexOptions.Multiline)]
-    private static partial Regex Include();
+    private static partial Regex IncludePattern();
 
     [GeneratedRegex(@"^uniform (float|bool|vec4|mat4|sampler2D) ((?:_|g_)\w+)(?: = ([^;]+))?;", RegexOptions.Multiline)]
-    private static partial Regex Declaration();
+    private static partial Regex UniformPattern();
 
     [GeneratedRegex(@"-?\d+(\.\d+)?")]
-    private static partial Regex Number();
+    private static partial Regex NumberPattern();
 }

@@ -8,7 +8,7 @@ internal sealed unsafe class StreamBuffer(int unit)
 {
     private Vector4[] _rows = new Vector4[4096];
     private GpuHandle? _buffer, _texture;
-    private int _sent, _room;
+    private int _sentCount, _capacity;
 
     public int Count { get; private set; }
 
@@ -17,7 +17,7 @@ internal sealed unsafe class StreamBuffer(int unit)
 
     public void Clear()
     {
-        Count = _sent = 0;
+        Count = _sentCount = 0;
         Generation++;
     }
 
@@ -36,28 +36,28 @@ internal sealed unsafe class StreamBuffer(int unit)
         if (_buffer is not { IsCurrent: true })
         {
             (_buffer, _texture) = (Gpu.Create(HandleKind.Buffer), Gpu.Create(HandleKind.Texture));
-            _sent = 0;
+            _sentCount = 0;
         }
-        if (_room < Count)
-            _sent = 0;
-        if (_sent < Count)
-            RenderStats.CountUpload((Count - _sent) * 16L);
-        if (Gpu.Gl is { } gl && _sent < Count)
+        if (_capacity < Count)
+            _sentCount = 0;
+        if (_sentCount < Count)
+            RenderStats.CountUpload((Count - _sentCount) * 16L);
+        if (Gpu.Gl is { } gl && _sentCount < Count)
         {
             gl.BindBuffer(BufferTargetARB.TextureBuffer, _buffer.Name);
             fixed (Vector4* rows = _rows)
-                if (_sent == 0)
+                if (_sentCount == 0)
                 {
-                    _room = _rows.Length;
+                    _capacity = _rows.Length;
                     gl.BufferData(BufferTargetARB.TextureBuffer, (nuint)_rows.Length * 16, null, BufferUsageARB.StreamDraw);
                     gl.BufferSubData(BufferTargetARB.TextureBuffer, 0, (nuint)Count * 16, rows);
                     Gpu.EditTexture(unit, TextureTarget.TextureBuffer, _texture!.Name);
                     gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, _buffer.Name);
                 }
                 else
-                    gl.BufferSubData(BufferTargetARB.TextureBuffer, _sent * 16, (nuint)(Count - _sent) * 16, rows + _sent);
+                    gl.BufferSubData(BufferTargetARB.TextureBuffer, _sentCount * 16, (nuint)(Count - _sentCount) * 16, rows + _sentCount);
         }
-        _sent = Count;
+        _sentCount = Count;
         Gpu.UseTexture(unit, TextureTarget.TextureBuffer, _texture!.Name);
     }
 }

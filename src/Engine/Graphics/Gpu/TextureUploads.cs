@@ -5,9 +5,9 @@ namespace Dawnmere.Engine;
 /// <summary>Brings pictures to the card. They lie there with the bottom row first, as the card draws them itself.</summary>
 internal static unsafe class TextureUploads
 {
-    private const int Band = 1 << 19;
+    private const int BatchSize = 1 << 19;
 
-    private static byte[] _rows = new byte[Band];
+    private static byte[] _batch = new byte[BatchSize];
 
     /// <summary>The card's name for the picture, after uploading what changed.</summary>
     public static uint Prepare(Texture texture)
@@ -47,16 +47,16 @@ internal static unsafe class TextureUploads
     private static void Upload(Texture2D picture, bool whole)
     {
         var gl = Gpu.Gl;
-        var format = picture.IsSketchbook ? PixelFormat.Red : PixelFormat.Rgba;
+        var format = picture.IsAlphaOnly ? PixelFormat.Red : PixelFormat.Rgba;
         var size = picture.PixelSize;
         if (whole)
         {
-            gl?.TexImage2D(TextureTarget.Texture2D, 0, picture.IsSketchbook ? InternalFormat.R8 : InternalFormat.Rgba8,
+            gl?.TexImage2D(TextureTarget.Texture2D, 0, picture.IsAlphaOnly ? InternalFormat.R8 : InternalFormat.Rgba8,
                 (uint)picture.Width, (uint)picture.Height, 0, format, PixelType.UnsignedByte, null);
-            picture.Dirty = picture.IsSketchbook ? picture.Written : (0, 0, picture.Width, picture.Height);
+            picture.DirtyRegion = picture.IsAlphaOnly ? picture.WrittenRegion : (0, 0, picture.Width, picture.Height);
         }
-        var (x, y, width, height) = picture.Dirty;
-        picture.Dirty = default;
+        var (x, y, width, height) = picture.DirtyRegion;
+        picture.DirtyRegion = default;
         if (width == 0)
             return;
         RenderStats.CountUpload((long)width * height * size);
@@ -65,13 +65,13 @@ internal static unsafe class TextureUploads
         Send(gl, 0, picture.Pixels, format, size, picture.Width, picture.Height, x, y, width, height);
         if (!picture.HasMipmaps)
             return;
-        if (!whole || Gpu.HasCard)
+        if (!whole || Gpu.HasGraphicsCard)
         {
             gl.GenerateMipmap(TextureTarget.Texture2D);
             return;
         }
         // Without a card the driver would draw each smaller copy like a scene.
-        foreach (var (i, copy) in picture.SmallerCopies.Index())
+        foreach (var (i, copy) in picture.MipLevels.Index())
         {
             gl.TexImage2D(TextureTarget.Texture2D, i + 1, InternalFormat.Rgba8, (uint)copy.Width, (uint)copy.Height, 0, format, PixelType.UnsignedByte, null);
             Send(gl, i + 1, copy.Pixels, format, size, copy.Width, copy.Height, 0, 0, copy.Width, copy.Height);
@@ -82,15 +82,15 @@ internal static unsafe class TextureUploads
     private static void Send(GL gl, int level, byte[] pixels, PixelFormat format, int size, int pictureWidth, int pictureHeight, int x, int y, int width, int height)
     {
         var length = width * size;
-        var most = Math.Max(1, Band / length);
-        if (_rows.Length < length)
-            _rows = new byte[length];
-        fixed (byte* data = _rows)
+        var most = Math.Max(1, BatchSize / length);
+        if (_batch.Length < length)
+            _batch = new byte[length];
+        fixed (byte* data = _batch)
             for (int bottom = y + height, count; bottom > y; bottom -= count)
             {
                 count = Math.Min(most, bottom - y);
                 for (var row = 0; row < count; row++)
-                    pixels.AsSpan(((bottom - 1 - row) * pictureWidth + x) * size, length).CopyTo(_rows.AsSpan(row * length));
+                    pixels.AsSpan(((bottom - 1 - row) * pictureWidth + x) * size, length).CopyTo(_batch.AsSpan(row * length));
                 gl.TexSubImage2D(TextureTarget.Texture2D, level, x, pictureHeight - bottom, (uint)width, (uint)count, format, PixelType.UnsignedByte, data);
             }
     }
@@ -101,7 +101,7 @@ internal static unsafe class TextureUploads
             return;
         var smooth = texture.Filter == TextureFilter.Smooth;
         // To mix two of the smaller copies doubles the work for each pixel.
-        var far = texture is Texture2D { HasMipmaps: true } ? Gpu.HasCard ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.LinearMipmapNearest
+        var far = texture is Texture2D { HasMipmaps: true } ? Gpu.HasGraphicsCard ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.LinearMipmapNearest
             : smooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)far);
@@ -117,7 +117,7 @@ internal static unsafe class TextureUploads
         }
         if (!(texture is Texture2D { HasMipmaps: true }))
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
-        if (texture is Texture2D { IsSketchbook: true })
+        if (texture is Texture2D { IsAlphaOnly: true })
         {
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleR, (int)GLEnum.One);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleG, (int)GLEnum.One);

@@ -5,7 +5,7 @@ namespace Dawnmere.Engine;
 /// <summary>Draws the particles of the <see cref="ParticleSystem"/> on the same object, all with one call.</summary>
 public sealed class ParticleRenderer : Renderer
 {
-    private static readonly Mesh Square = new Mesh { Name = "particle" }.SetSquare(new Vector3(-0.5f, -0.5f, 0), Vector3.UnitX, Vector3.UnitY);
+    private static readonly Mesh Quad = new Mesh { Name = "particle" }.SetQuad(new Vector3(-0.5f, -0.5f, 0), Vector3.UnitX, Vector3.UnitY);
 
     private ParticleSystem? _system;
 
@@ -13,9 +13,9 @@ public sealed class ParticleRenderer : Renderer
     {
         get
         {
-            if (System is not { Count: > 0 } system || system.Reach.IsEmpty)
+            if (System is not { Count: > 0 } system || system.ParticleBounds.IsEmpty)
                 return Bounds.Empty;
-            var reach = system.IsLocal ? system.Reach.Transform(Transform.ToWorld) : system.Reach;
+            var reach = system.IsLocal ? system.ParticleBounds.Transform(Transform.ToWorld) : system.ParticleBounds;
             var margin = new Vector3((system.StartSize.Y + system.StartSpeed.Y * system.Stretch) * Transform.WorldScale.X);
             return new Bounds(reach.Min - margin, reach.Max + margin);
         }
@@ -25,14 +25,14 @@ public sealed class ParticleRenderer : Renderer
 
     internal override void AddTo(DrawList list, Material? replacement, float distance)
     {
-        if ((replacement ?? SharedMaterial) is { IsDead: false } material)
-            list.Add(this, Square, 0, material, distance);
+        if ((replacement ?? SharedMaterial) is { IsDestroyed: false } material)
+            list.Add(this, Quad, 0, material, distance);
     }
 
-    internal override int Write(StreamBuffer instances, StreamBuffer bones)
+    internal override int WriteInstances(StreamBuffer instances, StreamBuffer bones)
     {
         var system = System!;
-        var living = system.Living;
+        var living = system.Particles;
         var rows = instances.Add(living.Length * DrawList.InstanceRows);
         ref readonly var toWorld = ref Transform.ToWorld;
         var scale = system.IsLocal ? Transform.WorldScale.X : 1;

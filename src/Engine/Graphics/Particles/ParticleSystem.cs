@@ -73,30 +73,30 @@ public sealed class ParticleSystem : Behaviour
     public float Stretch = 0.1f;
 
     /// <summary>Whoever is told to play or stop with another one, for the moment of the call.</summary>
-    private static readonly List<ParticleSystem> Family = [];
+    private static readonly List<ParticleSystem> Found = [];
 
     private Particle[] _particles = [];
-    private float _time, _due;
-    private bool _isEmitting, _isFresh;
+    private float _time, _pendingParticles;
+    private bool _isEmitting, _isFirstUpdate;
 
     /// <summary>From <see cref="Play"/> until the last round is over or <see cref="Stop"/>, and while particles live.</summary>
     public bool IsPlaying => _isEmitting || Count > 0;
 
     public int Count { get; private set; }
 
-    internal ReadOnlySpan<Particle> Living => _particles.AsSpan(0, Count);
+    internal ReadOnlySpan<Particle> Particles => _particles.AsSpan(0, Count);
 
     /// <summary>The box around the living, in the space they move in.</summary>
-    internal Bounds Reach { get; private set; } = Bounds.Empty;
+    internal Bounds ParticleBounds { get; private set; } = Bounds.Empty;
 
     public void Play(bool withChildren = true)
     {
         // The first ones come with the next update: whoever makes an effect puts it into its place after that.
-        _isEmitting = _isFresh = true;
-        _time = _due = 0;
+        _isEmitting = _isFirstUpdate = true;
+        _time = _pendingParticles = 0;
         if (!withChildren)
             return;
-        foreach (var child in Below(includeInactive: false))
+        foreach (var child in FindBelow(includeInactive: false))
             if (child != this)
                 child.Play(false);
     }
@@ -107,7 +107,7 @@ public sealed class ParticleSystem : Behaviour
         _isEmitting = false;
         if (!withChildren)
             return;
-        foreach (var child in Below(includeInactive: true))
+        foreach (var child in FindBelow(includeInactive: true))
             if (child != this)
                 child.Stop(false);
     }
@@ -134,23 +134,23 @@ public sealed class ParticleSystem : Behaviour
         Move(seconds);
         if (!_isEmitting)
             return;
-        var before = _isFresh ? -1 : _time;
-        _isFresh = false;
+        var before = _isFirstUpdate ? -1 : _time;
+        _isFirstUpdate = false;
         _time += seconds;
-        _due += Rate * seconds;
-        for (; _due >= 1; _due--)
+        _pendingParticles += Rate * seconds;
+        for (; _pendingParticles >= 1; _pendingParticles--)
             Add();
-        Emit(_time, before);
+        EmitBursts(_time, before);
         if (_time < Duration)
             return;
         _time -= Duration;
         _isEmitting = Loop;
         if (Loop)
-            Emit(_time, -1);
+            EmitBursts(_time, -1);
     }
 
     /// <summary>Sets off the bursts whose time came.</summary>
-    private void Emit(float now, float before)
+    private void EmitBursts(float now, float before)
     {
         foreach (var burst in Bursts)
             if (burst.Time <= now && burst.Time > before)
@@ -164,7 +164,7 @@ public sealed class ParticleSystem : Behaviour
             return;
         if (Count == _particles.Length)
             Array.Resize(ref _particles, Math.Min(MaxParticles, Math.Max(16, Count * 2)));
-        var (place, way) = Begin();
+        var (place, way) = PickStart();
         way *= Between(StartSpeed);
         var size = Between(StartSize);
         if (!IsLocal)
@@ -175,7 +175,7 @@ public sealed class ParticleSystem : Behaviour
             size *= Transform.WorldScale.X;
         }
         // In its first picture, too, it is within the box: what is switched on anew each frame has no other.
-        Reach = Reach.With(place);
+        ParticleBounds = ParticleBounds.With(place);
         _particles[Count++] = new Particle
         {
             Position = place,
@@ -188,7 +188,7 @@ public sealed class ParticleSystem : Behaviour
         };
     }
 
-    private (Vector3 Place, Vector3 Way) Begin()
+    private (Vector3 Place, Vector3 Way) PickStart()
     {
         var chance = Random.Shared;
         var away = chance.NextSingle() * MathF.Tau;
@@ -229,15 +229,15 @@ public sealed class ParticleSystem : Behaviour
             _particles[left++] = particle;
         }
         Count = left;
-        Reach = reach;
+        ParticleBounds = reach;
     }
 
     private static float Between(Vector2 range) => range.X + (range.Y - range.X) * Random.Shared.NextSingle();
 
-    private List<ParticleSystem> Below(bool includeInactive)
+    private List<ParticleSystem> FindBelow(bool includeInactive)
     {
-        Family.Clear();
-        Host.GetComponentsInChildren(Family, includeInactive);
-        return Family;
+        Found.Clear();
+        Host.GetComponentsInChildren(Found, includeInactive);
+        return Found;
     }
 }

@@ -39,11 +39,11 @@ public static class KyAssetBundleLoader
     public static LoadTask<Bundle> OpenAsync(string file, Action<WaitForCDNAsset>? fetching = null)
     {
         if (DownloadedFiles.Find(file) is not { } copy)
-            return DownloadedFiles.DiffersFromPackage(file) ? FromNetwork().Else(FromPackage) : FromPackage().Else(FromNetwork);
-        return DownloadedFiles.OpenAsync(copy, file).Else(() =>
+            return DownloadedFiles.DiffersFromPackage(file) ? FromNetwork().OrElse(FromPackage) : FromPackage().OrElse(FromNetwork);
+        return DownloadedFiles.OpenAsync(copy, file).OrElse(() =>
         {
             DownloadedFiles.DeleteIfDamaged(file);
-            return FromNetwork().Else(FromPackage);
+            return FromNetwork().OrElse(FromPackage);
         });
 
         LoadTask<Bundle> FromPackage() =>

@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Fetches pictures from an address, one at a time: a new request ends the one before it.</summary>
+/// <summary>Downloads images, one at a time: a new request cancels the last one.</summary>
 public sealed class Downloader(IAsyncLoad? target = null)
 {
     private AsyncLoader? _asyncLoader;
 
-    /// <summary>Carried for whoever listens.</summary>
+    /// <summary>Not used here. The caller can store a value for its handlers.</summary>
     public string? Args { get; set; }
 
-    /// <summary>Told once for each request: with the picture, or without one when it failed or was called off.</summary>
+    /// <summary>Raised once for each request: with the image, or without one if it failed or was cancelled.</summary>
     public event DownloaderEventHander? Completed;
 
     public void GetResourceByVer(string path, int ver = 0, bool force = false)
@@ -48,7 +48,7 @@ public sealed class AsyncLoader : VoZadaRezavidiv
         return loader;
     }
 
-    /// <summary>Tells the outcome and goes; only the first call counts.</summary>
+    /// <summary>Reports the result and destroys itself. Only the first call counts.</summary>
     public void CompleteRequest(Texture2D? picture)
     {
         var completed = _completed;
@@ -59,7 +59,7 @@ public sealed class AsyncLoader : VoZadaRezavidiv
 
     private IEnumerator DownloadRoutine()
     {
-        // The owner must know its loader before it can end.
+        // The owner must have stored this loader before it can end.
         yield return null;
         using var request = WebRequest.Get(Url);
         yield return request;

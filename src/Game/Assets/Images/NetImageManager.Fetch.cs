@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// One fetch.
+// Loads a single image.
 public sealed partial class NetImageManager
 {
-    private const int LargestIcon = 1024;
+    private const int MaxIconWidth = 1024;
 
     private static readonly WaitForSeconds LoadImageWaitForSeconds = new(0.1f);
 
@@ -18,13 +18,13 @@ public sealed partial class NetImageManager
             OBDebug.LogError("the picture is nowhere to be had: ", loader.url);
             _activeLoaders.Remove(loader.url);
             foreach (var control in loader.waitingList.ToArray())
-                Show(null, control);
+                ShowImage(null, control);
             yield break;
         }
-        var image = Keep(loader.url, bundle);
+        var image = CacheImage(loader.url, bundle);
         foreach (var control in loader.waitingList.ToArray())
         {
-            Show(image, control);
+            ShowImage(image, control);
             if (control.Exists() && image.TexAsset != null)
                 image.AddRef(control);
         }
@@ -35,25 +35,25 @@ public sealed partial class NetImageManager
         bundle.Unload(withLoadedAssets: false);
     }
 
-    /// <summary>Reads a picture that is here: whoever asks for it next shows it in the same frame.</summary>
-    internal void ReadNow(string url)
+    /// <summary>Loads an image that needs no download at once. The next control that requests it shows it in the same frame.</summary>
+    internal void LoadNow(string url)
     {
-        if (_imgPools.ContainsKey(url) || FindLoader(url) != null || KyAssetBundleLoader.Open(PathUtils.GetImageAssetBnudleName(url)) is not { } bundle)
+        if (_images.ContainsKey(url) || FindLoader(url) != null || KyAssetBundleLoader.Open(PathUtils.GetImageAssetBnudleName(url)) is not { } bundle)
             return;
-        Keep(url, bundle).DeleteTime = GameTime.Time;
+        CacheImage(url, bundle).DeleteTime = GameTime.Time;
         bundle.Unload(withLoadedAssets: false);
     }
 
-    /// <summary>A picture that is not in its bundle is remembered too, for a while: who asks for it again need not wait.</summary>
-    private NetImagePool Keep(string url, Bundle bundle)
+    /// <summary>Adds an image to the cache. Also stores that a bundle has no image, so that the next request need not wait.</summary>
+    private NetImagePool CacheImage(string url, Bundle bundle)
     {
         var picture = bundle.Load<Texture2D>(PathUtils.GetImageAssetBundleName(url));
         if (picture == Texture2D.Missing)
             picture = null;
         if (picture != null)
-            picture.HasMipmaps = picture.Width <= LargestIcon; // what fills the screen is hardly made smaller
-        if (!_imgPools.TryGetValue(url, out var image))
-            _imgPools[url] = image = new NetImagePool(url);
+            picture.HasMipmaps = picture.Width <= MaxIconWidth; // larger images are hardly scaled down
+        if (!_images.TryGetValue(url, out var image))
+            _images[url] = image = new NetImagePool(url);
         image.TexAsset = picture;
         return image;
     }

@@ -1,35 +1,35 @@
 namespace Dawnmere.Game;
 
-/// <summary>Fetches pictures by their paths, a few at a time, and shares each between all controls that show it.</summary>
+/// <summary>Loads images by their paths, a few at a time. All controls that show an image share it.</summary>
 public sealed partial class NetImageManager : ManualUpdateBehaviour
 {
-    /// <summary>Seconds of game time: between looks at the loaded pictures, and for how long one is kept that nobody shows.</summary>
-    private const double SweepEvery = 12, KeepUnused = 10;
+    /// <summary>In seconds of game time: between two clean-ups, and how long an unused image is kept.</summary>
+    private const double CleanupInterval = 12, UnusedLifetime = 10;
 
     private static NetImageManager? _instance;
 
-    private readonly Dictionary<string, NetImagePool> _imgPools = [];
+    private readonly Dictionary<string, NetImagePool> _images = [];
     private readonly Dictionary<string, ImageLoader> _activeLoaders = [];
     private readonly List<ImageLoader> _requestList = [];
     private double _nextClearPoolTime;
 
-    /// <summary>The most fetches at once.</summary>
+    /// <summary>How many images are loaded at the same time.</summary>
     public static int MaxConcurrency { get; set; } = 10;
 
-    public static NetImageManager instance => SingletonComponents.Of(ref _instance);
+    public static NetImageManager instance => SingletonComponents.GetOrCreate(ref _instance);
 
-    /// <summary>Gives the control a picture, now or later, or tells it that there is none.</summary>
+    /// <summary>Gives an image to the control, now or later, or tells it that there is none.</summary>
     public void GetImage(string? url, ImageAS3? controller)
     {
         if (!controller.Exists())
             return;
         if (!SafePath.IsInside(url?.TrimStart('/')))
             controller.SetTexture(null, default);
-        else if (_imgPools.TryGetValue(url!, out var image))
+        else if (_images.TryGetValue(url!, out var image))
         {
             if (image.TexAsset != null)
                 image.AddRef(controller);
-            Show(image, controller);
+            ShowImage(image, controller);
         }
         else if (FindLoader(url!) is { } loader)
             loader.waitingList.Add(controller);
@@ -37,14 +37,14 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         {
             loader = new ImageLoader(url!);
             loader.waitingList.Add(controller);
-            if (HasRoom(loader))
-                Begin(loader);
+            if (HasFreeSlot(loader))
+                StartLoading(loader);
             else
                 _requestList.Add(loader);
         }
     }
 
-    /// <summary>The control does not want the picture any more.</summary>
+    /// <summary>Called when a control does not need the image any more.</summary>
     public void ReleaseImage(string? url, ImageAS3 controller)
     {
         if (url == null)
@@ -55,7 +55,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
             if (loader.waitingList.Count == 0)
                 _requestList.Remove(loader);
         }
-        else if (_imgPools.TryGetValue(url, out var image))
+        else if (_images.TryGetValue(url, out var image))
         {
             image.RemoveRef(controller);
             if (image.RefCount == 0)
@@ -63,46 +63,46 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         }
     }
 
-    /// <summary>The same for controls that go, when the manager may have gone before them.</summary>
-    internal static void Forget(string? url, ImageAS3 controller) => _instance.OrNull()?.ReleaseImage(url, controller);
+    /// <summary>Called when a control is destroyed, possibly after the manager.</summary>
+    internal static void ReleaseIfAlive(string? url, ImageAS3 controller) => _instance.OrNull()?.ReleaseImage(url, controller);
 
     public override void ManualUpdate()
     {
-        while (_requestList.Count > 0 && _requestList.Find(HasRoom) is { } next)
+        while (_requestList.Count > 0 && _requestList.Find(HasFreeSlot) is { } next)
         {
             _requestList.Remove(next);
-            Begin(next);
+            StartLoading(next);
         }
         if (GameTime.Time >= _nextClearPoolTime)
         {
-            _nextClearPoolTime = GameTime.Time + SweepEvery;
-            Sweep();
+            _nextClearPoolTime = GameTime.Time + CleanupInterval;
+            RemoveUnusedImages();
         }
     }
 
     private ImageLoader? FindLoader(string url) =>
         _activeLoaders.GetValueOrDefault(url) ?? _requestList.Find(loader => loader.url == url);
 
-    /// <summary>What does not come holds up nothing that is here.</summary>
-    private bool HasRoom(ImageLoader loader) => _activeLoaders.Values.Count(other => other.isHere == loader.isHere) < MaxConcurrency;
+    /// <summary>Counts downloads and local files separately, so that slow downloads do not hold up images that are here.</summary>
+    private bool HasFreeSlot(ImageLoader loader) => _activeLoaders.Values.Count(other => other.isLocal == loader.isLocal) < MaxConcurrency;
 
-    private void Begin(ImageLoader loader)
+    private void StartLoading(ImageLoader loader)
     {
         _activeLoaders[loader.url] = loader;
         StartTask(LoadAsset(loader));
     }
 
-    private void Sweep()
+    private void RemoveUnusedImages()
     {
-        foreach (var image in _imgPools.Values.Where(static image => image.RefCount == 0 && GameTime.Time - image.DeleteTime > KeepUnused).ToArray())
+        foreach (var image in _images.Values.Where(static image => image.RefCount == 0 && GameTime.Time - image.DeleteTime > UnusedLifetime).ToArray())
         {
-            _imgPools.Remove(image.Url);
+            _images.Remove(image.Url);
             DestroyNow(image.TexAsset);
         }
     }
 
-    /// <summary>What one control does with its picture keeps no other from getting it.</summary>
-    private static void Show(NetImagePool? image, ImageAS3 control)
+    /// <summary>An error in one control does not keep the others from getting the image.</summary>
+    private static void ShowImage(NetImagePool? image, ImageAS3 control)
     {
         if (!control.Exists())
             return;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>One loaded picture and the controls that show it. A picture that could not be had is remembered without a texture.</summary>
+/// <summary>A loaded image and the controls that show it. If the image could not be loaded, it has no texture.</summary>
 public sealed class NetImagePool(string url)
 {
     private readonly List<ImageAS3> _owners = [];
@@ -9,13 +9,13 @@ public sealed class NetImagePool(string url)
 
     public Texture? TexAsset;
 
-    /// <summary>Its place in the texture; empty for a picture that is a texture of its own.</summary>
+    /// <summary>Part of the texture that the image fills; empty if that is the whole texture.</summary>
     public Rectangle rect;
 
-    /// <summary>Game time at which the last owner left.</summary>
+    /// <summary>Game time at which the last control has released the image.</summary>
     public double DeleteTime;
 
-    /// <summary>How many controls still show it.</summary>
+    /// <summary>How many controls still show the image.</summary>
     public int RefCount
     {
         get

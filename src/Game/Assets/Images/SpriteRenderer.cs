@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows a picture over a head, in the middle of its object and behind all windows: a hundred pixels are one unit.</summary>
+/// <summary>Shows an image above a character, centred on its object and behind all windows. 100 pixels are one unit.</summary>
 public sealed class SpriteRenderer : MeshRenderer
 {
     public const float PixelsPerUnit = 100;
 
-    private const int BehindWindows = 2900;
+    private const int RenderQueueBehindWindows = 2900;
 
-    private Material? _look;
+    private Material? _material;
 
     public Texture? sprite
     {
@@ -20,16 +20,16 @@ public sealed class SpriteRenderer : MeshRenderer
                 return;
             field = value;
             var size = new Vector2(value?.Width ?? 0, value?.Height ?? 0) / PixelsPerUnit;
-            (Mesh ??= new Mesh()).SetSquare(new Vector3(-size / 2, 0), Vector3.UnitX * size.X, Vector3.UnitY * size.Y);
-            SharedMaterial = _look ??= new Material(UIAtlas.SpriteShader) { RenderQueue = BehindWindows };
-            _look.MainTexture = value;
+            (Mesh ??= new Mesh()).SetQuad(new Vector3(-size / 2, 0), Vector3.UnitX * size.X, Vector3.UnitY * size.Y);
+            SharedMaterial = _material ??= new Material(UIAtlas.SpriteShader) { RenderQueue = RenderQueueBehindWindows };
+            _material.MainTexture = value;
         }
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Destroy(_look);
+        Destroy(_material);
         Destroy(Mesh);
     }
 }

@@ -2,28 +2,29 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows a picture by its path among the game's pictures. The picture may have to be fetched first.</summary>
+/// <summary>Shows an image of the game by its path. It may have to be downloaded first.</summary>
 public class URLImage : ImageAS3
 {
-    /// <summary>The picture it should show.</summary>
+    /// <summary>Path of the image to be shown.</summary>
     public string? ImageURL;
 
-    /// <summary>The widget takes the picture's size: with every picture after the first, or with each.</summary>
+    /// <summary>Whether the widget takes the image's size: with every image except the first one. <see cref="MakePixelPerfect"/> includes
+    /// the first one.</summary>
     public bool AutoResize, MakePixelPerfect;
 
-    /// <summary>Moves pictures of odd size onto whole pixels.</summary>
+    /// <summary>Moves images of an odd size onto whole pixels.</summary>
     public bool AutoPerfect;
 
-    /// <summary>Shows the texture from its corner on.</summary>
+    /// <summary>Shows the texture from its corner.</summary>
     public bool ResetUVXY;
 
-    /// <summary>The picture it has asked for.</summary>
+    /// <summary>Path of the image that was requested last.</summary>
     [NotSerialized] public string? currentURL;
 
-    /// <summary>Where the picture begins in its texture.</summary>
+    /// <summary>Position of the image in its texture.</summary>
     [NotSerialized] public Vector2 offset;
 
-    private Material? _own, _normal, _gray;
+    private Material? _ownMaterial, _normalMaterial, _grayMaterial;
     private bool _isGray;
 
     public string? URL
@@ -38,7 +39,7 @@ public class URLImage : ImageAS3
         }
     }
 
-    /// <summary>Shows the picture without its colours.</summary>
+    /// <summary>Whether the image is shown without colours.</summary>
     public bool ToGrayBitmap
     {
         get => _isGray;
@@ -48,9 +49,9 @@ public class URLImage : ImageAS3
                 return;
             _isGray = value;
             var material = value
-                ? _gray ??= new Material("Unlit/Gray")
-                : _normal ??= new Material(UIAtlas.SpriteShader);
-            // The material must not keep the picture, or it would show without one as well.
+                ? _grayMaterial ??= new Material("Unlit/Gray")
+                : _normalMaterial ??= new Material(UIAtlas.SpriteShader);
+            // The texture must not stay in the material. Otherwise it would still be visible when the widget has none.
             (widget.mainTexture, widget.material, widget.shader) = (widget.mainTexture, material, material.Shader);
         }
     }
@@ -59,7 +60,7 @@ public class URLImage : ImageAS3
 
     public int ItsSizeHeight => Texture?.mainTexture?.Height ?? 0;
 
-    /// <summary>Kept for callers.</summary>
+    /// <summary>Not used here; callers may store a size in it.</summary>
     public float ActualWidth { get; set; }
     public float ActualHeight { get; set; }
 
@@ -69,12 +70,12 @@ public class URLImage : ImageAS3
         if (uriImage == null || uriImage == currentURL)
             return;
         if (!string.IsNullOrEmpty(currentURL))
-            NetImageManager.Forget(currentURL, this);
+            NetImageManager.ReleaseIfAlive(currentURL, this);
         currentURL = uriImage;
         NetImageManager.instance.GetImage(uriImage, this);
     }
 
-    /// <summary>Shows <see cref="ImageURL"/> at once when another picture is shown.</summary>
+    /// <summary>Shows the image of <see cref="ImageURL"/> if another one is shown.</summary>
     public void ForceShow()
     {
         if (currentURL == ImageURL)
@@ -84,16 +85,16 @@ public class URLImage : ImageAS3
             ShowImage(ImageURL);
             return;
         }
-        NetImageManager.Forget(currentURL, this);
+        NetImageManager.ReleaseIfAlive(currentURL, this);
         currentURL = ImageURL;
         Clear();
         SetTexture(null, default);
     }
 
-    /// <summary>Gives the picture back and shows none.</summary>
+    /// <summary>Releases the image and shows none.</summary>
     public void ReleaseImage()
     {
-        NetImageManager.Forget(currentURL, this);
+        NetImageManager.ReleaseIfAlive(currentURL, this);
         Clear();
         ImageURL = null;
         currentURL = null;
@@ -103,13 +104,13 @@ public class URLImage : ImageAS3
     {
         if (texture == null)
         {
-            Clear(); // the picture before would tell of another thing
-            currentURL = null; // it may be there when it is asked for again
+            Clear(); // the old image would show something else
+            currentURL = null; // the next request may find it
         }
         base.SetTexture(texture, rect);
         if (texture == null || Texture is not { } widget)
             return;
-        // A picture that fills its texture comes without a place in it.
+        // For an image that fills its texture, the area is empty.
         var (width, height) = rect.IsEmpty ? (texture.Width, texture.Height) : (rect.Width, rect.Height);
         var isFirst = widget.mainTexture == null;
         widget.Enabled = true;
@@ -137,7 +138,7 @@ public class URLImage : ImageAS3
         ImageDownloaded?.Invoke(null);
     }
 
-    /// <summary>Moves the part of the texture that is shown by the picture's place in it.</summary>
+    /// <summary>Moves the visible part of the texture by the image's position in it.</summary>
     public void SetTextureOffset()
     {
         if (Texture is { mainTexture: { } texture } widget && offset != Vector2.Zero)
@@ -147,9 +148,9 @@ public class URLImage : ImageAS3
     protected override void OnCreated()
     {
         base.OnCreated();
-        // Colours and the like are then this control's own.
+        // A copy, so that changes of colour affect this control only.
         if (Texture is { material: { } shared } widget)
-            widget.material = _own = new Material(shared);
+            widget.material = _ownMaterial = new Material(shared);
     }
 
     protected override void OnEnabled()
@@ -161,10 +162,10 @@ public class URLImage : ImageAS3
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Destroy(_own);
-        Destroy(_normal);
-        Destroy(_gray);
-        NetImageManager.Forget(currentURL, this);
+        Destroy(_ownMaterial);
+        Destroy(_normalMaterial);
+        Destroy(_grayMaterial);
+        NetImageManager.ReleaseIfAlive(currentURL, this);
     }
 
     private void Clear()

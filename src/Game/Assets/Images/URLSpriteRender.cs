@@ -1,15 +1,15 @@
 namespace Dawnmere.Game;
 
-/// <summary>Shows a picture by its path in the world: a title over a head.</summary>
+/// <summary>Shows an image in the scene by its path, such as a title above a character.</summary>
 public sealed class URLSpriteRender : ImageAS3
 {
-    /// <summary>May be switched off while what hangs below it stays visible.</summary>
+    /// <summary>Can be switched off while the objects below it stay visible.</summary>
     public SpriteRenderer? Renderer;
 
-    /// <summary>The picture it should show.</summary>
+    /// <summary>Path of the image to be shown.</summary>
     public string? RendererURL;
 
-    /// <summary>The picture it has asked for.</summary>
+    /// <summary>Path of the image that was requested last.</summary>
     [NotSerialized] public string? currentRendererURL;
 
     public string? URL
@@ -22,7 +22,7 @@ public sealed class URLSpriteRender : ImageAS3
         }
     }
 
-    /// <summary>While the object is hidden the picture is only noted, and asked for when it shows.</summary>
+    /// <summary>If the object is hidden, the image is only requested when it appears.</summary>
     public void ShowImage(string? uriImage)
     {
         if (string.IsNullOrEmpty(uriImage))
@@ -30,7 +30,7 @@ public sealed class URLSpriteRender : ImageAS3
         RendererURL = uriImage;
         if (!IsActiveAndEnabled || uriImage == currentRendererURL)
             return;
-        NetImageManager.Forget(currentRendererURL, this);
+        NetImageManager.ReleaseIfAlive(currentRendererURL, this);
         currentRendererURL = uriImage;
         NetImageManager.instance.GetImage(uriImage, this);
     }
@@ -43,7 +43,7 @@ public sealed class URLSpriteRender : ImageAS3
             Renderer.sprite = sprite;
     }
 
-    /// <summary>There is no picture: the one before would tell of another thing.</summary>
+    /// <summary>Without a new image, the old one is removed. It would show another title.</summary>
     public override void SetTexture(Texture? texture, Rectangle rect)
     {
         base.SetTexture(texture, rect);
@@ -51,10 +51,10 @@ public sealed class URLSpriteRender : ImageAS3
             Renderer.sprite = null;
     }
 
-    /// <summary>Gives the picture back and shows none.</summary>
+    /// <summary>Releases the image and shows none.</summary>
     public void ReleaseImage()
     {
-        NetImageManager.Forget(currentRendererURL, this);
+        NetImageManager.ReleaseIfAlive(currentRendererURL, this);
         RendererURL = null;
         currentRendererURL = null;
         if (Renderer.Exists())

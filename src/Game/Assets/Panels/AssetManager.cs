@@ -1,38 +1,40 @@
 namespace Dawnmere.Game;
 
-/// <summary>Keeps the bundles of the interface open while somebody uses them, each with those it depends on.</summary>
+/// <summary>Keeps the bundles of the interface open while they are in use, with the bundles on which they depend.</summary>
 public sealed class AssetManager
 {
     private const string Folder = "/UI/", AssetFolder = "Assets/";
 
-    /// <summary>Seconds that a bundle stays open after its last use: players often open the same panel again.</summary>
-    private const float Linger = 30;
+    /// <summary>In seconds. A bundle stays open for a while after its last use, because players often open the same panel again.</summary>
+    private const float UnusedLifetime = 30;
 
     private sealed class OpenBundle(Bundle bundle, uint form)
     {
         public readonly Bundle Bundle = bundle;
 
-        /// <summary>The checksum of the download that was opened; 0 for the package's copy.</summary>
-        public readonly uint Form = form;
+        /// <summary>Checksum of the downloaded copy that was opened; 0 for the packaged one.</summary>
+        public readonly uint Checksum = form;
 
-        /// <summary>The ones that were opened for it; they are given back when it closes, whatever the manifest says then.</summary>
-        public readonly List<string> Needs = [];
-        public int Uses = 1;
+        /// <summary>Bundles that were opened for this one. They are released when it closes, even if the manifest has changed by
+        /// then.</summary>
+        public readonly List<string> Dependencies = [];
+        public int UseCount = 1;
         public double UnusedSince;
     }
 
     private readonly Dictionary<string, OpenBundle> _open = [];
 
-    /// <summary>The names of the bundles that are open now.</summary>
+    /// <summary>Names of the bundles that are open now.</summary>
     public IReadOnlyCollection<string> OpenBundles => _open.Keys;
 
-    /// <summary>One bundle for each folder: "Prefabs/UI/Login/Box.prefab" lies in "prefabs/ui/login.awb".</summary>
-    public static string BundleOf(string assetPath) => assetPath[..Math.Max(0, assetPath.LastIndexOf('/'))].ToLowerInvariant() + ".awb";
+    /// <summary>Returns the bundle of an asset. Each folder is one bundle: "Prefabs/UI/Login/Box.prefab" is in
+    /// "prefabs/ui/login.awb".</summary>
+    public static string GetBundleName(string assetPath) => assetPath[..Math.Max(0, assetPath.LastIndexOf('/'))].ToLowerInvariant() + ".awb";
 
-    /// <summary>The asset itself; its bundle is in use until <see cref="Release"/>.</summary>
+    /// <summary>Loads an asset. Its bundle is in use until <see cref="Release"/>.</summary>
     public EngineObject? LoadObjectSync(string path, bool isforceLoadPackage)
     {
-        var name = BundleOf(path);
+        var name = GetBundleName(path);
         if (Open(name, isforceLoadPackage) is not { } bundle)
             return null;
         if (Load(bundle, AssetFolder + path) is { } asset)
@@ -42,51 +44,51 @@ public sealed class AssetManager
         return null;
     }
 
-    /// <summary>Gives back one use. Some time after the last one the bundle closes, and its assets go.</summary>
+    /// <summary>Ends one use of a bundle. Some time after the last one, the bundle closes and its assets are destroyed.</summary>
     public void Release(string assetbundleName)
     {
-        if (!_open.TryGetValue(assetbundleName, out var entry) || entry.Uses == 0)
+        if (!_open.TryGetValue(assetbundleName, out var entry) || entry.UseCount == 0)
         {
             OBDebug.LogError("Release Error " + assetbundleName);
             return;
         }
-        if (--entry.Uses > 0)
+        if (--entry.UseCount > 0)
             return;
         entry.UnusedSince = GameTime.RealTime;
-        Matrix.TaskManager.DelayTime(CloseOld, Linger);
+        Matrix.TaskManager.DelayTime(CloseExpired, UnusedLifetime);
     }
 
-    /// <summary>Closes what nobody has used for so many seconds.</summary>
+    /// <summary>Closes bundles that were not used for this many seconds.</summary>
     public void CloseUnused(float seconds = 0)
     {
-        while (_open.FirstOrDefault(entry => entry.Value.Uses == 0 && GameTime.RealTime - entry.Value.UnusedSince >= seconds) is { Value: { } old } found)
+        while (_open.FirstOrDefault(entry => entry.Value.UseCount == 0 && GameTime.RealTime - entry.Value.UnusedSince >= seconds) is { Value: { } old } found)
             Close(found.Key, old);
-        if (_open.Values.Any(static entry => entry.Uses == 0))
-            Matrix.TaskManager.DelayTime(CloseOld, Linger);
+        if (_open.Values.Any(static entry => entry.UseCount == 0))
+            Matrix.TaskManager.DelayTime(CloseExpired, UnusedLifetime);
     }
 
-    /// <summary>The bundles of the asset's tree that are neither in the package nor downloaded in their newest form.</summary>
+    /// <summary>Returns the bundles that must be downloaded for an asset: those that are missing or outdated, with dependencies.</summary>
     public List<BundleObject> CollectChildAssetBundle(string path)
     {
         var missing = new List<BundleObject>();
         var seen = new HashSet<string>();
-        var open = new Stack<string>();
-        // Until the server's manifest was read, the package is all there is.
+        var pending = new Stack<string>();
+        // Before the server's manifest was read, only the package counts.
         if (UIAssetManifest.RemoteInstance.IsRead)
-            open.Push(BundleOf(path));
-        while (open.TryPop(out var name))
+            pending.Push(GetBundleName(path));
+        while (pending.TryPop(out var name))
         {
             if (!seen.Add(name))
                 continue;
-            var wanted = UIAssetManifest.RemoteInstance.GetAssetBundleInfo(name);
-            var packed = UIAssetManifest.LocalInstance.GetAssetBundleInfo(name);
-            // What the server does not know is not older than what it has.
-            if (wanted == AssetBundleInfo.Default && packed.IsLocal)
-                wanted = packed;
-            if (!(packed.IsLocal && packed.Crc == wanted.Crc && KyAssetBundleLoader.Exists(Folder + name)) && !DownloadedAssetManifest.Instance.VerifyFile(name, wanted.Crc))
-                missing.Add(new BundleObject(name, wanted.Crc));
-            foreach (var need in Enumerable.Reverse(wanted.Deps))
-                open.Push(need.Name);
+            var remote = UIAssetManifest.RemoteInstance.GetAssetBundleInfo(name);
+            var packaged = UIAssetManifest.LocalInstance.GetAssetBundleInfo(name);
+            // A bundle that the server does not know is never outdated.
+            if (remote == AssetBundleInfo.Default && packaged.IsLocal)
+                remote = packaged;
+            if (!(packaged.IsLocal && packaged.Crc == remote.Crc && KyAssetBundleLoader.Exists(Folder + name)) && !DownloadedAssetManifest.Instance.VerifyFile(name, remote.Crc))
+                missing.Add(new BundleObject(name, remote.Crc));
+            foreach (var dependency in Enumerable.Reverse(remote.Deps))
+                pending.Push(dependency.Name);
         }
         return missing;
     }
@@ -95,14 +97,14 @@ public sealed class AssetManager
     {
         var file = Folder + name;
         var form = forceLocal || DownloadedFiles.Find(file) == null ? 0 : DownloadedAssetManifest.Instance.FormOf(name);
-        if (_open.TryGetValue(name, out var known) && known.Uses == 0 && known.Form != form)
+        if (_open.TryGetValue(name, out var known) && known.UseCount == 0 && known.Checksum != form)
         {
             Close(name, known);
             known = null;
         }
         if (known != null)
         {
-            known.Uses++;
+            known.UseCount++;
             return known.Bundle;
         }
         if ((forceLocal ? KyAssetBundleLoader.OpenPackaged(file) : KyAssetBundleLoader.Open(file)) is not { } bundle)
@@ -112,21 +114,21 @@ public sealed class AssetManager
         }
         var entry = _open[name] = new OpenBundle(bundle, form);
         var manifest = forceLocal || !UIAssetManifest.RemoteInstance.IsRead ? UIAssetManifest.LocalInstance : UIAssetManifest.RemoteInstance;
-        foreach (var need in manifest.GetDirectDependencies(name) ?? [])
-            if (Open(need.Name, forceLocal) != null)
-                entry.Needs.Add(need.Name);
+        foreach (var dependency in manifest.GetDirectDependencies(name) ?? [])
+            if (Open(dependency.Name, forceLocal) != null)
+                entry.Dependencies.Add(dependency.Name);
         return bundle;
     }
 
-    private void Close(string name, OpenBundle old)
+    private void Close(string name, OpenBundle entry)
     {
         _open.Remove(name);
-        old.Bundle.Unload(withLoadedAssets: true);
-        foreach (var need in old.Needs)
-            Release(need);
+        entry.Bundle.Unload(withLoadedAssets: true);
+        foreach (var dependency in entry.Dependencies)
+            Release(dependency);
     }
 
-    private void CloseOld() => CloseUnused(Linger);
+    private void CloseExpired() => CloseUnused(UnusedLifetime);
 
     private static EngineObject? Load(Bundle bundle, string path) => Path.GetExtension(path).ToLowerInvariant() switch
     {

@@ -1,10 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>Loads the templates of panels and of their effects by their paths, at once. It counts what it hands out, so
-/// that a bundle closes when the last thing from it was given back.</summary>
+/// <summary>Loads the templates of panels and effects by their paths. Counts what is in use, so that a bundle closes when all its assets
+/// were released.</summary>
 public sealed class GameLoader
 {
-    /// <summary>One entry for each thing handed out: where it came from, how often, and whether it is the bundle's own.</summary>
+    /// <summary>A loaded asset: its path, how often it is in use, and whether it is the bundle's own object or a copy.</summary>
     private sealed class AssetReference(string path, bool isOriginal)
     {
         public readonly string Path = path;
@@ -12,12 +12,12 @@ public sealed class GameLoader
         public int Count = 1;
     }
 
-    private readonly Dictionary<EngineObject, AssetReference> _loans = [];
+    private readonly Dictionary<EngineObject, AssetReference> _loadedAssets = [];
 
     public static GameLoader Instance { get; } = new();
 
-    /// <summary>How many things are on loan.</summary>
-    public int Loans => _loans.Count;
+    /// <summary>Number of loaded assets that are in use.</summary>
+    public int LoadedCount => _loadedAssets.Count;
 
     public AssetManager Assets { get; } = new();
 
@@ -25,11 +25,12 @@ public sealed class GameLoader
 
     public EngineObject? LoadUIFullPathSync(string assetPath) => LoadAssetSync($"UIResources/{assetPath}.prefab");
 
-    /// <summary>The same from the package, whatever was downloaded.</summary>
+    /// <summary>Loads a template from the package, also if there is a downloaded copy.</summary>
     public EngineObject? LoadForceLocalUIFullPathSync(string assetPath) => LoadAssetSync($"UIResources/{assetPath}.prefab", true, true);
 
-    /// <summary>Loads an asset; of templates and materials it gives a copy when asked to. Null, with a line in the log,
-    /// when it is not there.</summary>
+    /// <summary>Loads an asset. Null, with an error in the log, if it does not exist.</summary>
+    /// <param name="inst">Returns a copy of a template or material.</param>
+    /// <param name="forcelocal">Uses the package only.</param>
     public EngineObject? LoadAssetSync(string assetPath, bool inst = true, bool forcelocal = false)
     {
         var extension = Path.GetExtension(assetPath).ToLowerInvariant();
@@ -38,9 +39,9 @@ public sealed class GameLoader
             OBDebug.LogError($"can't found {assetPath}: an asset's path ends with its kind, such as .prefab");
             return null;
         }
-        // Whoever destroys a copy himself, or the window in which it hangs, has given it back too.
-        foreach (var gone in _loans.Keys.Where(static thing => !thing.Exists()).ToArray())
-            UnLoad(gone);
+        // A copy may have been destroyed directly or with its window. Then it is no longer in use.
+        foreach (var destroyed in _loadedAssets.Keys.Where(static thing => !thing.Exists()).ToArray())
+            UnLoad(destroyed);
         if (Assets.LoadObjectSync(assetPath, forcelocal) is not { } asset)
         {
             OBDebug.LogError("Can't find " + assetPath);
@@ -48,52 +49,52 @@ public sealed class GameLoader
         }
         var loaded = !inst ? asset : extension switch
         {
-            ".prefab" when asset is SceneObject template => Copy(template),
+            ".prefab" when asset is SceneObject template => CreateLocalizedCopy(template),
             ".mat" or ".material" when asset is Material material => new Material(material),
             _ => asset,
         };
-        if (_loans.TryGetValue(loaded, out var loan))
-            loan.Count++;
+        if (_loadedAssets.TryGetValue(loaded, out var reference))
+            reference.Count++;
         else
-            _loans[loaded] = new AssetReference(assetPath, isOriginal: loaded == asset);
+            _loadedAssets[loaded] = new AssetReference(assetPath, isOriginal: loaded == asset);
         return loaded;
     }
 
-    /// <summary>The same, handed to the callback.</summary>
+    /// <summary>Loads an asset at once and passes it to the callback.</summary>
     public void LoadAssetASync(string assetPath, Action<EngineObject?>? afterCBHandler, bool inst = true, bool forcelocal = false)
     {
         var loaded = LoadAssetSync(assetPath, inst, forcelocal);
         afterCBHandler?.Invoke(loaded);
     }
 
-    /// <summary>The bundles that have to be downloaded before the asset can be loaded.</summary>
+    /// <summary>Returns the bundles that must be downloaded before the asset can be loaded.</summary>
     public List<BundleObject> CollectAssetBundle(string path) => Assets.CollectChildAssetBundle(path);
 
-    /// <summary>Takes back what was loaded here, also when its object is gone already. Copies are destroyed.</summary>
+    /// <summary>Releases a loaded asset, also if its object is already destroyed. Copies are destroyed.</summary>
     public void UnLoad(EngineObject? obj)
     {
-        if (obj == null || !_loans.TryGetValue(obj, out var loan))
+        if (obj == null || !_loadedAssets.TryGetValue(obj, out var reference))
             return;
-        if (!loan.IsOriginal)
+        if (!reference.IsOriginal)
             EngineObject.Destroy(obj);
-        UnLoad(loan.Path);
-        if (--loan.Count == 0)
-            _loans.Remove(obj);
+        UnLoad(reference.Path);
+        if (--reference.Count == 0)
+            _loadedAssets.Remove(obj);
     }
 
-    /// <summary>Takes back everything, for the end of a game.</summary>
+    /// <summary>Releases all assets at the end of a game.</summary>
     public void UnLoadAll()
     {
-        foreach (var thing in _loans.Keys.ToArray())
-            while (_loans.ContainsKey(thing))
-                UnLoad(thing);
+        foreach (var asset in _loadedAssets.Keys.ToArray())
+            while (_loadedAssets.ContainsKey(asset))
+                UnLoad(asset);
         Assets.CloseUnused();
     }
 
-    /// <summary>Gives back one use of the asset's bundle.</summary>
-    public void UnLoad(string assetPath) => Assets.Release(AssetManager.BundleOf(assetPath));
+    /// <summary>Ends one use of the asset's bundle.</summary>
+    public void UnLoad(string assetPath) => Assets.Release(AssetManager.GetBundleName(assetPath));
 
-    private static SceneObject Copy(SceneObject template)
+    private static SceneObject CreateLocalizedCopy(SceneObject template)
     {
         var copy = SceneObject.Instantiate(template);
         TemplateLocalizer.Localize(copy);

@@ -6,26 +6,26 @@ namespace Dawnmere.Game;
 /// <summary>A bundle of the interface, as a manifest lists it.</summary>
 public sealed class AssetBundleInfo
 {
-    /// <summary>Stands for every name that a manifest lacks.</summary>
+    /// <summary>Returned for every name that a manifest does not contain.</summary>
     public static readonly AssetBundleInfo Default = new();
 
     public string Name = "";
     public uint Crc;
 
-    /// <summary>The package has it.</summary>
+    /// <summary>Whether the package contains the bundle.</summary>
     public bool IsLocal;
 
-    /// <summary>What has to be open before it is.</summary>
+    /// <summary>Bundles that must be open before this one.</summary>
     public AssetBundleInfo[] Deps = [];
 }
 
-/// <summary>Lists the bundles of the interface: there is one list in the package and one on the server.</summary>
+/// <summary>List of the interface's bundles. The package has one, and the server has one.</summary>
 public sealed class UIAssetManifest
 {
     private const string FileName = ContentPolicy.Panels;
 
-    /// <summary>The shortest entry: an empty name, a checksum, a flag and a count.</summary>
-    private const int LeastEntry = 8;
+    /// <summary>In bytes: an empty name, a checksum, a flag and a count.</summary>
+    private const int MinEntrySize = 8;
 
     private static UIAssetManifest? _local;
 
@@ -33,7 +33,7 @@ public sealed class UIAssetManifest
 
     public static UIAssetManifest RemoteInstance { get; internal set; } = new();
 
-    /// <summary>The package's list. It is read with the first question.</summary>
+    /// <summary>The package's list. It is read at its first use.</summary>
     public static UIAssetManifest LocalInstance
     {
         get
@@ -49,13 +49,13 @@ public sealed class UIAssetManifest
         internal set => _local = value;
     }
 
-    /// <summary>Whether there is a list at all.</summary>
+    /// <summary>Whether a list was read.</summary>
     public bool IsRead => _bundles.Count > 0;
 
-    /// <summary>Reads the package's list anew. The action is called in any case.</summary>
+    /// <summary>Reads the package's list again. The action runs in any case.</summary>
     public IEnumerator LoadLocalAssetsConfig(Action? action) => Fetch(WebRequest.Get(PathUtils.SteamingAssetsPath(FileName)), action);
 
-    /// <summary>Fetches the server's list, which counts only as it was signed. The action is called in any case.</summary>
+    /// <summary>Downloads the server's list. It only counts if it matches the signed list of files. The action runs in any case.</summary>
     public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
         Fetch(WebRequest.GetDocument($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}"),
             action, DownloadedFiles.World.Find(FileName));
@@ -86,7 +86,7 @@ public sealed class UIAssetManifest
             OBDebug.LogError($"UIAssetMainFest -- 总数量和生成UIAssetBundle节点数量不符 list:{items.Count}--UIAssetBundleTotalCount:{count}");
             return false;
         }
-        var entries = NewEntries(count);
+        var entries = CreateEntries(count);
         for (var i = 0; i < count; i++)
         {
             var item = items[i];
@@ -98,7 +98,7 @@ public sealed class UIAssetManifest
                 OBDebug.LogError($"Main -- UI打包错误!依赖数量不相等depNum :{needs}--DepIndex : {numbers.Length}-- name : {item.GetAttributeStr("Name")}");
                 continue;
             }
-            Fill(entries[i], item.GetAttributeStr("Name"), (uint)item.GetAttributeInt("Crc", -1),
+            SetEntry(entries[i], item.GetAttributeStr("Name"), (uint)item.GetAttributeInt("Crc", -1),
                 item.GetAttributeStr("IsLocal").Equals("true", StringComparison.OrdinalIgnoreCase), Array.ConvertAll(numbers, number => entries[number]));
         }
         return true;
@@ -110,9 +110,9 @@ public sealed class UIAssetManifest
         {
             using var reader = new BinaryReader(new MemoryStream(textAsset), Encoding.UTF8);
             var count = reader.ReadInt32();
-            if (count > textAsset.Length / LeastEntry)
+            if (count > textAsset.Length / MinEntrySize)
                 throw new InvalidDataException($"{FileName} says that it lists {count} bundles, but has only {textAsset.Length} bytes");
-            var entries = NewEntries(count);
+            var entries = CreateEntries(count);
             foreach (var entry in entries)
             {
                 var name = reader.ReadString();
@@ -121,7 +121,7 @@ public sealed class UIAssetManifest
                 var needs = new AssetBundleInfo[reader.ReadUInt16()];
                 for (var i = 0; i < needs.Length; i++)
                     needs[i] = entries[reader.ReadInt16()];
-                Fill(entry, name, crc, isLocal, needs);
+                SetEntry(entry, name, crc, isLocal, needs);
             }
             return true;
         }
@@ -132,7 +132,7 @@ public sealed class UIAssetManifest
         }
     }
 
-    /// <summary>Null, with a line in the log, for a bundle that is not listed.</summary>
+    /// <summary>Returns null, with an error in the log, if the bundle is not listed.</summary>
     public AssetBundleInfo[]? GetDirectDependencies(string name)
     {
         if (_bundles.TryGetValue(name, out var info))
@@ -173,7 +173,7 @@ public sealed class UIAssetManifest
             OBDebug.Log($"Main.txt 是 {(isXml ? "Xml格式" : "二进制格式")} {size}");
     }
 
-    private void Fill(AssetBundleInfo entry, string name, uint crc, bool isLocal, AssetBundleInfo[] needs)
+    private void SetEntry(AssetBundleInfo entry, string name, uint crc, bool isLocal, AssetBundleInfo[] needs)
     {
         entry.Name = name;
         entry.Crc = crc;
@@ -182,7 +182,7 @@ public sealed class UIAssetManifest
         _bundles[name] = entry;
     }
 
-    private static AssetBundleInfo[] NewEntries(int count)
+    private static AssetBundleInfo[] CreateEntries(int count)
     {
         var entries = new AssetBundleInfo[Math.Max(0, count)];
         for (var i = 0; i < entries.Length; i++)

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>How long instances or templates are kept when nobody uses them.</summary>
+/// <summary>How long unused instances or templates are kept.</summary>
 public enum CacheType
 {
     NotCache = 0,
@@ -9,7 +9,7 @@ public enum CacheType
     CacheNotRelease = 3,
 }
 
-/// <summary>Only <see cref="ForceNew"/> matters: it never takes an idle instance.</summary>
+/// <summary>Only <see cref="ForceNew"/> has an effect: it never takes an idle instance.</summary>
 public enum InstanceType
 {
     Default = 0,

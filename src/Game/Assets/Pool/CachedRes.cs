@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>A loaded template or sound with the number of its users.</summary>
+/// <summary>A loaded template or sound, and how many users it has.</summary>
 public sealed class CachedRes(EngineObject res, string bundleID, CacheType cacheType)
 {
     public EngineObject? res = res;
@@ -8,10 +8,10 @@ public sealed class CachedRes(EngineObject res, string bundleID, CacheType cache
     public readonly string bundleID = bundleID;
     public readonly CacheType cacheType = cacheType;
 
-    /// <summary>Game time from which it may go.</summary>
+    /// <summary>Game time from which it may be unloaded.</summary>
     public double unloadTime = GameTime.Time + QdResourceManager.ResourceProtectTime;
 
-    /// <summary>A copy that belongs to no pool; it holds the template until it is destroyed.</summary>
+    /// <summary>Returns a copy that belongs to no pool. The template stays loaded until the copy is destroyed.</summary>
     public SceneObject? Instantiate()
     {
         if (res is not SceneObject template || !template.Exists())

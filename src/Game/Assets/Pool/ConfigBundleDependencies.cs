@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Which bundle of shared assets must be open before a resource's own one.</summary>
+/// <summary>Bundles with shared assets that must be open before the bundle of a resource.</summary>
 public static class ConfigBundleDependencies
 {
     public const string GAME_CONFIG_BUNDLE_FILE = "Config/BundleDependencies.Xml";
@@ -15,7 +15,7 @@ public static class ConfigBundleDependencies
         return depd.Length > 0;
     }
 
-    /// <summary>Reads the list once; after a failure no resource has a shared bundle.</summary>
+    /// <summary>Reads the list once. If that fails, no resource has a shared bundle.</summary>
     public static void LoadConfig()
     {
         DependenciesDict = [];

@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>A part instance that several role models share.</summary>
+/// <summary>Part of a model that several characters share.</summary>
 public sealed class GeneralCacheObject
 {
     public SceneObject? Obj;
     public int RefCount;
 }
 
-/// <summary>Pieces of role models that are costly to make: cut head meshes, replaced materials, shared parts.</summary>
+/// <summary>Parts of character models that take long to create: split head meshes, replaced materials, and shared parts.</summary>
 public static class GeneralCacheManager
 {
     public const int MaxPartCount = 20;
@@ -58,7 +58,8 @@ public static class GeneralCacheManager
         part.RefCount++;
     }
 
-    /// <summary>Destroys the parts that nobody uses once there are many, or all of them.</summary>
+    /// <summary>Destroys unused parts if there are many.</summary>
+    /// <param name="forced">Destroys all parts, also those in use.</param>
     public static void ClearPartInstanceCache(bool forced)
     {
         if (!forced && CachedPartInstanceMap.Count < MaxPartCount)

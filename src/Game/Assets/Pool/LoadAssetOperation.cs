@@ -1,25 +1,25 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>An instance is ready, or null when its template could not be loaded.</summary>
+/// <summary>Receives an instance, or null if its template could not be loaded.</summary>
 public delegate void OnInstantiateLoadComplete(string bundleID, SceneObject? go);
 
-/// <summary>A load has ended, with the asset or without.</summary>
+/// <summary>Called at the end of a load. The asset is null if it has failed.</summary>
 public delegate void OnAssetBundleLoadComplete(LoadAssetOperation request, EngineObject? asset);
 
-/// <summary>One load that waits or runs. Whoever asks for the same thing meanwhile is served with it.</summary>
+/// <summary>A load that waits or runs. Further requests for the same asset join it.</summary>
 public abstract class LoadAssetOperation(string bundleID, string assetName)
 {
     public readonly string mBundleID = bundleID;
     public readonly string mAssetName = assetName;
 
-    /// <summary>A bundle of shared assets that must be open first, or "".</summary>
+    /// <summary>Bundle of shared assets that must be open first, or "".</summary>
     public string mSharedBundleID = "";
 
-    /// <summary>What the asset must be.</summary>
+    /// <summary>Required type of the asset.</summary>
     public abstract Type Kind { get; }
 }
 
-/// <summary>Loads the template of scene objects.</summary>
+/// <summary>Loads a template of scene objects.</summary>
 public sealed class LoadNamedAssetOperation : LoadAssetOperation
 {
     public readonly CacheType mCacheObject, mCacheResource;
@@ -48,7 +48,7 @@ public sealed class LoadAudioAssetOperation(string bundleID)
     public override Type Kind => typeof(AudioClip);
 }
 
-/// <summary>Holds a sound for as long as the object that plays it lives.</summary>
+/// <summary>Keeps a sound loaded as long as the object that plays it exists.</summary>
 public sealed class ManagedAudioClip : Behaviour
 {
     [NotSerialized] public AudioClip? res;

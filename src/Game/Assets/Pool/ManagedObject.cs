@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>On every instance of a loaded template: switches its parts off when it is released and on when it is used again,
-/// and undoes the colours, materials and sizes it was given meanwhile.</summary>
+/// <summary>Component of every instance of a loaded template. Disables its parts on release, enables them again for the next use, and
+/// undoes changes of colour, material and size.</summary>
 public sealed class ManagedObject : Behaviour
 {
-    private const string Translucent = "Artist/NPCCharacter_SV", Grey = "Artist/GrayDissolve", Particle = "Artist/Tint Particle";
+    private const string TranslucentShader = "Artist/NPCCharacter_SV", GreyShader = "Artist/GrayDissolve", ParticleShader = "Artist/Tint Particle";
 
     private static readonly Vector3 ReleasePosition = new(-2000, -2000, 0);
 
@@ -14,7 +14,7 @@ public sealed class ManagedObject : Behaviour
     [NotSerialized] public Action<ManagedObject>? onDisabled, onDestroyed;
     [NotSerialized] public bool isNewInstantiate = true;
 
-    /// <summary>The shape it was made in: place in its parent, turn in the world, size.</summary>
+    /// <summary>Transform of the new instance: position in its parent, rotation in the world, and size.</summary>
     [NotSerialized] public Vector3 InitPos;
     [NotSerialized] public Quaternion InitRotation = Quaternion.Identity;
     [NotSerialized] public Vector3 InitScale = Vector3.One;
@@ -22,21 +22,21 @@ public sealed class ManagedObject : Behaviour
     [NotSerialized] public FxPlayController? fxCtl;
     [NotSerialized] public AnimationManager? AnimaManager;
 
-    /// <summary>Set by whoever tints the model, so that its colours are put back.</summary>
+    /// <summary>Set after a change of colour, so that the colours are restored.</summary>
     [NotSerialized] public bool IsClearColor;
 
-    private readonly List<Behaviour> _monoArr = [];
-    private readonly List<Renderer> _rendererArr = [];
-    private readonly List<ParticleSystem> _particleArr = [];
+    private readonly List<Behaviour> _behaviours = [];
+    private readonly List<Renderer> _renderers = [];
+    private readonly List<ParticleSystem> _particles = [];
     private readonly List<Animator> _animators = [];
-    private readonly Dictionary<Material, (Color Color, bool HasRim, Color Rim, float Power)> _made = [];
-    private Dictionary<Renderer, List<Material?>>? _materials;
-    private Vector3 _scale;
+    private readonly Dictionary<Material, (Color Color, bool HasRim, Color Rim, float Power)> _originalLooks = [];
+    private Dictionary<Renderer, List<Material?>>? _savedMaterials;
+    private Vector3 _savedScale;
     private float _particleScale = 1;
 
     public bool IsActive { get; private set; }
 
-    /// <summary>Finds or adds the component on a new instance and notes its first shape.</summary>
+    /// <summary>Finds or adds the component on a new instance, and stores its transform.</summary>
     public static ManagedObject Prepare(SceneObject instance)
     {
         var managed = instance.GetOrAddComponent<ManagedObject>();
@@ -45,10 +45,10 @@ public sealed class ManagedObject : Behaviour
         return managed;
     }
 
-    /// <summary>The nearest one above, the object itself left out.</summary>
+    /// <summary>Returns the nearest one above an object, without the object itself.</summary>
     public static ManagedObject? FindInParents(Transform? t) => t?.Parent?.Host.GetComponentInParent<ManagedObject>();
 
-    /// <summary>Releases an instance, or destroys what is none.</summary>
+    /// <summary>Releases an instance. Other objects are destroyed.</summary>
     public static void RemoveObject(SceneObject? g)
     {
         if (!g.Exists())
@@ -59,15 +59,15 @@ public sealed class ManagedObject : Behaviour
             Destroy(g);
     }
 
-    /// <summary>Switches every part on again.</summary>
+    /// <summary>Enables every part again.</summary>
     public void ManualEnable()
     {
         IsActive = true;
-        SwitchAll(true);
+        SetAllEnabled(true);
     }
 
-    /// <summary>Puts the instance out of sight and back into its pool. A second release does nothing:
-    /// switching an effect off often asks for it again.</summary>
+    /// <summary>Hides the instance and returns it to its pool. A second call does nothing, because disabling an effect often releases it
+    /// again.</summary>
     public void Release()
     {
         if (!IsActive)
@@ -76,8 +76,8 @@ public sealed class ManagedObject : Behaviour
         ReleaseParts(Transform);
         Transform.SetParent(null);
         Transform.Position = ReleasePosition;
-        SwitchAll(false);
-        // Of a flag that still stands from before nobody would see that it is set.
+        SetAllEnabled(false);
+        // Clears the animation flags. Setting a flag that is still set would start nothing.
         foreach (var animator in _animators)
             if (animator.Exists()) animator.Restart();
         if (onDisabled != null && fxCtl.OrNull() is not { autoDestory: true })
@@ -87,12 +87,12 @@ public sealed class ManagedObject : Behaviour
             RevertLocalScale();
         }
         else
-            Destroy(Host); // without a pool nobody would ask for it again
-        _made.Clear();
+            Destroy(Host); // without a pool it is never used again
+        _originalLooks.Clear();
         ScaleParticles(1);
     }
 
-    /// <summary>Gives all particles so many times the size and speed they were made with, until the release.</summary>
+    /// <summary>Multiplies the original size and speed of all particles, until the release.</summary>
     public void ScaleParticles(float factor)
     {
         if (factor == _particleScale || factor <= 0)
@@ -105,15 +105,15 @@ public sealed class ManagedObject : Behaviour
         _particleScale = factor;
     }
 
-    /// <summary>Tints the model; parts given as -1 count as 0, an alpha below 1 makes it see-through.</summary>
+    /// <summary>Changes the colour of the model. Values of -1 count as 0; an alpha below 1 makes it transparent.</summary>
     public void SetColor(float r, float g, float b, float a, bool gray)
     {
         var color = new Color(Part(r), Part(g), Part(b), Part(a));
-        foreach (var material in OwnMaterials())
+        foreach (var material in GetOwnMaterials())
         {
             var isTranslucent = a is >= 0 and < 1;
-            if (material.Shader?.Name != Particle)
-                material.Shader = Shader.Find(gray ? Grey : isTranslucent ? Translucent : OpaqueShader(material));
+            if (material.Shader?.Name != ParticleShader)
+                material.Shader = Shader.Find(gray ? GreyShader : isTranslucent ? TranslucentShader : GetOpaqueShader(material));
             if (!gray)
                 SetTint(material, isTranslucent ? Color.White : color, isTranslucent ? color : Color.White);
         }
@@ -125,52 +125,52 @@ public sealed class ManagedObject : Behaviour
     {
         if (!IsClearColor)
             return;
-        foreach (var material in OwnMaterials())
+        foreach (var material in GetOwnMaterials())
         {
-            if (material.Shader?.Name is Translucent or Grey)
-                material.Shader = Shader.Find(OpaqueShader(material));
+            if (material.Shader?.Name is TranslucentShader or GreyShader)
+                material.Shader = Shader.Find(GetOpaqueShader(material));
             SetTint(material, Color.White, Color.White);
-            GiveRimBack(material);
+            RestoreRim(material);
         }
-        _made.Clear();
+        _originalLooks.Clear();
     }
 
-    /// <summary>The red rim of somebody who was hit.</summary>
+    /// <summary>Shows or removes the red rim of a character who was hit.</summary>
     public void SetFlash(bool flash)
     {
-        foreach (var material in OwnMaterials())
+        foreach (var material in GetOwnMaterials())
             if (flash) SetRim(material, true, new Color(1, 0.2f, 0.2f), 0.15f);
-            else GiveRimBack(material);
+            else RestoreRim(material);
     }
 
-    /// <summary>Remembers the materials of everything below an object, once.</summary>
+    /// <summary>Stores the materials of an object and everything below it, once.</summary>
     public void SaveMaterial(SceneObject obj) =>
-        _materials ??= obj.GetComponentsInChildren<Renderer>(includeInactive: true).ToDictionary(static renderer => renderer, static renderer => renderer.SharedMaterials.ToList());
+        _savedMaterials ??= obj.GetComponentsInChildren<Renderer>(includeInactive: true).ToDictionary(static renderer => renderer, static renderer => renderer.SharedMaterials.ToList());
 
     public void RevertMaterial(SceneObject obj)
     {
-        if (_materials == null)
+        if (_savedMaterials == null)
             return;
         foreach (var renderer in obj.GetComponentsInChildren<Renderer>(includeInactive: true))
-            if (_materials.TryGetValue(renderer, out var materials))
+            if (_savedMaterials.TryGetValue(renderer, out var materials))
                 renderer.SharedMaterials = [.. materials];
     }
 
-    public void SaveLocalScale() => _scale = Transform.LocalScale;
+    public void SaveLocalScale() => _savedScale = Transform.LocalScale;
 
     public void RevertLocalScale()
     {
-        if (_scale != Vector3.Zero)
-            Transform.LocalScale = _scale;
+        if (_savedScale != Vector3.Zero)
+            Transform.LocalScale = _savedScale;
     }
 
-    /// <summary>Leaves the body alone visible.</summary>
+    /// <summary>Hides everything except the body.</summary>
     public void HideMonsterEffect()
     {
-        Switch(_monoArr, false);
-        Switch(_rendererArr.Where(static renderer => renderer is not SkinnedMeshRenderer), false);
-        SwitchParticles(false);
-        Switch(_animators.Where(animator => animator.Exists() && animator.Host != Host), false);
+        SetEnabled(_behaviours, false);
+        SetEnabled(_renderers.Where(static renderer => renderer is not SkinnedMeshRenderer), false);
+        SetParticlesEnabled(false);
+        SetEnabled(_animators.Where(animator => animator.Exists() && animator.Host != Host), false);
     }
 
     protected override void OnCreated()
@@ -182,12 +182,12 @@ public sealed class ManagedObject : Behaviour
             fxCtl.manager = this;
         else
         {
-            // The game's own behaviours, and of the engine's what is seen and heard but has no list below.
-            Host.GetComponentsInChildren(_monoArr, includeInactive: true);
-            _monoArr.RemoveAll(behaviour => behaviour == this ||
+            // All behaviours of the game. Of the engine's, those that can be seen or heard and have no list below.
+            Host.GetComponentsInChildren(_behaviours, includeInactive: true);
+            _behaviours.RemoveAll(behaviour => behaviour == this ||
                 behaviour.GetType().Assembly == typeof(Behaviour).Assembly && behaviour is not (AudioSource or Light or ClipPlayer));
-            Host.GetComponentsInChildren(_rendererArr, includeInactive: true);
-            Host.GetComponentsInChildren(_particleArr, includeInactive: true);
+            Host.GetComponentsInChildren(_renderers, includeInactive: true);
+            Host.GetComponentsInChildren(_particles, includeInactive: true);
             Host.GetComponentsInChildren(_animators, includeInactive: true);
         }
         if (isNewInstantiate)
@@ -200,29 +200,29 @@ public sealed class ManagedObject : Behaviour
         onDestroyed?.Invoke(this);
     }
 
-    /// <summary>What others have hung on it goes back too: whoever gets the instance next holds other things.</summary>
-    private static void ReleaseParts(Transform at)
+    /// <summary>Also releases instances that others have attached. The next user of this instance attaches his own.</summary>
+    private static void ReleaseParts(Transform parent)
     {
-        for (var i = at.ChildCount - 1; i >= 0; i = Math.Min(i, at.ChildCount) - 1)
-            if (at.GetChild(i).Host.GetComponent<ManagedObject>() is { IsActive: true } part) part.Release();
-            else ReleaseParts(at.GetChild(i));
+        for (var i = parent.ChildCount - 1; i >= 0; i = Math.Min(i, parent.ChildCount) - 1)
+            if (parent.GetChild(i).Host.GetComponent<ManagedObject>() is { IsActive: true } part) part.Release();
+            else ReleaseParts(parent.GetChild(i));
     }
 
-    private void SwitchAll(bool on)
+    private void SetAllEnabled(bool on)
     {
         if (fxCtl.Exists())
             fxCtl.Enabled = on;
-        Switch(_monoArr, on);
-        Switch(_rendererArr, on);
-        SwitchParticles(on);
-        Switch(_animators, on);
+        SetEnabled(_behaviours, on);
+        SetEnabled(_renderers, on);
+        SetParticlesEnabled(on);
+        SetEnabled(_animators, on);
         if (AnimaManager.Exists())
             AnimaManager.Enabled = on;
     }
 
-    private void SwitchParticles(bool on)
+    private void SetParticlesEnabled(bool on)
     {
-        foreach (var particles in _particleArr)
+        foreach (var particles in _particles)
         {
             if (!particles.Exists())
                 continue;
@@ -236,23 +236,23 @@ public sealed class ManagedObject : Behaviour
         }
     }
 
-    private static void Switch(IEnumerable<Behaviour> parts, bool on)
+    private static void SetEnabled(IEnumerable<Behaviour> parts, bool on)
     {
         foreach (var part in parts)
             if (part.Exists())
                 part.Enabled = on;
     }
 
-    private static string OpaqueShader(Material material) =>
+    private static string GetOpaqueShader(Material material) =>
         material.Name.Contains("_G_") ? "Artist/GoldCharacter"
         : material.Name.Contains("_B_") && material.Name.Contains("_alpha") ? "Artist/Wine"
         : "Artist/NPCCharacter";
 
-    /// <summary>The shaders multiply both, so that an old tint must not stay in the one that is not meant.</summary>
+    /// <summary>Sets both colours, because the shaders multiply them. Otherwise an old colour would remain.</summary>
     private void SetTint(Material material, Color opaque, Color translucent)
     {
-        var own = _made[material].Color;
-        material.SetColor("_Color", new Color(opaque.R * own.R, opaque.G * own.G, opaque.B * own.B, opaque.A));
+        var original = _originalLooks[material].Color;
+        material.SetColor("_Color", new Color(opaque.R * original.R, opaque.G * original.G, opaque.B * original.B, opaque.A));
         material.SetColor("_MainColor", translucent);
     }
 
@@ -263,22 +263,22 @@ public sealed class ManagedObject : Behaviour
         material.SetFloat("_RimPower", power);
     }
 
-    private void GiveRimBack(Material material)
+    private void RestoreRim(Material material)
     {
-        var (_, hasRim, rim, power) = _made[material];
+        var (_, hasRim, rim, power) = _originalLooks[material];
         SetRim(material, hasRim, rim, power);
     }
 
-    /// <summary>Its own copies, each noted as it was before the first change.</summary>
-    private IEnumerable<Material> OwnMaterials()
+    /// <summary>Returns this instance's own copies. Their original look is stored before the first change.</summary>
+    private IEnumerable<Material> GetOwnMaterials()
     {
         SaveMaterial(Host);
-        foreach (var renderer in _rendererArr)
+        foreach (var renderer in _renderers)
             if (renderer.Exists())
                 foreach (var material in renderer.Materials)
                     if (material.Exists())
                     {
-                        _made.TryAdd(material, (material.Color, material.IsKeywordEnabled("_SINGLE_RIM"), material.GetColor("_RimColor"), material.GetFloat("_RimPower")));
+                        _originalLooks.TryAdd(material, (material.Color, material.IsKeywordEnabled("_SINGLE_RIM"), material.GetColor("_RimColor"), material.GetFloat("_RimPower")));
                         yield return material;
                     }
     }

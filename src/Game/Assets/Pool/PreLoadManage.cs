@@ -2,81 +2,82 @@ namespace ZaVidaRideva.GameEngine.AssetManagement;
 
 public enum PreLoadType { Monster, NPC }
 
-/// <summary>Somebody who lives on a map.</summary>
+/// <summary>An NPC or monster of a map.</summary>
 public sealed record PreLoadData(int ID, PreLoadType type);
 
-/// <summary>Loads the villagers and monsters of a map, and effects that come up everywhere, before they are needed.</summary>
+/// <summary>Loads the NPCs and monsters of a map, and common effects, before they are needed.</summary>
 public static class PreLoadManage
 {
-    private const int MapOfNewcomers = 999;
+    private const int NewPlayerMap = 999;
 
-    private static readonly string[] Effects = ["yingzi", "ShengJi", "JDGQ_green", "JDGQ_red", "WPDL_hongse", "WPDL_chengse", "WPDL_zise", "WPDL_lanse", "WPDL_lvse"];
+    private static readonly string[] CommonEffects = ["yingzi", "ShengJi", "JDGQ_green", "JDGQ_red", "WPDL_hongse", "WPDL_chengse", "WPDL_zise", "WPDL_lanse", "WPDL_lvse"];
 
-    /// <summary>What shows where a foe will strike, and the blow: the first warning may not come late.</summary>
-    private static readonly string[] Warnings = ["yujing", "chongji"];
+    /// <summary>Telegraph and hit of a monster. The first telegraph must not appear late.</summary>
+    private static readonly string[] TelegraphEffects = ["yujing", "chongji"];
 
-    private static readonly string[] PlainBodies = ["T_M_000", "T_W_000"];
+    private static readonly string[] DefaultBodies = ["T_M_000", "T_W_000"];
 
-    /// <summary>What was loaded for the land where the player is.</summary>
-    private static readonly HashSet<string> Held = [];
+    /// <summary>Bundles that stay loaded as long as the player is on the map.</summary>
+    private static readonly HashSet<string> HeldBundles = [];
 
     /// <summary>Bundles that wait to be loaded.</summary>
     public static List<string> preLoadBundleList { get; } = [];
 
-    /// <summary>Finds out what a map needs; gives how many things that are.</summary>
-    /// <param name="bundle">Tells who stands on the map; without it only what every map needs counts.</param>
+    /// <summary>Finds out what a map needs, and returns how many bundles that are.</summary>
+    /// <param name="bundle">Contains the NPCs and monsters. Null for the common effects only.</param>
     public static int InitPreLoad(Bundle? bundle, int mapcode)
     {
         UnLoad();
-        foreach (var (id, type) in Inhabitants(bundle, mapcode))
+        foreach (var (id, type) in GetPopulation(bundle, mapcode))
         {
-            var villager = type == PreLoadType.NPC ? ConfigNPCs.GetNPCVOByID(id) : null;
-            var body = type == PreLoadType.NPC ? villager?.ResName : ConfigMonsters.GetMonsterXmlNodeByID(id)?.ResName;
-            if (body != null) List(type.ToString(), body);
+            var npc = type == PreLoadType.NPC ? ConfigNPCs.GetNPCVOByID(id) : null;
+            var body = type == PreLoadType.NPC ? npc?.ResName : ConfigMonsters.GetMonsterXmlNodeByID(id)?.ResName;
+            if (body != null) AddIfLocal(type.ToString(), body);
             else OBDebug.Log($"Preload {type} Not Exist. Update Config {id}");
-            // The dark lamp goes when it is lit: the one that burns must be there at once.
-            if (GSprite.GatheringModel(villager) is { } atWork) List("NPC", atWork);
+            // Some NPCs change their model when the player uses them: a dark lamp becomes a burning one. It must appear at once.
+            if (GSprite.GatheringModel(npc) is { } atWork) AddIfLocal("NPC", atWork);
         }
-        foreach (var effect in Warnings) List("Decoration", effect);
+        foreach (var effect in TelegraphEffects) AddIfLocal("Decoration", effect);
         if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)
-            foreach (var effect in Effects) List("Decoration", effect);
-        if (mapcode == MapOfNewcomers)
-            foreach (var body in PlainBodies) List("Equip", body);
+            foreach (var effect in CommonEffects) AddIfLocal("Decoration", effect);
+        if (mapcode == NewPlayerMap)
+            foreach (var body in DefaultBodies) AddIfLocal("Equip", body);
         return preLoadBundleList.Count;
     }
 
-    /// <summary>Begins to load; the callback is called for each thing.</summary>
+    /// <summary>Starts loading. The callback runs for each bundle.</summary>
     public static void StartPreload(OnInstantiateLoadComplete preloadCallback)
     {
         var wanted = preLoadBundleList.ToArray();
         preLoadBundleList.Clear();
-        Held.UnionWith(wanted);
+        HeldBundles.UnionWith(wanted);
         foreach (var id in wanted)
             QdResourceManager.Instance.GameObjectInstantiate(id, preloadCallback, CacheType.CacheLongRelease, CacheType.CacheLongRelease);
     }
 
-    /// <summary>Loads what the leader's skills look like, beside the game: a ball must not come after what it does. Also for what he has just learnt.</summary>
+    /// <summary>Loads the effects of the leader's skills in the background. Otherwise a projectile could appear after its hit. Also called
+    /// for skills that he has just learnt.</summary>
     public static void LoadSkills()
     {
         foreach (var skill in SkillDataMgr.GetSkillDataList(-1))
             if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row)
                 foreach (var code in (ReadOnlySpan<int>)[row.MagicCodeVec.First, row.FlyDecorationVec.First, row.TargetDecoration, row.DelayDecoration])
-                    if (code > 0 && ConfigDecoration.GetDecorationVOByCode(code) is { } effect) List("Decoration", effect.ResName);
-        preLoadBundleList.RemoveAll(Held.Contains);
+                    if (code > 0 && ConfigDecoration.GetDecorationVOByCode(code) is { } effect) AddIfLocal("Decoration", effect.ResName);
+        preLoadBundleList.RemoveAll(HeldBundles.Contains);
         StartPreload(static (_, effect) => ManagedObject.RemoveObject(effect));
     }
 
-    /// <summary>Whether a template stays though nobody uses it: it is there when it is needed, however late that is.</summary>
-    internal static bool Holds(string bundleID) => Held.Contains(bundleID);
+    /// <summary>Whether a template stays loaded although it is not in use.</summary>
+    internal static bool IsHeld(string bundleID) => HeldBundles.Contains(bundleID);
 
-    /// <summary>Forgets what was not begun, and holds nothing any more.</summary>
+    /// <summary>Empties the queue, and lets unused templates be unloaded again.</summary>
     public static void UnLoad()
     {
         preLoadBundleList.Clear();
-        Held.Clear();
+        HeldBundles.Clear();
     }
 
-    private static IEnumerable<PreLoadData> Inhabitants(Bundle? bundle, int mapcode)
+    private static IEnumerable<PreLoadData> GetPopulation(Bundle? bundle, int mapcode)
     {
         return Of("npcs", PreLoadType.NPC).Concat(Of("Monsters", PreLoadType.Monster)).Distinct();
 
@@ -84,39 +85,39 @@ public static class PreLoadManage
             ? XElement.Parse(asset.Text).ElementsList(type.ToString()).Select(one => new PreLoadData(one.GetAttributeInt("Code", -1), type)) : [];
     }
 
-    /// <summary>What is not here is fetched when it is needed.</summary>
-    private static void List(string folder, string name)
+    /// <summary>Adds a bundle unless it must be downloaded. Then it is only loaded when it is needed.</summary>
+    private static void AddIfLocal(string folder, string name)
     {
         if (name.Length > 0 && QdResourceManager.GetBundleID(folder, name) is var id && !preLoadBundleList.Contains(id) && KyAssetBundleLoader.Exists(id + ".awb"))
             preLoadBundleList.Add(id);
     }
 }
 
-/// <summary>Waits while a map's bodies are loaded, but not for ever.</summary>
+/// <summary>Waits until the models of a map are loaded, but only for a few seconds.</summary>
 public sealed class WaitForEndOfPreload : IWait
 {
-    private const double Patience = 6;
+    private const double Timeout = 6;
 
-    private readonly double _timeOut = GameTime.Time + Patience;
+    private readonly double _deadline = GameTime.Time + Timeout;
     private readonly int _totalCount;
-    private int _waitCount;
+    private int _pendingCount;
 
     public WaitForEndOfPreload(Bundle? bundle, int mapcode)
     {
-        _waitCount = _totalCount = PreLoadManage.InitPreLoad(bundle, mapcode);
+        _pendingCount = _totalCount = PreLoadManage.InitPreLoad(bundle, mapcode);
         PreLoadManage.StartPreload(OnPreloadComplete);
     }
 
-    public bool keepWaiting => _waitCount >= 1 && GameTime.Time < _timeOut;
+    public bool keepWaiting => _pendingCount >= 1 && GameTime.Time < _deadline;
 
     public bool IsDone => !keepWaiting;
 
     /// <summary>From 0 to 1.</summary>
-    public float progress => _totalCount == 0 ? 1 : 1 - (float)_waitCount / _totalCount;
+    public float progress => _totalCount == 0 ? 1 : 1 - (float)_pendingCount / _totalCount;
 
     public void OnPreloadComplete(string bundleID, SceneObject? g)
     {
-        _waitCount--;
+        _pendingCount--;
         ManagedObject.RemoveObject(g);
     }
 }

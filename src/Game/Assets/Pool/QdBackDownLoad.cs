@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>Opens a bundle for one load and takes the asset out of it.</summary>
+/// <summary>Opens the bundle for a load and reads the asset.</summary>
 public sealed class QdBackDownLoad : VoZadaRezavidiv
 {
     private static QdBackDownLoad? _instance;
 
     private readonly Dictionary<string, SharedBundle> _sharedAssetbundles = [];
 
-    public static QdBackDownLoad Instanced => SingletonComponents.Of(ref _instance);
+    public static QdBackDownLoad Instanced => SingletonComponents.GetOrCreate(ref _instance);
 
     public void LoadAsset(LoadAssetOperation request, OnAssetBundleLoadComplete callback) => StartTask(Load(request, callback));
 
@@ -47,7 +47,7 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
             if (asset == null)
                 OBDebug.LogError(request.mBundleID + (bundle == null ? ".awb is nowhere to be had" : $".awb holds no {request.Kind.Name} \"{request.mAssetName}\""));
             if (shared != null && asset is SceneObject template)
-                QdResourceManager.Instance.AddSharedAssets(QdResourceManager.PartsOf(template));
+                QdResourceManager.Instance.AddSharedAssets(QdResourceManager.GetAssets(template));
             callback(request, asset);
         }
         catch (Exception error)
@@ -62,7 +62,7 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
         }
     }
 
-    /// <summary>A bundle of assets that several templates need, open while one of their loads runs.</summary>
+    /// <summary>A bundle with assets that several templates need. It is open while one of their loads runs.</summary>
     private sealed class SharedBundle(string id, Bundle bundle)
     {
         public readonly string id = id;

@@ -1,18 +1,18 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>The instances of one template: those in use, and the idle ones that are handed out again.</summary>
+/// <summary>Instances of one template: those in use, and idle ones for the next request.</summary>
 public sealed class QdObjectPool
 {
     private const double CacheTime = 15, LongCacheTime = 40;
 
-    private readonly Dictionary<int, ManagedObject> _activeList = [];
-    private readonly List<(ManagedObject Object, int Frame)> _disactiveList = new(8);
-    private readonly CachedRes _res;
+    private readonly Dictionary<int, ManagedObject> _active = [];
+    private readonly List<(ManagedObject Object, int Frame)> _idle = new(8);
+    private readonly CachedRes _template;
     private readonly string _name;
 
     public QdObjectPool(CachedRes res, CacheType cacheType)
     {
-        _res = res;
+        _template = res;
         this.cacheType = cacheType;
         _name = res.res?.Name ?? res.bundleID;
         res.refCount++;
@@ -20,16 +20,16 @@ public sealed class QdObjectPool
 
     public CacheType cacheType { get; }
 
-    public SceneObject? Resource => _res.res as SceneObject;
+    public SceneObject? Resource => _template.res as SceneObject;
 
     public string Name => _name;
 
-    public int ActiveCount => _activeList.Count;
+    public int ActiveCount => _active.Count;
 
-    /// <summary>Game time from which it may go, once nothing of it is in use.</summary>
+    /// <summary>Game time from which the pool may be removed, if no instance is in use.</summary>
     public double UnloadTime { get; set; }
 
-    /// <summary>The instance that became idle last, though not in this frame; else a new one. Null without a template.</summary>
+    /// <summary>Returns the instance that became idle last, except in this frame; otherwise a new one. Null without a template.</summary>
     public SceneObject? Instantiate(InstanceType instanceType = InstanceType.Default)
     {
         ManagedObject? managed = null;
@@ -43,52 +43,52 @@ public sealed class QdObjectPool
         }
         if (managed == null)
             return null;
-        _activeList[managed.instanceID] = managed;
+        _active[managed.instanceID] = managed;
         return managed.Host;
     }
 
     public void OnObjectDisactive(ManagedObject mo)
     {
-        if (!_activeList.Remove(mo.instanceID))
+        if (!_active.Remove(mo.instanceID))
             return;
-        _disactiveList.Add((mo, GameTime.Frame));
-        NoteIdle();
+        _idle.Add((mo, GameTime.Frame));
+        UpdateUnloadTime();
     }
 
     public void OnObjectDestroyed(ManagedObject mo)
     {
-        if (_activeList.Remove(mo.instanceID))
-            NoteIdle();
+        if (_active.Remove(mo.instanceID))
+            UpdateUnloadTime();
         else
-            _disactiveList.RemoveAll(idle => !idle.Object.Exists() || idle.Object == mo);
+            _idle.RemoveAll(idle => !idle.Object.Exists() || idle.Object == mo);
     }
 
-    /// <summary>Destroys the idle instances and lets the template go; refused while one is in use.</summary>
+    /// <summary>Destroys the idle instances and releases the template. Does nothing while an instance is in use.</summary>
     public void ClearPool()
     {
-        if (_activeList.Count > 0)
+        if (_active.Count > 0)
         {
             OBDebug.LogError("Clear an active Pool " + _name);
             return;
         }
-        foreach (var (idle, _) in _disactiveList.ToArray())
+        foreach (var (idle, _) in _idle.ToArray())
             if (idle.Exists())
                 EngineObject.DestroyNow(idle.Host);
-        _disactiveList.Clear();
-        _res.RemoveRef();
+        _idle.Clear();
+        _template.RemoveRef();
     }
 
     private ManagedObject? TakeIdle()
     {
-        for (var i = _disactiveList.Count - 1; i >= 0; i--)
+        for (var i = _idle.Count - 1; i >= 0; i--)
         {
-            var (idle, frame) = _disactiveList[i];
+            var (idle, frame) = _idle[i];
             if (idle.Exists() && frame == GameTime.Frame)
                 continue;
-            _disactiveList.RemoveAt(i);
+            _idle.RemoveAt(i);
             if (!idle.Exists())
                 continue;
-            // Whoever hid it last may have given it back like that.
+            // The object may have been hidden when it was released.
             idle.Host.SetActive(true);
             idle.Enabled = true;
             idle.ManualEnable();
@@ -109,9 +109,9 @@ public sealed class QdObjectPool
         return managed;
     }
 
-    private void NoteIdle()
+    private void UpdateUnloadTime()
     {
-        if (_activeList.Count == 0)
+        if (_active.Count == 0)
             UnloadTime = GameTime.Time + (cacheType == CacheType.CacheLongRelease ? LongCacheTime : CacheTime);
     }
 }

@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-// Frees what a template brought along, except what others share.
+// Destroys the assets of a template that no other template uses.
 public sealed partial class QdResourceManager
 {
-    /// <summary>Never released.</summary>
+    /// <summary>Assets that are never released.</summary>
     public readonly HashSet<EngineObject> PermenentSharedAssets = [Texture2D.White, Texture2D.Missing];
 
-    /// <summary>What templates take from bundles that they share, by the number of templates that use it.</summary>
+    /// <summary>Assets from shared bundles, with the number of templates that use them.</summary>
     public readonly Dictionary<EngineObject, int> SharedAssets = [];
 
     public void AddPermenentSharedAssets(IEnumerable<EngineObject> assets) => PermenentSharedAssets.UnionWith(assets);
@@ -17,20 +17,20 @@ public sealed partial class QdResourceManager
             SharedAssets[asset] = SharedAssets.GetValueOrDefault(asset) + 1;
     }
 
-    /// <summary>The meshes, materials and pictures of a template, each once.</summary>
-    public static IReadOnlyCollection<EngineObject> PartsOf(SceneObject template)
+    /// <summary>Returns the meshes, materials and textures of a template, each once.</summary>
+    public static IReadOnlyCollection<EngineObject> GetAssets(SceneObject template)
     {
         var renderers = template.GetComponentsInChildren<Renderer>(includeInactive: true);
-        var parts = WithTextures(renderers.SelectMany(static renderer => renderer.SharedMaterials));
+        var parts = AddTextures(renderers.SelectMany(static renderer => renderer.SharedMaterials));
         parts.UnionWith(renderers.OfType<MeshRenderer>().Select(static renderer => renderer.Mesh).OfType<Mesh>());
         return parts;
     }
 
-    /// <summary>Frees a template with its parts.</summary>
+    /// <summary>Releases a template and its assets.</summary>
     public void ReleaseResource(EngineObject obj)
     {
         if (obj is SceneObject template)
-            foreach (var part in PartsOf(template))
+            foreach (var part in GetAssets(template))
                 ReleaseAssets(part);
         ReleaseAssets(obj);
     }
@@ -49,17 +49,17 @@ public sealed partial class QdResourceManager
         UnLoadAsset(asset);
     }
 
-    /// <summary>Frees one asset at once, whoever uses it.</summary>
+    /// <summary>Destroys an asset at once, even if it is in use.</summary>
     public void UnLoadAsset(EngineObject asset) => DestroyNow(asset);
 
-    /// <summary>Frees materials with their pictures.</summary>
+    /// <summary>Releases materials and their textures.</summary>
     public void ReleaseMaterial(IEnumerable<Material?>? materials)
     {
-        foreach (var part in WithTextures(materials ?? []))
+        foreach (var part in AddTextures(materials ?? []))
             ReleaseAssets(part);
     }
 
-    private static HashSet<EngineObject> WithTextures(IEnumerable<Material?> materials)
+    private static HashSet<EngineObject> AddTextures(IEnumerable<Material?> materials)
     {
         var parts = new HashSet<EngineObject>();
         foreach (var material in materials.Where(static material => material.Exists()))

@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>Makes every object of the scene from the template in its bundle. Templates are loaded once, instances come from
-/// pools, and what nobody uses goes after a while. One load starts a frame; any number may run.</summary>
+/// <summary>Creates all objects of the scene from the templates in their bundles. Each template is loaded once, instances come from pools,
+/// and unused ones are unloaded after a while. One load starts per frame; any number can run.</summary>
 public sealed partial class QdResourceManager : VoZadaRezavidiv
 {
     public const double MinUnloadInterval = 10;
@@ -14,14 +14,14 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
 
     private static QdResourceManager? _instance;
 
-    /// <summary>What is to go as soon as nobody shows it any more.</summary>
-    private readonly HashSet<string> _unwanted = [];
+    /// <summary>Bundles that are unloaded as soon as no instance is in use.</summary>
+    private readonly HashSet<string> _pendingRemovals = [];
 
     private double _lastUnloadTime;
 
-    public static QdResourceManager Instance => SingletonComponents.Of(ref _instance);
+    public static QdResourceManager Instance => SingletonComponents.GetOrCreate(ref _instance);
 
-    /// <summary>Folder and name without their ending; on small machines a lighter copy may stand in.</summary>
+    /// <summary>Returns folder and name without the extension. On small machines the name can be that of a simpler model.</summary>
     public static string GetBundleID(string folder, string name, UIModelType ModelType = UIModelType.None)
     {
         if (ModelType != UIModelType.UIHigh)
@@ -38,17 +38,17 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
 
     public static bool HasCachedResource(string bundleID) => CachedResources.ContainsKey(bundleID) || CachedPools.ContainsKey(bundleID);
 
-    /// <summary>Asks for an instance: answered inside the call when the template is there, else in a later frame.</summary>
+    /// <summary>Requests an instance. The callback runs within the call if the template is loaded, otherwise in a later frame.</summary>
     public void GameObjectInstantiate(string bundleID, OnInstantiateLoadComplete? endInstantiate,
         CacheType cacheObject = CacheType.CacheAutoRelease, CacheType cacheResource = CacheType.CacheAutoRelease,
         InstanceType instanceType = InstanceType.Default)
     {
         if (string.IsNullOrEmpty(bundleID))
             return;
-        if (FindMaker(bundleID, cacheObject) is { } make)
+        if (FindFactory(bundleID, cacheObject) is { } make)
         {
             if (endInstantiate != null)
-                Serve(bundleID, endInstantiate, make(instanceType));
+                InvokeCallback(bundleID, endInstantiate, make(instanceType));
             return;
         }
         if (FindOperation<LoadNamedAssetOperation>(bundleID) is not { } operation)
@@ -57,21 +57,21 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             operation.callBackList.Add(endInstantiate);
     }
 
-    /// <summary>Withdraws a callback; the load itself goes on.</summary>
+    /// <summary>Removes a callback. The load itself goes on.</summary>
     public void RemoveLoader(string bundleID, OnInstantiateLoadComplete endInstantiate)
     {
         if (!string.IsNullOrEmpty(bundleID))
             FindOperation<LoadNamedAssetOperation>(bundleID)?.callBackList.Remove(endInstantiate);
     }
 
-    /// <summary>Asks for a sound that the host will play.</summary>
+    /// <summary>Requests a sound for the object that will play it.</summary>
     public void InstantiateAudio(string bundleID, SceneObject host, Action<AudioClip>? finishCallBack)
     {
         if (string.IsNullOrEmpty(bundleID))
             return;
         if (CachedResources.TryGetValue(bundleID, out var cached))
         {
-            if (HoldClip(cached, host) is { } clip)
+            if (AttachClip(cached, host) is { } clip)
                 finishCallBack?.Invoke(clip);
             return;
         }
@@ -80,11 +80,11 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         operation.callBackList.Add((host, finishCallBack));
     }
 
-    /// <summary>Lets go of pools without an instance in use, then of templates without a user, as far as their time has come.</summary>
+    /// <summary>Unloads pools without an instance in use, then templates without a user, if their time has come.</summary>
     public void UnloadUnusedResources()
     {
         _lastUnloadTime = GameTime.Time;
-        _unwanted.RemoveWhere(TryRemove);
+        _pendingRemovals.RemoveWhere(TryRemove);
         foreach (var (id, pool) in CachedPools.ToArray())
             if (pool.ActiveCount == 0 && pool.UnloadTime <= GameTime.Time && pool.cacheType != CacheType.CacheNotRelease)
             {
@@ -92,18 +92,18 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
                 pool.ClearPool();
             }
         foreach (var (id, cached) in CachedResources.ToArray())
-            if (cached.refCount <= 0 && cached.unloadTime <= GameTime.Time && cached.cacheType != CacheType.CacheNotRelease && !PreLoadManage.Holds(id))
-                Drop(id, cached);
+            if (cached.refCount <= 0 && cached.unloadTime <= GameTime.Time && cached.cacheType != CacheType.CacheNotRelease && !PreLoadManage.IsHeld(id))
+                ReleaseTemplate(id, cached);
     }
 
-    /// <summary>Drops pool and template whatever their times. While an instance is shown, that waits for a later pass.</summary>
+    /// <summary>Unloads a pool and its template without waiting for their time. If an instance is in use, this happens later.</summary>
     public void ForceRemoveCache(string bundleId)
     {
         if (!TryRemove(bundleId))
-            _unwanted.Add(bundleId);
+            _pendingRemovals.Add(bundleId);
     }
 
-    /// <summary>Loads end with the manager: whoever asks the next one must not wait for them.</summary>
+    /// <summary>Ends all loads. Otherwise requests to the next manager would wait for them.</summary>
     protected override void OnDestroyed()
     {
         mLoaderWaitingQueue.Clear();
@@ -127,13 +127,13 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
     {
         switch (operation)
         {
-            case LoadNamedAssetOperation named when FindMaker(named.mBundleID, named.mCacheObject) is { } make:
+            case LoadNamedAssetOperation named when FindFactory(named.mBundleID, named.mCacheObject) is { } make:
                 DownloadingWWWs.Remove(named.mBundleID);
-                ServeAll(named, make);
+                InvokeCallbacks(named, make);
                 break;
             case LoadAudioAssetOperation audio when CachedResources.TryGetValue(audio.mBundleID, out var cached):
                 DownloadingWWWs.Remove(audio.mBundleID);
-                ServeAll(audio, cached);
+                InvokeCallbacks(audio, cached);
                 break;
             default:
                 QdBackDownLoad.Instanced.LoadAsset(operation, Complete);
@@ -147,23 +147,24 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         if (!asset.Exists())
         {
             if (operation is LoadNamedAssetOperation failed)
-                ServeAll(failed, static _ => null);
+                InvokeCallbacks(failed, static _ => null);
             return;
         }
         var named = operation as LoadNamedAssetOperation;
-        // A template that neither side wants to keep still serves those who wait for it now.
+        // A template that should not be cached is kept for the callbacks that wait for it now.
         var cacheType = named is null or { mCacheObject: CacheType.NotCache, mCacheResource: CacheType.NotCache }
             ? CacheType.CacheAutoRelease
             : named.mCacheResource;
         var cached = CachedResources[operation.mBundleID] = new CachedRes(asset, operation.mBundleID, cacheType);
         if (named != null)
-            ServeAll(named, FindMaker(named.mBundleID, named.mCacheObject)!);
+            InvokeCallbacks(named, FindFactory(named.mBundleID, named.mCacheObject)!);
         else
-            ServeAll((LoadAudioAssetOperation)operation, cached);
+            InvokeCallbacks((LoadAudioAssetOperation)operation, cached);
     }
 
-    /// <summary>How to get an instance now: from the pool, from a new pool on the template, or as a plain copy of it.</summary>
-    private static Func<InstanceType, SceneObject?>? FindMaker(string bundleID, CacheType cacheObject)
+    /// <summary>Returns a function that creates an instance: from a pool, or as a plain copy of the template. Null if the template is not
+    /// loaded.</summary>
+    private static Func<InstanceType, SceneObject?>? FindFactory(string bundleID, CacheType cacheObject)
     {
         if (cacheObject != CacheType.NotCache && CachedPools.TryGetValue(bundleID, out var pool))
             return pool.Instantiate;
@@ -179,21 +180,21 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         mLoaderWaitingQueue.Find(operation => operation is T && operation.mBundleID == bundleID) as T ??
         DownloadingWWWs.GetValueOrDefault(bundleID) as T;
 
-    private static void ServeAll(LoadNamedAssetOperation operation, Func<InstanceType, SceneObject?> make)
+    private static void InvokeCallbacks(LoadNamedAssetOperation operation, Func<InstanceType, SceneObject?> make)
     {
         foreach (var callback in operation.callBackList.ToArray())
-            Serve(operation.mBundleID, callback, make(operation.mInstanceType));
+            InvokeCallback(operation.mBundleID, callback, make(operation.mInstanceType));
     }
 
-    private static void ServeAll(LoadAudioAssetOperation operation, CachedRes cached)
+    private static void InvokeCallbacks(LoadAudioAssetOperation operation, CachedRes cached)
     {
         foreach (var (owner, callback) in operation.callBackList.ToArray())
-            if (owner.Exists() && HoldClip(cached, owner) is { } clip)
+            if (owner.Exists() && AttachClip(cached, owner) is { } clip)
                 callback?.Invoke(clip);
     }
 
-    /// <summary>One failing receiver must not cost the others their instances.</summary>
-    private static void Serve(string bundleID, OnInstantiateLoadComplete callback, SceneObject? instance)
+    /// <summary>An error in one callback does not keep the others from getting their instances.</summary>
+    private static void InvokeCallback(string bundleID, OnInstantiateLoadComplete callback, SceneObject? instance)
     {
         try
         {
@@ -205,7 +206,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         }
     }
 
-    private static AudioClip? HoldClip(CachedRes cached, SceneObject host)
+    private static AudioClip? AttachClip(CachedRes cached, SceneObject host)
     {
         if (cached.res is not AudioClip clip || !clip.Exists())
         {
@@ -217,7 +218,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         return clip;
     }
 
-    /// <summary>False while an instance is shown: it would lose its meshes.</summary>
+    /// <summary>Returns false if an instance is in use, because it would lose its meshes.</summary>
     private bool TryRemove(string id)
     {
         var pool = CachedPools.GetValueOrDefault(id);
@@ -227,11 +228,11 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         CachedPools.Remove(id);
         pool?.ClearPool();
         if (cached != null)
-            Drop(id, cached);
+            ReleaseTemplate(id, cached);
         return true;
     }
 
-    private void Drop(string id, CachedRes cached)
+    private void ReleaseTemplate(string id, CachedRes cached)
     {
         CachedResources.Remove(id);
         if (cached.res.Exists())
@@ -242,7 +243,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
     }
 }
 
-/// <summary>Which quality of a model the interface asks for.</summary>
+/// <summary>Quality of a model that the interface requests.</summary>
 public enum UIModelType
 {
     None = 0,

@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>The game while a role is in the world.</summary>
+/// <summary>The game while a character is in the world.</summary>
 public sealed class GameManager : UserControl
 {
     public PlayZone GamePlayZone { get; private set; } = null!;
 
-    /// <summary>Lets the role in. What fails reaches the caller, who knows the way back.</summary>
+    /// <summary>Enters the world. Errors are passed to the caller, who can return to the login.</summary>
     public void UserControl_Loaded()
     {
         GamePlayZone = new SceneObject(nameof(PlayZone), Host) { Layer = Host!.Layer }.AddComponent<PlayZone>();
@@ -14,6 +14,6 @@ public sealed class GameManager : UserControl
 
     public void onRenderScene() => GamePlayZone.onRenderScene();
 
-    /// <summary>Always false: keys are read elsewhere.</summary>
+    /// <summary>Always false, because keys are handled elsewhere.</summary>
     public bool onUIRenderFrame() => GamePlayZone.onUIRenderFrame();
 }

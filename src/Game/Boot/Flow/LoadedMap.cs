@@ -2,19 +2,19 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>The land that is shown: its bundle, what was made of it, and the camera that looks at it.</summary>
+/// <summary>The map that is shown: its bundle, its objects, and the main camera.</summary>
 public static class LoadedMap
 {
     private static SceneObject? _scene;
-    private static LoadTask<Bundle>? _opening;
+    private static LoadTask<Bundle>? _bundleLoading;
 
-    /// <summary>Takes the old land away and brings another one, without a long frame.</summary>
-    /// <param name="progress">Hears which part has been read, on another thread.</param>
-    /// <param name="fetching">Hears of the download, if it takes one.</param>
+    /// <summary>Replaces the map without a long frame.</summary>
+    /// <param name="progress">Receives how much has been read, on another thread.</param>
+    /// <param name="fetching">Receives the download, if one is necessary.</param>
     public static IEnumerator Load(int mapCode, Action<float>? progress = null, Action<WaitForCDNAsset>? fetching = null)
     {
         Clear();
-        var opening = _opening = KyAssetBundleLoader.OpenAsync("Map/" + ConfigSettings.GetMap3DResNameByCode(mapCode), fetching);
+        var opening = _bundleLoading = KyAssetBundleLoader.OpenAsync("Map/" + ConfigSettings.GetMap3DResNameByCode(mapCode), fetching);
         yield return opening;
         Global.CurrentTerrainLoader = opening.Result;
         if (opening.Result is not { } bundle)
@@ -36,21 +36,21 @@ public static class LoadedMap
         if (isSliced)
         {
             yield return SliceManager.LoadScene(bundle, null);
-            _scene = SliceManager.Land;
+            _scene = SliceManager.Root;
         }
         else
         {
             _scene = SceneObject.Instantiate(template, name: "scene");
         }
         LoadingMapTime.SetTime(isSliced ? LoadingMapTime.Slices : LoadingMapTime.Scene);
-        // A rider comes before anybody is followed, and tells it how high he sits.
+        // Must exist before the camera follows the leader, because a mounted leader sets its height.
         if (_scene.Exists() && _scene.GetComponent<PlayerCamera>() == null) _scene.AddComponent(new PlayerCamera { Enabled = false });
-        // The new camera and the new materials know nothing of the quality yet.
+        // The new camera and materials do not have the current quality yet.
         QdQualityManager.CollectBumpMaps();
         QdQualityManager.ApplyCurrentSettingEx();
     }
 
-    /// <summary>Lets the camera go with the leader.</summary>
+    /// <summary>Makes the camera follow the leader.</summary>
     public static void FollowLeader() => _scene.OrNull()?.GetOrAddComponent<PlayerCamera>().InitPlayerCamera();
 
     public static void Clear()
@@ -64,11 +64,11 @@ public static class LoadedMap
         _scene = null;
         SliceManager.UnLoad();
         QdQualityManager.ClearBumpMaps();
-        _opening.Close();
-        _opening = null;
+        _bundleLoading.Close();
+        _bundleLoading = null;
         Global.CurrentTerrainLoader = null;
     }
 
-    /// <summary>The place on the ground below a point of the map, in metres.</summary>
-    public static float HeightAt(float x, float z) => Physics.GroundHeight(x, z, out var height) ? height : 0;
+    /// <summary>In m.</summary>
+    public static float GetGroundHeight(float x, float z) => Physics.GroundHeight(x, z, out var height) ? height : 0;
 }

@@ -2,26 +2,27 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// The tables of the game: the copies that an update brought, else those of the package.
+// Bundles with the tables of the game: downloaded copies, or else those of the package.
 public static partial class Super
 {
-    private const string Common = "GameSite/{0}/{1}", OfServer = "GameSite/{0}/ServerRes/{2}/{1}";
+    private const string SharedPath = "GameSite/{0}/{1}", ServerPath = "GameSite/{0}/ServerRes/{2}/{1}";
 
     private static readonly (string Name, string File, string Path)[] ConfigBundles =
     [
-        (Consts.GAME_RES_NAME_VO, Consts.GAME_RES_FILE_VO, Common), (Consts.GAME_RES_NAME, Consts.GAME_RES_FILE, Common),
-        (Consts.ISOLATE_RES_NAME, Consts.ISOLATE_RES_FILE, OfServer), (Consts.ISOLATE_RES_NAME_VO, Consts.ISOLATE_RES_FILE_VO, OfServer),
-        (Consts.GAME_PROTORES_NAME, Consts.GAME_PROTORES_FILE, Common),
+        (Consts.GAME_RES_NAME_VO, Consts.GAME_RES_FILE_VO, SharedPath), (Consts.GAME_RES_NAME, Consts.GAME_RES_FILE, SharedPath),
+        (Consts.ISOLATE_RES_NAME, Consts.ISOLATE_RES_FILE, ServerPath), (Consts.ISOLATE_RES_NAME_VO, Consts.ISOLATE_RES_FILE_VO, ServerPath),
+        (Consts.GAME_PROTORES_NAME, Consts.GAME_PROTORES_FILE, SharedPath),
     ];
 
-    /// <summary>By the names that tables look for; each edition and each group of servers has its own.</summary>
+    /// <summary>Names and paths of the bundles. The path depends on the edition and on the group of servers.</summary>
     internal static (string Name, string Path)[] ConfigBundlePaths => Array.ConvertAll(ConfigBundles,
         static bundle => (bundle.Name, string.Format(bundle.Path, Global.Data.GamePingTaiID, bundle.File, Context.IsolateResID)));
 
     public static bool LoadConfigAssetbundleFinish { get; private set; }
 
-    /// <summary>Opens all of them at once and names them in their order. One that is missing is told of, and the game goes on.</summary>
-    /// <param name="progress">Hears which part is there.</param>
+    /// <summary>Opens all bundles at once, and registers them in order. A missing one is written to the log, and the game goes
+    /// on.</summary>
+    /// <param name="progress">Receives how much is loaded.</param>
     public static IEnumerator LoadConfigAssetBundles(Action<float>? progress = null)
     {
         LoadConfigAssetbundleFinish = false;
@@ -42,7 +43,7 @@ public static partial class Super
         yield return LoadConfigDataAndEnterGame();
     }
 
-    /// <summary>The largest tables that every player needs at once; a frame for each, so that the screen goes on.</summary>
+    /// <summary>Reads the largest tables that are needed at once. Each one gets a frame, so that the screen keeps moving.</summary>
     public static IEnumerator LoadConfigDataAndEnterGame()
     {
         SafeInvoke.Run(FontSizeMgr.LoadFontSize);
@@ -51,7 +52,8 @@ public static partial class Super
         SafeInvoke.Run(static () => ConfigSettings.GetSettingsMapVODict());
     }
 
-    /// <param name="wasUpdated">The game's texts are known from the program's own copy, but for those of an update.</param>
+    /// <summary>Reads the tables that others need.</summary>
+    /// <param name="wasUpdated">Whether the texts were updated. Otherwise those of the program are already in use.</param>
     private static void ReadFirstTables(bool wasUpdated)
     {
         ConfigSystemParam.InitSystemParameters();

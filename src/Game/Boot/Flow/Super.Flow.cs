@@ -1,20 +1,20 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// The road of the screens: login, choice of a role, map, world, and back.
+// Changes between the login, the character selection, a map and the world.
 public static partial class Super
 {
-    /// <summary>What all screens stand on.</summary>
+    /// <summary>Root of all screens.</summary>
     public static StageSL? MainWindowRoot => Global.MainStage;
 
     public static RoleManager? roleManager;
 
-    /// <summary>The last road to the world ended before it.</summary>
+    /// <summary>Whether the last attempt to enter the world has failed.</summary>
     public static bool ConnectToGameServerFailed { get; private set; }
 
-    /// <summary>Null outside of the world.</summary>
+    /// <summary>Null outside the world.</summary>
     public static GameManager? MainGameMgr { get; private set; }
 
-    /// <summary>The account is known: on to its roles.</summary>
+    /// <summary>Continues with the character list after the login.</summary>
     public static void OnExitLoginState()
     {
         Global.CurrentListData = new LineData
@@ -36,19 +36,19 @@ public static partial class Super
         PlatSDKMgr._hasEntergame = false;
     }
 
-    /// <summary>A role is chosen and its server has let it in.</summary>
+    /// <summary>Continues with the loading screen when the server has accepted a character.</summary>
     public static void OnExitRoleManagerEnterGame()
     {
         ConnectToGameServerFailed = false;
-        LeaveRoles();
+        CloseRoleManager();
         ActivityTipManager_Main.OnReLoadGame();
         UIManager.Instance.DestroyAll();
         RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Main);
-        LeaveLoginMap();
+        UnloadLoginMap();
         ShowLoadingMap(MainWindowRoot, LoadingMap.RoleSelection);
     }
 
-    /// <summary>Nothing happens when nobody chooses a role.</summary>
+    /// <summary>Returns to the login. Does nothing outside the character selection.</summary>
     public static void OnExitRoleManagerEnterLogin()
     {
         if (roleManager == null)
@@ -58,20 +58,20 @@ public static partial class Super
         UIEventCenter.Instance.Execute(EventType.GameExit);
     }
 
-    /// <summary>Back to the first page, with a connection that knows nothing of the last one.</summary>
-    /// <param name="showAccount">Whoever was logged out logs in anew at once.</param>
+    /// <summary>Returns to the login, with a new connection.</summary>
+    /// <param name="showAccount">Opens the page for the account at once, after the player has logged out.</param>
     public static void BackToLogin(bool showAccount = false)
     {
-        LeaveRoles();
+        CloseRoleManager();
         ConnectToGameServerFailed = true;
-        // It keeps what was chosen for a hero, as long as he is there.
+        // Must come before the character is dropped, because the panel saves settings for him.
         UIManager.Close(UIDefine.eSystemSettingPart);
-        // Also one that failed while it began.
+        // Also if it has failed during its start.
         EngineObject.DestroyNow(MainGameMgr.OrNull()?.Host);
         MainGameMgr = null;
         if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY) GameInstance.Game.Disconnect();
         GameInstance.Game = new TCPGame();
-        // Whoever logs in next chooses a server and a role for himself.
+        // The next player selects his own server and character.
         KuaFuLoginManager.ClearKuaFuData();
         UIManager.Instance.DestroyAll();
         ActivityTipManager_Main.OnReLoadGame();
@@ -84,13 +84,13 @@ public static partial class Super
         OnEnterLoginState(showAccount);
     }
 
-    /// <summary>The screen that covers a map while it is made; null when none does.</summary>
+    /// <summary>The loading screen of a map, or null.</summary>
     public static LoadingMap? CurrentLoadingMap => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) as LoadingMap;
 
     public static void ShowLoadingMap(StageSL? root, int loadType, LoadingType type = LoadingType.EnterGame) =>
         UIManager.Instance.OpenUI(UIDefine.eLoadingMap, loadType, root, type);
 
-    /// <summary>The map is there: the world begins.</summary>
+    /// <summary>Enters the world when its map is loaded.</summary>
     public static void ShowGameManager(StageSL? root)
     {
         if (MainGameMgr.Exists())
@@ -100,9 +100,9 @@ public static partial class Super
         MainGameMgr.UserControl_Loaded();
     }
 
-    private static void LeaveRoles()
+    private static void CloseRoleManager()
     {
-        LoginFlow.Leave();
+        LoginFlow.CancelRequest();
         roleManager?.Release();
         roleManager = null;
     }

@@ -1,9 +1,9 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// The addresses and switches of this edition. They stand in the version file, so that a server can change them.
+// Addresses and switches of this edition. They come from the version file, so that a server can change them.
 public static partial class Super
 {
-    private static readonly string[] OfVersionFile =
+    private static readonly string[] VersionFileParameters =
     [
         "serverip", "voiceserverip", "pushserverip", "adserverip", "serverlisturl", "serverlisturlsecond", "verifyaccountserverip", "payserverip",
         "serverid", "gameid", "login", "lang", "isolateresid", "roleNum", "deleteRole", "loginport", "gameport",
@@ -12,7 +12,7 @@ public static partial class Super
     public static void InitRootParams()
     {
         var parameters = new Dictionary<string, string> { ["uid"] = "-1" };
-        foreach (var name in OfVersionFile)
+        foreach (var name in VersionFileParameters)
             parameters[name] = Global.ReadXmlConfigStr(Global.NetVersionXML, "Info", name);
         foreach (var (element, code, text) in new[] { ("Resource", "resver", "resverText"), ("Application", "exever", "exeverText") })
             (parameters[code], parameters[text]) =

@@ -3,14 +3,14 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>The first screen after the look for updates: behind it come the tables, the scripts and the settings of this
-/// edition. What is missing is told of, and the game goes on.</summary>
+/// <summary>First screen after the update check. Loads the tables, the scripts and the settings of this edition. Anything missing is
+/// written to the log, and the game goes on.</summary>
 public sealed class LoadingGame : DefaultPanel
 {
-    /// <summary>The step that a channel counts its new players by.</summary>
-    private const int FirstStart = 10000;
+    /// <summary>The step at which the shop counts a new player.</summary>
+    private const int FirstStartReportStep = 10000;
 
-    private const float TablesAt = 0.1f, ScriptsAt = 0.7f, SettingsAt = 0.9f;
+    private const float TablesProgress = 0.1f, ScriptsProgress = 0.7f, SettingsProgress = 0.9f;
 
     public UILabel TextHint = null!;
     public GImgProgressBar slider = null!;
@@ -22,25 +22,25 @@ public sealed class LoadingGame : DefaultPanel
 
     public IEnumerator InitMainScene()
     {
-        Show(TablesAt);
+        ShowProgress(TablesProgress);
         StartTask(UIGlobalPlat.InitPlatIcon(() =>
         {
             UIGlobalPlat.ShowLogo(ImgLogo, UIGlobalPlat.GetPlatPathData().Logo);
-            ZPWXJava.YYBVrelReport(FirstStart, PlatSDKMgr._uid, default);
+            ZPWXJava.YYBVrelReport(FirstStartReportStep, PlatSDKMgr._uid, default);
         }));
-        // The module is read and checked while the tables come.
+        // The module is read and checked while the tables are loading.
         var module = LoadTask<byte[]>.Run(ScriptModuleLoader.Load);
-        var patches = LoadTask<byte[]>.Run(static () => ScriptModuleLoader.Load(ScriptModuleLoader.Patches));
-        yield return Super.LoadConfigAssetBundles(part => Show(TablesAt + part * (ScriptsAt - TablesAt)));
+        var patches = LoadTask<byte[]>.Run(static () => ScriptModuleLoader.Load(ScriptModuleLoader.PatchModuleName));
+        yield return Super.LoadConfigAssetBundles(part => ShowProgress(TablesProgress + part * (ScriptsProgress - TablesProgress)));
         ConfigSounds.PreloadConfig(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO));
         KyAudioManager.Instance.InitializeConfigSettings();
         StartTask(KyAudioManager.Instance.PreloadCommonSound());
-        Show(ScriptsAt);
+        ShowProgress(ScriptsProgress);
         yield return module;
         SafeInvoke.Run(() => InitHotfix(module.Result));
         yield return patches;
         SafeInvoke.Run(() => InitXHotfixMoudle(patches.Result));
-        Show(SettingsAt);
+        ShowProgress(SettingsProgress);
         yield return null;
         Super.InitRootParams();
         Super.InitParams();
@@ -48,14 +48,14 @@ public sealed class LoadingGame : DefaultPanel
         NotchScreenSolution.Instance.Init();
         NotchScreenSolution.Instance.ClearListener();
         NotchScreenSolution.Instance.SetOrientationListener(MainGame.OnScreenOrientationChange);
-        Show(1);
-        GameTime.RushedUntil = 0;
+        ShowProgress(1);
+        GameTime.UnthrottledUntil = 0;
         yield return Super.Answers();
         Super.OnLoadingGameComplete();
         Close();
     }
 
-    /// <summary>Lets the scripts begin. Without any the game has a login, but no world.</summary>
+    /// <summary>Starts the scripts. Without them the game has a login, but no world.</summary>
     public static void InitHotfix(byte[]? module)
     {
         if (module == null)
@@ -65,7 +65,7 @@ public sealed class LoadingGame : DefaultPanel
         HotfixManager.Instance.InitHotfixUI();
     }
 
-    /// <summary>Puts what stands in for methods of the program in their places.</summary>
+    /// <summary>Applies the patches, which replace methods of the program.</summary>
     public static void InitXHotfixMoudle(byte[]? module)
     {
         if (module == null)
@@ -80,11 +80,11 @@ public sealed class LoadingGame : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        Show(0);
+        ShowProgress(0);
         StartTask(InitMainScene());
     }
 
-    private void Show(float part)
+    private void ShowProgress(float part)
     {
         slider.Percent = part;
         TextHint.text = Global.GetLang(part > 0.8f ? "加载登录场景({0}%)" : "载入游戏中({0}%)").Replace("{0}", (part * 100).ToString("0", CultureInfo.InvariantCulture));

@@ -2,48 +2,48 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Covers the screen while a map is loaded: a picture of the land, its name, something worth knowing, and how far it is.</summary>
+/// <summary>Covers the screen while a map is loading: an image and the name of the map, a tip, and the progress.</summary>
 public sealed class LoadingMap : DefaultPanel
 {
-    /// <summary>Where the role comes from.</summary>
+    /// <summary>Where the character comes from.</summary>
     public const int OtherMap = 0, RoleSelection = 2;
 
-    private const float FetchedAt = 0.2f, ReadAt = 0.8f, MadeAt = 0.9f;
-    private const int NetworkLost = 1, Told = 2, HiddenFrames = 5, Plates = 15, PlatesInStories = 50, SiegeBonus = 2000819, MissingLand = 23;
+    private const float DownloadedProgress = 0.2f, LoadedProgress = 0.8f, CreatedProgress = 0.9f;
+    private const int NetworkLostMessage = 1, CustomMessage = 2, WarmupFrames = 5, MaxNameplates = 15, MaxNameplatesInStory = 50, SiegeBonusValue = 2000819, MissingMapReportStep = 23;
 
-    /// <summary>How long this screen may stay, in seconds, when nothing goes on behind it.</summary>
-    private const double Patience = 5;
+    /// <summary>In seconds. If this screen is still open so long after the end of loading, the game returns to the login.</summary>
+    private const double CloseTimeout = 5;
 
-    private const string BadNetwork = "[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常！";
+    private const string NetworkLostText = "[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常！";
 
-    /// <summary>The files of the map that was entered last.</summary>
+    /// <summary>Bundles with the settings of the last map.</summary>
     private static LoadTask<Bundle>? _config, _settings;
 
-    /// <summary>How the share is told; {0} is the whole per cent.</summary>
+    /// <summary>{0} is the progress in percent.</summary>
     public string ProgressFormatText = "{0}%";
 
     public UILabel MapName = null!, HintUser1 = null!, progressText = null!;
     public GImgProgressBar ProgressCenter = null!;
     public ShowNetImage MapPic = null!;
 
-    /// <summary>Another thread, which reads the land, writes it too.</summary>
-    private volatile float _part;
+    /// <summary>From 0 to 1. The thread that reads the map also changes it.</summary>
+    private volatile float _progress;
 
-    /// <summary>The land on its way to this machine, when it was not here.</summary>
+    /// <summary>Download of the map; null if none was necessary.</summary>
     private WaitForCDNAsset? _download;
 
-    /// <summary>What follows as soon as the map is there.</summary>
+    /// <summary>Called as soon as the map is loaded.</summary>
     [NotSerialized] public EventHandler? WorkFinished;
 
-    private FrameCoroutine? _road;
-    private double _wentOnAt;
+    private FrameCoroutine? _loadingTask;
+    private double _lastProgressTime;
 
     public int MapCode { get; private set; }
 
     public int LoadType { get; private set; }
 
-    /// <summary>Who presses it before he is in the world, and writes nothing, is impatient: a late one opens no chat either.</summary>
-    public override bool TakesEnter => LoadType == RoleSelection;
+    /// <summary>An impatient Enter before the world appears must not open the chat.</summary>
+    public override bool HandlesEnter => LoadType == RoleSelection;
 
     /// <summary>From 0 to 1.</summary>
     public double ProgressPercent
@@ -56,47 +56,47 @@ public sealed class LoadingMap : DefaultPanel
         }
     }
 
-    /// <summary>The bytes of this land that are not here. A damaged file counts once that is known.</summary>
-    private long Missing => DownLoadUtils.GetNeedLoadResList(MapCode).Sum(static file => Math.Max(0, file.Size));
+    /// <summary>Size of the files that must be downloaded for this map, in bytes. A damaged file counts as soon as that is known.</summary>
+    private long MissingBytes => DownLoadUtils.GetNeedLoadResList(MapCode).Sum(static file => Math.Max(0, file.Size));
 
-    /// <summary>Meanwhile the role was sent to another map: the scene has none.</summary>
-    private static bool IsSentOn => Global.Data.GameScene is { MapCode: < 0 };
+    /// <summary>Whether the server has sent the character to another map meanwhile.</summary>
+    private static bool IsRedirected => Global.Data.GameScene is { MapCode: < 0 };
 
     public override void OnEnter(object?[] args)
     {
         LoadingMapTime.Clear();
-        LoadingMapTime.SetTime(LoadingMapTime.Whole);
+        LoadingMapTime.SetTime(LoadingMapTime.Total);
         LoadingMapTime.SetTime(LoadingMapTime.Opening);
         base.OnEnter(args);
         PlatSDKMgr.hideFloatWindow();
         MapCode = Global.Data.roleData!.MapCode;
         Global.SetMapSceneUIClass();
-        // What stands for lost pictures of goods would fill the screen.
+        // By default a lost image is replaced by that of an unknown item, which would fill the screen.
         MapPic.ImageDownloadedErr = _ =>
         {
             MapPic.ImageDownloadedErr = null;
-            MapPic.URL = ConfigSettings.AnyLand;
+            MapPic.URL = ConfigSettings.DefaultLoadingImage;
         };
         var picture = ConfigSettings.GetLoadingImage(MapCode);
-        NetImageManager.instance.ReadNow(picture); // a dark screen would flash up between two lands
+        NetImageManager.instance.LoadNow(picture); // otherwise the screen is dark for a moment
         MapPic.URL = picture;
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
         PlayZone.InitAutoSystemChat();
         HintUser1.text = Super.AutoSystemChatItemsArray is { } tips ? Global.GetLang(tips[Random.Shared.Next(tips.Length)]) : "";
-        _part = 0;
+        _progress = 0;
         _download = null;
         ProgressPercent = 0;
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
         if (args is [int from, ..]) LoadType = from;
         LoadingMapTime.SetTime(LoadingMapTime.Opening);
         WorkFinished = args is [.., LoadingType.ChangMap] ? static (_, _) => PlayZone.CompleteMapConversion_Proxy() : static (_, _) => Super.ShowGameManager(Super.MainWindowRoot);
-        _road = StartTask(Load());
+        _loadingTask = StartTask(Load());
     }
 
     public override void OnExit()
     {
         base.OnExit();
-        // The next land would begin with this picture, until its own is read.
+        // Otherwise the next loading screen would begin with this image.
         MapPic.ReleaseImage();
         PlatSDKMgr.showFloatWindow();
     }
@@ -107,24 +107,24 @@ public sealed class LoadingMap : DefaultPanel
 
     protected override void OnUpdate()
     {
-        ProgressPercent = Math.Max(_part, FetchedAt * (_download?.Progress ?? 0));
-        if (_road is not { IsDone: true })
-            _wentOnAt = GameTime.Time;
-        else if (GameTime.Time - _wentOnAt > Patience)
+        ProgressPercent = Math.Max(_progress, DownloadedProgress * (_download?.Progress ?? 0));
+        if (_loadingTask is not { IsDone: true })
+            _lastProgressTime = GameTime.Time;
+        else if (GameTime.Time - _lastProgressTime > CloseTimeout)
         {
-            _road = null;
-            BackToLogin(NetworkLost, "");
+            _loadingTask = null;
+            BackToLogin(NetworkLostMessage, "");
         }
     }
 
     private IEnumerator Load()
     {
-        yield return null; // so that this screen is seen before the work begins
+        yield return null; // shows this screen before the work begins
         if (LoadType == OtherMap) PlayZone.ShowPickUpHanderBtn_Proxy(false);
         KyAudioManager.Instance.OnLoadingMap(Global.Data.roleData?.Occupation ?? 0);
         var isHere = DownLoadUtils.GetNeedLoadResList(MapCode).Count == 0;
         if (isHere) PlayMusic();
-        ForgetLastMap();
+        UnloadLastMap();
         LoadingMapTime.SetTime(LoadingMapTime.Settings);
         _config = KyAssetBundleLoader.OpenAsync($"MapConfig/MapConfig{ConfigSettings.GetMapPicCodeByCode(MapCode)}.awb");
         _settings = KyAssetBundleLoader.OpenAsync($"GameSite/{Global.Data.GamePingTaiID}/Map.awb");
@@ -134,55 +134,55 @@ public sealed class LoadingMap : DefaultPanel
         (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (_config.Result, _settings.Result);
         if (_config.Result == null || _settings.Result == null)
         {
-            BackToLogin(Told, Global.GetLang("因为网络原因加载地图配置文件失败..."));
+            BackToLogin(CustomMessage, Global.GetLang("因为网络原因加载地图配置文件失败..."));
             yield break;
         }
         if (DownLoadUtils.IsMapNeedDownload(MapCode))
-            ZPWXJava.VrelReport(MissingLand, Global.GetXapParamByName("uid", ""), new DaDianData { MapCode = $"{MapCode}", IsSuccess = "0" });
-        LoadingMapTime.SetTime(LoadingMapTime.Land);
-        var hasRoom = Device.FreeStorageMegabytes is var free && (free < 0 || Missing <= free << 20);
+            ZPWXJava.VrelReport(MissingMapReportStep, Global.GetXapParamByName("uid", ""), new DaDianData { MapCode = $"{MapCode}", IsSuccess = "0" });
+        LoadingMapTime.SetTime(LoadingMapTime.MapBundle);
+        var hasRoom = Device.FreeStorageMegabytes is var free && (free < 0 || MissingBytes <= free << 20);
         if (hasRoom)
-            yield return LoadLand();
-        // The line may only have been broken for a moment: what has come of the land stays.
+            yield return LoadScene();
+        // The connection may only have been interrupted. The part that was downloaded is kept.
         if (Global.CurrentTerrainLoader == null && _download is { IsAway: true })
-            yield return LoadLand();
-        LoadingMapTime.SetTime(LoadingMapTime.Land);
+            yield return LoadScene();
+        LoadingMapTime.SetTime(LoadingMapTime.MapBundle);
         if (Global.CurrentTerrainLoader == null)
         {
-            BackToLogin(_download is { IsAway: true } ? NetworkLost : Told, WhyNoLand(hasRoom));
+            BackToLogin(_download is { IsAway: true } ? NetworkLostMessage : CustomMessage, GetFailureText(hasRoom));
             yield break;
         }
-        // What he waits for comes first.
+        // Downloaded after the map, because the player waits for that.
         if (!isHere) PlayMusic();
-        _part = ReadAt;
+        _progress = LoadedProgress;
         yield return new WaitForEndOfPreload(Global.CurrentMapSettingsLoader, MapCode);
-        LoadingMapTime.SetTime(LoadingMapTime.Beginning);
-        if (!Begin())
+        LoadingMapTime.SetTime(LoadingMapTime.Initialization);
+        if (!TryEnterMap())
         {
-            BackToLogin(Told, Global.GetLang("因为网络原因加载地图场景失败..."));
+            BackToLogin(CustomMessage, Global.GetLang("因为网络原因加载地图场景失败..."));
             yield break;
         }
-        LoadingMapTime.SetTime(LoadingMapTime.Beginning);
-        // Whoever comes first into sight finds his movements ready.
+        LoadingMapTime.SetTime(LoadingMapTime.Initialization);
+        // Then the first characters that appear can move at once.
         StartTask(SkeletonManaged.PreLoadSkeleton());
         PreLoadManage.LoadSkills();
-        // The first pictures of the map take the longest: they are drawn behind this screen, with everybody who is near.
-        for (var i = 0; i < HiddenFrames && !IsSentOn; i += PlayZone.MapTransition.IsReady ? 1 : 0)
+        // The first frames of a map take the longest. They are drawn behind this screen, with everyone nearby.
+        for (var i = 0; i < WarmupFrames && !IsRedirected; i += PlayZone.MapTransition.IsReady ? 1 : 0)
         {
-            _part = MadeAt + (1 - MadeAt) * i / HiddenFrames;
+            _progress = CreatedProgress + (1 - CreatedProgress) * i / WarmupFrames;
             yield return null;
         }
-        if (IsSentOn)
+        if (IsRedirected)
         {
             OnEnter([OtherMap, Super.MainWindowRoot, LoadingType.ChangMap]);
             yield break;
         }
-        LoadingMapTime.SetTime(LoadingMapTime.Notices);
+        LoadingMapTime.SetTime(LoadingMapTime.Notification);
         UIEventCenter.Instance.Execute(EventType.LoadingMapEnd);
-        LoadingMapTime.SetTime(LoadingMapTime.Notices);
-        LoadingMapTime.SetTime(LoadingMapTime.Whole);
+        LoadingMapTime.SetTime(LoadingMapTime.Notification);
+        LoadingMapTime.SetTime(LoadingMapTime.Total);
         OBDebug.Log(LoadingMapTime.DebugLog());
-        // Before the next frame, not in the middle of this one: the home screen was seen for one picture as it had been in the last land.
+        // Closes before the next frame. In the middle of this one, the home screen would appear for a frame as it was on the last map.
         GameLoop.Post(() =>
         {
             if (this.Exists()) Close();
@@ -191,18 +191,18 @@ public sealed class LoadingMap : DefaultPanel
 
     private void PlayMusic() => KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
 
-    private IEnumerator LoadLand() => LoadedMap.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt), download => _download = download);
+    private IEnumerator LoadScene() => LoadedMap.Load(MapCode, part => _progress = DownloadedProgress + part * (LoadedProgress - DownloadedProgress), download => _download = download);
 
-    /// <summary>Nothing of the old land is needed any more; the settings of all maps may have been updated.</summary>
-    private static void ForgetLastMap()
+    /// <summary>Unloads the last map. The settings of all maps are loaded again, because they may have been updated.</summary>
+    private static void UnloadLastMap()
     {
-        LoadingMapTime.SetTime(LoadingMapTime.LastMap);
+        LoadingMapTime.SetTime(LoadingMapTime.LastMapUnload);
         LoadedMap.Clear();
         _config.Close();
         _settings.Close();
         Global.CurrentMapLoader = null;
         Global.CurrentMapSettingsLoader = null;
-        LoadingMapTime.SetTime(LoadingMapTime.LastMap);
+        LoadingMapTime.SetTime(LoadingMapTime.LastMapUnload);
         LoadingMapTime.SetTime(LoadingMapTime.Caches);
         XmlManager.ClearPartXml();
         GeneralCacheManager.ClearSpecialMaterialCache();
@@ -211,7 +211,7 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Caches);
     }
 
-    private string WhyNoLand(bool hadRoom)
+    private string GetFailureText(bool hadRoom)
     {
         if (hadRoom && _download is not { IsDiskFull: true })
             return Global.GetLang("因为网络原因加载地图场景失败...");
@@ -222,19 +222,19 @@ public sealed class LoadingMap : DefaultPanel
             (false, false) => "本次更新至少需{0}的可用{1}空间,您的内存不足(3)",
             (false, true) => "本次更新至少需{0}的可用{1}空间,您的内存不足(4)",
         };
-        return StrExt.Format(Global.GetLang(text), Colors.Bracket("FF882D", $"{(Missing >> 10) + 1}KB"), Colors.Bracket("DAD4C1", Global.GetLang("内部机身存储")));
+        return StrExt.Format(Global.GetLang(text), Colors.Bracket("FF882D", $"{(MissingBytes >> 10) + 1}KB"), Colors.Bracket("DAD4C1", Global.GetLang("内部机身存储")));
     }
 
-    private bool Begin()
+    private bool TryEnterMap()
     {
         try
         {
             TunnelManager.Instance.UseSingle(Tunnels.MapLoaded);
             TunnelManager.Instance.Use(Tunnels.MapPreload);
             WorkFinished?.Invoke(this, EventArgs.Empty);
-            MarkSiege();
+            UpdateSiegeBuff();
             MonsterInfoManager.Instance.SetHUDMonsterInfoCount(
-                Global.CurrentSceneUIClass is SceneUIClasses.WangDuJuQingCopy1 or SceneUIClasses.WangDuJuQingCopy2 ? PlatesInStories : Plates);
+                Global.CurrentSceneUIClass is SceneUIClasses.WangDuJuQingCopy1 or SceneUIClasses.WangDuJuQingCopy2 ? MaxNameplatesInStory : MaxNameplates);
             return true;
         }
         catch (Exception error)
@@ -244,21 +244,22 @@ public sealed class LoadingMap : DefaultPanel
         }
     }
 
-    /// <summary>Whoever fights for a city gains more by it; a state tells him so while he is there.</summary>
-    private static void MarkSiege()
+    /// <summary>Shows a buff while the leader is in a city siege, because he gains more there.</summary>
+    private static void UpdateSiegeBuff()
     {
         if (Global.Data.roleData is not { } role)
             return;
         if (Global.CurrentSceneUIClass is not (SceneUIClasses.WangDuChengZhan or SceneUIClasses.LinHaiChengZhan))
             role.RemoveBufferDataByBufferId((int)BufferItemTypes.SV_WangDuExpBuff);
         else if (!Global.IsBufferExist((int)BufferItemTypes.SV_WangDuExpBuff))
-            role.UpdateBufferData(new BufferData { BufferID = (int)BufferItemTypes.SV_WangDuExpBuff, BufferVal = SiegeBonus }, true);
+            role.UpdateBufferData(new BufferData { BufferID = (int)BufferItemTypes.SV_WangDuExpBuff, BufferVal = SiegeBonusValue }, true);
     }
 
-    /// <summary>The player is told why: by the text, or that the network is gone (1).</summary>
+    /// <summary>Returns to the login and tells the player why.</summary>
+    /// <param name="type">1 for a lost network. Otherwise the text is shown.</param>
     public static void BackToLogin(int type, string info)
     {
         Super.BackToLogin();
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), type == NetworkLost ? Global.GetLang(BadNetwork) : info, null);
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), type == NetworkLostMessage ? Global.GetLang(NetworkLostText) : info, null);
     }
 }

@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>Where the time goes while a map is loaded, in seconds.</summary>
+/// <summary>Measures how long the steps of loading a map take, in seconds.</summary>
 public static class LoadingMapTime
 {
-    public const int Opening = -1, Whole = 0, LastMap = 1, Settings = 2, Scene = 4, Slices = 5, Beginning = 6, Notices = 7, Caches = 9, Land = 15;
+    public const int Opening = -1, Total = 0, LastMapUnload = 1, Settings = 2, Scene = 4, Slices = 5, Initialization = 6, Notification = 7, Caches = 9, MapBundle = 15;
 
     private static readonly Dictionary<int, float> _timeDic = [];
 
-    /// <summary>Begins to measure a step; the second time it ends.</summary>
+    /// <summary>Starts to measure a step. The second call for a step ends it.</summary>
     public static void SetTime(int index)
     {
         var now = (float)GameTime.RealTime;
@@ -17,15 +17,15 @@ public static class LoadingMapTime
     public static string GetTitle(int index) => index switch
     {
         Opening => "打开LoadingMap界面所用时间:",
-        Whole => "LoadingMap从开始到结束总时间 :",
-        LastMap => "卸载上一个场景资源",
+        Total => "LoadingMap从开始到结束总时间 :",
+        LastMapUnload => "卸载上一个场景资源",
         Settings => "加载MapConfig资源",
         Scene => "正常地图加载完成地图的时间 :",
         Slices => "分割地图加载 ：　",
-        Beginning => "加载完地图初始化基本数据 & ",
-        Notices => "加载完地图初始化基本数据 &&",
+        Initialization => "加载完地图初始化基本数据 & ",
+        Notification => "加载完地图初始化基本数据 &&",
         Caches => "清除内存特效XML等时间:",
-        Land => "加载CurrentTerrainLoader - Bundle时间:",
+        MapBundle => "加载CurrentTerrainLoader - Bundle时间:",
         _ => "",
     };
 

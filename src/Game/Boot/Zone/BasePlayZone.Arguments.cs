@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// The constants of play, from the tables into the record that everybody reads.
+// Copies constants of the game from the tables to <see cref="GData"/>.
 public partial class BasePlayZone
 {
     public static void InitializeGameArguments()
@@ -27,10 +27,10 @@ public partial class BasePlayZone
         data.LifeTotalWidth = sprite.LifeTotalWidth;
         data.HoldWidth = sprite.HoldWidth;
         data.HoldHeight = sprite.HoldHeight;
-        data.OtherNameBrushColor = Colour(colours.ClanBrushColor);
+        data.OtherNameBrushColor = ParseColour(colours.ClanBrushColor);
         // Names and factions share a colour.
-        data.FactionBrushColor = data.SnameBrushColor = Colour(colours.SnameBrushColor);
-        data.LifeBrushColor = Colour(colours.LifeBrushColor);
+        data.FactionBrushColor = data.SnameBrushColor = ParseColour(colours.SnameBrushColor);
+        data.LifeBrushColor = ParseColour(colours.LifeBrushColor);
         data.GoodsPackOvertimeTick = pack.MaxOvertimeTick;
         data.GoodsDestroytimeTick = pack.PackDestroyTimeTick;
         data.AliveGoodsID = alive.GoodsID;
@@ -43,14 +43,14 @@ public partial class BasePlayZone
         data.ShowPunish = ConfigSettings.PunishShow;
         data.ShowKeyPoints = ConfigSettings.KeyPointsShow;
         data.LevelUpExperienceList = [.. ConfigLevelUp.GetLevelUpVODict().OrderBy(static row => row.Key).Select(static row => row.Value.Value)];
-        data.LevelUpExpProportionList = ReadRebirths();
+        data.LevelUpExpProportionList = ReadRebirthExperience();
         InitMapTeleportsList();
         ConfigNPCs.LoadNPCNamesDict();
         ConfigMonsters.LoadMonsterNamesDict();
         ConfigGoods.LoadGoodsNamesDict();
     }
 
-    private static Dictionary<int, double> ReadRebirths()
+    private static Dictionary<int, double> ReadRebirthExperience()
     {
         var shares = new Dictionary<int, double>();
         var table = Global.GetGameResXml(Global.GetZhuanShengXmlFilePath());
@@ -60,8 +60,8 @@ public partial class BasePlayZone
         return shares;
     }
 
-    /// <summary>From "alpha,red,green,blue"; white when the table says it in another way.</summary>
-    private static uint Colour(string text)
+    /// <summary>Reads "alpha,red,green,blue". Other texts give white.</summary>
+    private static uint ParseColour(string text)
     {
         var parts = Array.ConvertAll(text.Split(','), static part => byte.TryParse(part, CultureInfo.InvariantCulture, out var value) ? value : 255u);
         return parts is [var alpha, var red, var green, var blue] ? alpha << 24 | red << 16 | green << 8 | blue : uint.MaxValue;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <remarks>The gates of every map, for routes across them.</remarks>
+/// <remarks>Portals of all maps, for routes between them.</remarks>
 public partial class BasePlayZone
 {
     public static void InitMapTeleportsList()
@@ -9,13 +9,13 @@ public partial class BasePlayZone
         maps.Clear();
         foreach (var code in ConfigSettings.GetSettingsMapVODict().Keys)
             maps[code] = InitMapTeleports(code);
-        // The table also names gates that the maps have told of already.
+        // The table also contains portals that are already in the files of the maps.
         foreach (var gate in ConfigMapTeleports.Instance.DictMapTeleportsVOCfg.Values)
             if (maps.TryGetValue(gate.MapCode, out var map) && !map.TeleportsList!.Exists(known => known.TeleportPos == new Point(gate.X, gate.Y)))
                 map.TeleportsList!.Add(new TeleportItem(gate.To, new Point(gate.X, gate.Y), null, -1) { ToMapPos = new Point(gate.ToX, gate.ToY) });
     }
 
-    /// <summary>The gates that a map's own file tells of.</summary>
+    /// <summary>Reads the portals from the map's own file.</summary>
     public static MapTeleports InitMapTeleports(int mapCode)
     {
         var gates = Global.GetGameMapSettingsXml(mapCode, "teleports.xml")?.ElementsList("Teleport") ?? [];

@@ -1,17 +1,17 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the world needs before anybody stands in it: the constants of play, the gates, one scene after another.</summary>
+/// <summary>Prepares the world for a character: constants of the game, portals, and the scene.</summary>
 public partial class BasePlayZone : UserControl
 {
     public const int PING_TIMEOUT = 10000;
 
-    /// <summary>For how many ticks of the scene's ping timer the server has been silent.</summary>
+    /// <summary>How many ticks of the ping timer the server has been silent.</summary>
     public static int InWaitPingCount => GameInstance.Game.ConnectionMonitor.SilentPings;
 
-    /// <summary>The notices were asked for since the last login.</summary>
+    /// <summary>Whether the notices were requested since the last login.</summary>
     public static bool alreadyRequestedNotice { get => Global.Data.alreadyRequestedNotice; set => Global.Data.alreadyRequestedNotice = value; }
 
-    /// <summary>Whatever belongs to the world's screen can stand here; it goes with the world.</summary>
+    /// <summary>Parent for objects that belong to the world screen. They are destroyed with it.</summary>
     public Canvas Root { get; private set; } = null!;
 
     public GScene scene { get; protected set; } = null!;

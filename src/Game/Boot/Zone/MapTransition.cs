@@ -1,115 +1,118 @@
 namespace Dawnmere.Game;
 
-/// <summary>The hero's way from one place of the world to the next, and what happens at both of its ends: when he comes in for the first
-/// time, goes through a gate or is sent, and when a lost line is there again. The role's data tell where he goes.</summary>
+/// <summary>Changes of the leader's place in the world: when he enters it, uses a portal, is moved by the server, or comes back after a
+/// lost connection. The character's data contain the destination.</summary>
 public sealed class MapTransition
 {
-    /// <summary>For so many seconds he waits for the sight of those whom he meets. The server lets nobody strike him for longer.</summary>
-    private const double Patience = 6;
+    /// <summary>In seconds. The leader waits no longer for the models of characters nearby, because the server protects him only for this
+    /// time.</summary>
+    private const double BodyLoadTimeout = 6;
 
-    /// <summary>Seconds in which a gate has to answer. Whoever does not want to wait so long may end it earlier.</summary>
-    private const float Silence = 30;
+    /// <summary>In seconds. The server must answer a request within this time. The player can cancel it earlier.</summary>
+    private const float ResponseTimeout = 30;
 
-    /// <summary>Until when he waits; null while he sees where he is.</summary>
-    private double? _until;
+    /// <summary>End of the wait for models; null if the leader does not wait.</summary>
+    private double? _deadline;
 
-    private bool _isTold;
+    private bool _hasServerData;
 
-    /// <summary>All whom he meets have their bodies, or he has waited long enough.</summary>
-    public bool IsReady => _until == null || GameTime.RealTime >= _until || _isTold && PlayZone.GlobalPlayZone!.scene.HasAllBodies;
+    /// <summary>Whether all characters nearby have their models, or the leader has waited long enough.</summary>
+    public bool IsReady => _deadline == null || GameTime.RealTime >= _deadline || _hasServerData && PlayZone.GlobalPlayZone!.scene.HasAllBodies;
 
-    /// <summary>He sees where he is. Before that no way leads on: he has not heard yet what stands open there.</summary>
-    public bool IsOver => _until == null;
+    /// <summary>Whether the leader has arrived. Routes must not go on before, because the server has not yet sent which portals are
+    /// open.</summary>
+    public bool IsOver => _deadline == null;
 
-    /// <summary>He has asked to be let through, and the world stands still until he hears.</summary>
-    public void Ask(string? hint = null)
+    /// <summary>Called after a request for another map. The world stands still until the server has answered.</summary>
+    public void BeginRequest(string? hint = null)
     {
         Super.ShowNetWaiting(hint);
         Global.Data.AutoTravel.PauseFor(TravelPause.MapChange);
         if (MainGame._current.OrNull() is not { } game)
             return;
-        game.CancelCall(GiveUp);
-        game.CallLater(GiveUp, Silence);
+        game.CancelCall(CancelRequest);
+        game.CallLater(CancelRequest, ResponseTimeout);
     }
 
-    /// <summary>Nobody has answered: he goes on where he stands. Whoever has left his land already comes to the next one.</summary>
-    public void GiveUp()
+    /// <summary>The server has not answered: the leader goes on where he is. Does nothing if he has already left the map.</summary>
+    public void CancelRequest()
     {
         if (Global.Data.AutoTravel.Pause != TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost || PlayZone.GlobalPlayZone is not { scene.MapCode: >= 0 } || Super.NetWaiting == null)
             return;
         Refuse(Global.GetLang("服务器没有回应，请再试一次"));
     }
 
-    /// <summary>He is not let through, and reads why.</summary>
-    public void Refuse(string why)
+    /// <summary>The server has refused the request. Tells the player why.</summary>
+    public void Refuse(string reason)
     {
         Global.Data.AutoTravel.PauseFor(TravelPause.None);
         Super.HideNetWaiting();
-        Super.HintMainText(why);
+        Super.HintMainText(reason);
     }
 
-    /// <summary>The old place goes at once, with all that was done or asked for there. A land that is another one comes behind its picture.</summary>
-    public void Leave()
+    /// <summary>Leaves the current place, and ends everything that was going on there. Another map is loaded behind a loading
+    /// screen.</summary>
+    public void LeaveMap()
     {
         var zone = PlayZone.GlobalPlayZone!;
         var isSameLand = zone.scene.MapCode == Global.Data.roleData!.MapCode;
         Global.Data.AutoTravel.PauseFor(TravelPause.MapChange);
         Super.HideNetWaiting();
-        KyAudioManager.Instance.LeaveWorld();
-        zone.scene.CancelAutoFight(0, false);
-        GmTools.End();
+        KyAudioManager.Instance.StopWorldSounds();
+        zone.scene.AutoFight.StopRunning(0, false);
+        GmTools.Clear();
         zone.ClearScene();
         UIManager.Instance.CloseAllNoJudgeMap();
-        // Also behind its picture: a line that broke there is back, and the land is ready.
+        // Also behind a loading screen: the map is loaded, and a lost connection is back.
         if (isSameLand)
         {
-            Arrive();
+            EnterMap();
             return;
         }
-        // While another land is still being loaded, its picture goes on to this one by itself.
+        // A loading screen that is already open continues with this map by itself.
         if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
             return;
-        Toasts.LeaveLand();
-        DamageInfoManager.LeaveLand();
+        Toasts.OnMapLeft();
+        DamageInfoManager.OnMapLeft();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
     }
 
-    /// <summary>The land is there: he stands in it, and the server tells him who else does.</summary>
-    public void Arrive()
+    /// <summary>Enters the map, which is loaded. The server then sends the characters nearby.</summary>
+    public void EnterMap()
     {
         var role = Global.Data.roleData!;
-        // Whoever was sent on meanwhile appears there.
+        // The server has sent the character to another map meanwhile.
         if (Super.CurrentLoadingMap is { } loaded && loaded.MapCode != role.MapCode)
             return;
         PlayZone.GlobalPlayZone!.LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, false);
-        _until = GameTime.RealTime + Patience;
-        _isTold = false;
+        _deadline = GameTime.RealTime + BodyLoadTimeout;
+        _hasServerData = false;
         GameInstance.Game.StartPlayGame();
         UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
     }
 
-    /// <summary>The server begins to tell whom he meets.</summary>
-    public void Hear() => _isTold = true;
+    /// <summary>Called when the server begins to send the characters nearby.</summary>
+    public void OnServerData() => _hasServerData = true;
 
-    /// <summary>Once a frame. As soon as the picture of the land has gone, the server hears that he sees who is there.</summary>
-    public void Step(GScene scene)
+    /// <summary>Called once per frame. Tells the server when the player can see the map.</summary>
+    public void Update(GScene scene)
     {
-        if (_until == null)
+        if (_deadline == null)
             return;
         scene.LoadAllBodies();
         if (!IsReady || Super.CurrentLoadingMap != null)
             return;
-        _until = null;
+        _deadline = null;
         GameInstance.Game.SendEndBossAnimation(0, scene.MapCode, 0, 0, 0, 0, 0, 0);
-        // His way goes on at once. One that ends here has no line left that tells of it.
+        // Continues the route at once. Nothing else would do that if it ends here.
         scene.ProcessAutoFindRoad();
     }
 
-    /// <summary>He leaves the world.</summary>
-    public void End()
+    /// <summary>Called when the character leaves the world.</summary>
+    public void LeaveWorld()
     {
-        _until = null;
-        KyAudioManager.Instance.LeaveWorld();
-        GmTools.End();
+        _deadline = null;
+        KyAudioManager.Instance.StopWorldSounds();
+        GmTools.Clear();
     }
 }

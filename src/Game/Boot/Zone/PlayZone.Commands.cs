@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <remarks>The commands that come many times a second. All others go to the scripts.</remarks>
+/// <remarks>Handles the commands that arrive many times per second. The scripts handle all others.</remarks>
 public partial class PlayZone
 {
-    private const int SoulTunnel = 10000006, NoAction = 107, UsualSpeed = 1000, FishingMonster = 998;
+    private const int SoulTransmitTunnel = 10000006, NoActionSkillType = 107, DefaultHeroSpeed = 1000, FishingMonster = 998;
 
     private void InitNetCommandCallbacksFrequently()
     {
@@ -23,30 +23,30 @@ public partial class PlayZone
 
     private void MOVERespond(SVSocketConnectEventArgs e)
     {
-        if (Read<SpriteNotifyOtherMoveData>(e) is { } move) scene.ServerMove(move);
+        if (ReadRecord<SpriteNotifyOtherMoveData>(e) is { } move) scene.ServerMove(move);
     }
 
     private void MOVEENDRespond(SVSocketConnectEventArgs e)
     {
-        if (Read<SCMoveEnd>(e) is { } end) scene.ServerMoveEnd(end.RoleID, end.MapCode, end.Action, end.ToMapX, end.ToMapY, end.ToDiection, end.TryRun);
+        if (ReadRecord<SCMoveEnd>(e) is { } end) scene.ServerMoveEnd(end.RoleID, end.MapCode, end.Action, end.ToMapX, end.ToMapY, end.ToDiection, end.TryRun);
     }
 
     private void ACTTIONRespond(SVSocketConnectEventArgs e)
     {
-        if (Read<SpriteActionData>(e) is not { } act)
+        if (ReadRecord<SpriteActionData>(e) is not { } act)
             return;
         var skill = act.magicCode >= 1 ? ConfigMagicInfos.GetMaigcInfoVOByCode(act.magicCode) : null;
         if (act.magicCode >= 1) scene.ServerMagicCode(act.roleID, act.mapCode, act.magicCode);
-        if (skill?.SkillType != NoAction)
+        if (skill?.SkillType != NoActionSkillType)
             scene.ServerRunAction(act.roleID, act.mapCode, act.direction, act.action, Global.Grid2CentiMeter(act.toX), Global.Grid2CentiMeter(act.toY),
                 Global.Grid2CentiMeter(act.targetX), Global.Grid2CentiMeter(act.targetY), act.yAngle, act.enemyID);
         if ((GActions)act.action is GActions.SoulTransmit or GActions.SoulTransmit1)
-            TunnelManager.Instance.UseSingle(SoulTunnel, TunnelData.Make([act.roleID, (GActions)act.action == GActions.SoulTransmit]));
+            TunnelManager.Instance.UseSingle(SoulTransmitTunnel, TunnelData.Make([act.roleID, (GActions)act.action == GActions.SoulTransmit]));
     }
 
     private void INJURERespond(SVSocketConnectEventArgs e)
     {
-        if (Global.Data.roleData is not { } role || Read<SpriteInjuredData>(e) is not { } hit)
+        if (Global.Data.roleData is not { } role || ReadRecord<SpriteInjuredData>(e) is not { } hit)
             return;
         scene.ServerInjured(hit);
         NotifyRoleFace_Proxy(hit.injuredRoleID, hit.attackerRoleID, hit.injuredRoleID == role.RoleID);
@@ -70,24 +70,24 @@ public partial class PlayZone
 
     private void MAGICCODERespond(SVSocketConnectEventArgs e)
     {
-        if (Read<SpriteMagicCodeData>(e) is { } cast) scene.ServerMagicCode(cast.roleID, cast.mapCode, cast.magicCode);
+        if (ReadRecord<SpriteMagicCodeData>(e) is { } cast) scene.ServerMagicCode(cast.roleID, cast.mapCode, cast.magicCode);
     }
 
     private void HITEDRespond(SVSocketConnectEventArgs e)
     {
-        if (Read<SpriteHitedData>(e) is { } hit) scene.ServerHited(hit.roleId, hit.enemy, hit.enemyX, hit.enemyY, hit.magicCode);
+        if (ReadRecord<SpriteHitedData>(e) is { } hit) scene.ServerHited(hit.roleId, hit.enemy, hit.enemyX, hit.enemyY, hit.magicCode);
     }
 
     private void HITEDEXRespond(SVSocketConnectEventArgs e)
     {
-        if (Read<SpriteHitedDataEx>(e) is not { } hits)
+        if (ReadRecord<SpriteHitedDataEx>(e) is not { } hits)
             return;
         foreach (var hit in hits.enemys ?? []) scene.ServerHited(hits.roleId, hit.enemy, hit.enemyX, hit.enemyY, hits.magicCode);
     }
 
     private void RELIFERespond(SVSocketConnectEventArgs e)
     {
-        if (Read<SpriteRelifeData>(e) is not { } life)
+        if (ReadRecord<SpriteRelifeData>(e) is not { } life)
             return;
         scene.ServerRealife(life.roleID, life.x, life.y, life.direction, life.lifeV, life.magicV, life.force);
         if (Global.Data.roleData is not { } role)
@@ -98,7 +98,7 @@ public partial class PlayZone
 
     private void SYSTEM_MONSTERRespond(SVSocketConnectEventArgs e)
     {
-        if (Read<MonsterData>(e) is not { } monster)
+        if (ReadRecord<MonsterData>(e) is not { } monster)
             return;
         Global.Data.SystemMonsters[monster.RoleID] = monster;
         if (monster.LifeV > 0) scene.ToLoadMonster(monster, monster.PosX, monster.PosY, monster.RoleDirection);
@@ -106,19 +106,19 @@ public partial class PlayZone
 
     private void UPDATE_MONSTER_DATA(SVSocketConnectEventArgs e)
     {
-        if (Read<SC_MonsterDataChg>(e) is { } place && Global.Data.SystemMonsters.TryGetValue(place.monsterRid, out var monster))
+        if (ReadRecord<SC_MonsterDataChg>(e) is { } place && Global.Data.SystemMonsters.TryGetValue(place.monsterRid, out var monster))
             MoveTo(place.monsterRid, monster.MoveData = $"{place.X},{place.Y}", monster.MoveSpeed);
     }
 
     private void RecvMoveData(SVSocketConnectEventArgs e)
     {
-        if (Read<SC_HerorDataMoveData>(e) is { } place && Global.Data.Heros.TryGetValue(place.HeroRid, out var hero))
-            MoveTo(place.HeroRid, hero.MoveData = $"{place.X},{place.Y}", UsualSpeed);
+        if (ReadRecord<SC_HerorDataMoveData>(e) is { } place && Global.Data.Heros.TryGetValue(place.HeroRid, out var hero))
+            MoveTo(place.HeroRid, hero.MoveData = $"{place.X},{place.Y}", DefaultHeroSpeed);
     }
 
     private void ROLESTATUSCMDRespond(SVSocketConnectEventArgs e)
     {
-        if (Read<SC_StatusData>(e) is not { } state)
+        if (ReadRecord<SC_StatusData>(e) is not { } state)
             return;
         if (Global.Data.roleData is { } role && state.RoleID == role.RoleID && state is { StatusID: (int)RoleStatusIDs.TempBuffer, StatusIcon: > 0 })
         {
@@ -141,8 +141,8 @@ public partial class PlayZone
             scene.LinearMove(sprite, place, speed);
     }
 
-    /// <summary>Null, with a line in the log, when something else came.</summary>
-    private static T? Read<T>(SVSocketConnectEventArgs e) where T : class
+    /// <summary>Returns null, with an error in the log, if the content is invalid.</summary>
+    private static T? ReadRecord<T>(SVSocketConnectEventArgs e) where T : class
     {
         var record = e.objectData as T ?? e.GetObject<T>();
         return AssertNetworkException(record != null, e.CmdID) ? record : null;

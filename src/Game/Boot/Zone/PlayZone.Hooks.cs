@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <remarks>The game's side of the hooks: each passes on to the script's slot of the same name.</remarks>
+/// <remarks>Calls to the scripts. Each method calls the delegate with its name in <see cref="PlayZoneFacade"/>.</remarks>
 public partial class PlayZone
 {
     public static void ClosSkipWindow_Proxy() => PlayZoneFacade.ClosSkipWindow?.Invoke();
@@ -76,7 +76,7 @@ public partial class PlayZone
 
     public static void ReLoadGame_Proxy(ReConnectType reConnType, GameTypes gameType) => PlayZoneFacade.ReLoadGame?.Invoke(reConnType, gameType);
 
-    public static void CompleteMapConversion_Proxy() => (PlayZoneFacade.CompleteMapConversion ?? MapTransition.Arrive)();
+    public static void CompleteMapConversion_Proxy() => (PlayZoneFacade.CompleteMapConversion ?? MapTransition.EnterMap)();
 
     public static bool OnPreChangeMap_Proxy(int mapCode, int hint) => PlayZoneFacade.OnPreChangeMap?.Invoke(mapCode, hint) ?? false;
 

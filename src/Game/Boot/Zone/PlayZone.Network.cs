@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// The connection reports on threads of its own; everything is done in a frame, in the order in which it came.
+// Events of the connection. They arrive on other threads, and are handled in their order on the main thread.
 public partial class PlayZone
 {
     public void InitNetwork()
@@ -8,7 +8,7 @@ public partial class PlayZone
         GameInstance.Game.SocketFailed += GameSocketFailed;
         GameInstance.Game.SocketSuccess += GameSocketSuccess;
         GameInstance.Game.SocketCommand += GameSocketCommand;
-        // It may have broken while the map was loaded, when nobody listened.
+        // The connection may have broken while the map was loading, before these handlers were added.
         if (!GameInstance.Game.ConnectedState)
             GameSocketFailed(this, new SVSocketConnectEventArgs { ErrorMsg = Global.GetLang("连接游戏务器失败") });
     }
@@ -27,33 +27,34 @@ public partial class PlayZone
             GameInstance.Game.Disconnect();
     }
 
-    /// <summary>The game ends: the server is told.</summary>
+    /// <summary>Disconnects at the end of the game.</summary>
     public void CloseSocket()
     {
         CloseNetwork();
         GameInstance.Game = new TCPGame();
     }
 
-    /// <summary>Once a frame. A lost line has its window, whoever may close it.</summary>
-    public static void WatchLine()
+    /// <summary>Called once per frame. While the connection is lost, its window opens again if the player closes it.</summary>
+    public static void UpdateConnection()
     {
-        var line = GameInstance.Game.ConnectionMonitor;
-        line.Step();
-        if (line.IsLost && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection)) OpenReconnectionWindow_Proxy();
+        var connection = GameInstance.Game.ConnectionMonitor;
+        connection.Update();
+        if (connection.IsLost && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection)) OpenReconnectionWindow_Proxy();
     }
 
-    /// <summary>The connection may break then.</summary>
+    /// <summary>Whether the character changes to another line of the server. The connection may break during that.</summary>
     public static bool IsChangingLine() => Super.GData.IsChangingLine;
 
-    /// <summary>For answers to commands: what is not as it should be is told of in the log.</summary>
-    /// <param name="length">The command, or how many fields came.</param>
+    /// <summary>Writes an error to the log if an answer is not as expected.</summary>
+    /// <param name="length">The command, or the number of fields.</param>
+    /// <returns>The result, unchanged.</returns>
     public static bool AssertNetworkException(bool result, int length, object? msg = null)
     {
         if (!result) OBDebug.LogError($"AssertException: {length}" + (msg == null ? "" : $", 命令: {msg}"));
         return result;
     }
 
-    /// <summary>The shop has logged the player out.</summary>
+    /// <summary>Returns to the login after the player has logged out at the shop.</summary>
     public void ReLogin()
     {
         OBDebug.Log("打开登录界面");
@@ -63,7 +64,7 @@ public partial class PlayZone
 
     private void GameSocketCommand(object? sender, SVSocketConnectEventArgs e) => NotificationCenter.Instance.Post(e);
 
-    /// <summary>A connection that broke is there again: the role is asked for anew.</summary>
+    /// <summary>Requests the character again when a lost connection is back.</summary>
     private void GameSocketSuccess(object? sender, SVSocketConnectEventArgs e) => MainGame.QueueOnMainThread(static () =>
     {
         Super.HideNetWaiting();
@@ -80,13 +81,13 @@ public partial class PlayZone
             return;
         if (!Global.g_bReconnRoleManager)
             (Global.g_strUserName, Global.g_strPassWord) = ("", "");
-        // Whether there is still a team, the server tells when he is back.
+        // The server sends the team again if it still exists.
         Global.Data.CurrentCopyTeamData = null;
         HotfixManager.Instance.InvokeStatic("Hotfix.Scripts.DuoRenFuBen.DuoRenFuBenManager", "SetinstancNUll");
         if (!e.ReturnStartPage)
         {
-            KyAudioManager.Instance.LeaveWorld();
-            GameInstance.Game.ConnectionMonitor.Lose();
+            KyAudioManager.Instance.StopWorldSounds();
+            GameInstance.Game.ConnectionMonitor.OnConnectionLost();
             return;
         }
         ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None);

@@ -3,36 +3,36 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-// Purchases that the pay server has not confirmed at once are asked about again, one after the other, until it has decided.
+// Asks the pay server again about purchases that it has not confirmed, one after the other, until it has decided.
 public partial class PlayZone
 {
-    private const string TickVersion = "1.3.0", OrderTime = "yyyyMMddHHmmss";
-    private const int DaysKept = 11, ReceiptEnd = 50, PostSeconds = 20, KilledSoon = 120;
+    private const string TickVersion = "1.3.0", OrderTimeFormat = "yyyyMMddHHmmss";
+    private const int DaysKept = 11, ReceiptSuffixLength = 50, PostTimeout = 20, KilledSoonSeconds = 120;
 
-    private static readonly TimeSpan FirstTick = TimeSpan.FromSeconds(5), TickSpan = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan FirstCheckDelay = TimeSpan.FromSeconds(5), CheckInterval = TimeSpan.FromMinutes(1);
 
-    /// <summary>The orders that are still to be asked about, and the one that is.</summary>
+    /// <summary>Orders that must still be checked. <see cref="currentOrderId"/> is being checked.</summary>
     public static List<string>? validOrders;
     public static string currentOrderId = "";
 
-    /// <summary>Those of them that the server has seen.</summary>
-    private static readonly HashSet<string> Shown = [];
+    /// <summary>Orders that were already sent to the pay server in this round.</summary>
+    private static readonly HashSet<string> SubmittedOrders = [];
 
     private DispatcherTimer? _paymentVerify;
 
     public void StartPaymentVerify()
     {
-        var ordered = Seconds(IOSPlugin.APPS_KEY_ORDER_TIME);
-        var killed = Seconds(IOSPlugin.APPS_KEY_KILL_TIME);
+        var ordered = ReadSeconds(IOSPlugin.APPS_KEY_ORDER_TIME);
+        var killed = ReadSeconds(IOSPlugin.APPS_KEY_KILL_TIME);
         OBDebug.Log($"orderTime = {ordered} killTime = {killed} deltTime = {killed - ordered}");
-        if (killed - ordered is > 0 and < KilledSoon)
+        if (killed - ordered is > 0 and < KilledSoonSeconds)
             AppsIAPPlugin.PostPayResultInfo("-100");
         if (_paymentVerify != null)
             return;
-        _paymentVerify = new DispatcherTimer("PaymentVerify") { Interval = FirstTick };
+        _paymentVerify = new DispatcherTimer("PaymentVerify") { Interval = FirstCheckDelay };
         _paymentVerify.Tick = (_, _) =>
         {
-            _paymentVerify.Interval = TickSpan;
+            _paymentVerify.Interval = CheckInterval;
             PaymentVerify();
         };
         _paymentVerify.Start();
@@ -50,23 +50,23 @@ public partial class PlayZone
         if (validOrders is { Count: > 0 })
             return;
         validOrders = OrderIDsStorage.GetValidOrderInfo();
-        Shown.Clear();
+        SubmittedOrders.Clear();
         if (validOrders.Count == 0)
             StopPaymentVerify();
         else
             VerifyNext();
     }
 
-    /// <summary>How old an order is by the date in its number; 0 for one that tells none.</summary>
+    /// <summary>Returns the age of an order in days, from the date in its number; 0 without a date.</summary>
     public static int GetDaysDiffFromOrder(string uid, string orderId) =>
-        orderId.StartsWith(uid, StringComparison.Ordinal) && orderId.Length >= uid.Length + OrderTime.Length &&
-        DateTime.TryParseExact(orderId.AsSpan(uid.Length, OrderTime.Length), OrderTime, CultureInfo.InvariantCulture, DateTimeStyles.None, out var made)
+        orderId.StartsWith(uid, StringComparison.Ordinal) && orderId.Length >= uid.Length + OrderTimeFormat.Length &&
+        DateTime.TryParseExact(orderId.AsSpan(uid.Length, OrderTimeFormat.Length), OrderTimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var made)
             ? (DateTime.Now - made).Days : 0;
 
     public void DoVerify(string orderid, VerifyInfo verifyInfo)
     {
-        if (CanBeShown(verifyInfo) && Shown.Add(orderid))
-            AppsIAPPlugin.Confirm(orderid, verifyInfo, verifyInfo.money, PlatSDKMgr.StoredPlatName, TickVersion, verifyInfo.Receipt[^ReceiptEnd..], VerifyCallback);
+        if (CanSubmit(verifyInfo) && SubmittedOrders.Add(orderid))
+            AppsIAPPlugin.VerifyReceipt(orderid, verifyInfo, verifyInfo.money, PlatSDKMgr.StoredPlatName, TickVersion, verifyInfo.Receipt[^ReceiptSuffixLength..], VerifyCallback);
     }
 
     public void VerifyCallback(HttpRespond w)
@@ -74,18 +74,18 @@ public partial class PlayZone
         OBDebug.Log("**************** Enter payment callback... ****************");
         if (!string.IsNullOrEmpty(w.error))
             OBDebug.Log("Error = " + w.error);
-        else if (AppsIAPPlugin.Read<ServerExchangeOrderResultData>(w) is { strState.Length: > 0 } answer)
+        else if (AppsIAPPlugin.ReadRecord<ServerExchangeOrderResultData>(w) is { strState.Length: > 0 } answer)
         {
             OBDebug.Log("1 responseData.strState = " + answer.strState);
             var (code, id) = AppsIAPPlugin.ReadState(answer.strState, currentOrderId);
-            // An answer speaks of an order that was shown to the server, and of no other.
-            if (code is AppsIAPPlugin.Confirmed or "-2" or "-3" && Shown.Contains(id))
-                AppsIAPPlugin.Forget(code, id);
+            // The answer only counts if it is about an order that was sent in this round.
+            if (code is AppsIAPPlugin.ConfirmedCode or "-2" or "-3" && SubmittedOrders.Contains(id))
+                AppsIAPPlugin.RemoveDecidedOrder(code, id);
         }
         VerifyNext();
     }
 
-    /// <summary>Sends kept posts again, whatever they are about.</summary>
+    /// <summary>Sends the stored requests again.</summary>
     public static void CheckHttpCache()
     {
         OBDebug.Log("In CheckHttpCache......");
@@ -94,24 +94,24 @@ public partial class PlayZone
             {
                 if (!string.IsNullOrEmpty(answer.error))
                     OBDebug.Log("Request send failed..." + answer.error);
-                else if (PlatformAccountVerify.Read(Encoding.UTF8.GetString(answer.bytes ?? []))?.GetValueOrDefault("ret") is { } result &&
+                else if (PlatformAccountVerify.ParseJsonObject(Encoding.UTF8.GetString(answer.bytes ?? []))?.GetValueOrDefault("ret") is { } result &&
                     Convert.ToString(result, CultureInfo.InvariantCulture) == "0")
                     HttpCache.Del(key);
-            }, PostSeconds);
+            }, PostTimeout);
     }
 
-    private static bool CanBeShown(VerifyInfo order) => order.Receipt.Length >= ReceiptEnd;
+    private static bool CanSubmit(VerifyInfo order) => order.Receipt.Length >= ReceiptSuffixLength;
 
-    private static int Seconds(string key) => LibExt.SafeToInt32(SettingsStore.GetString(key), 0);
+    private static int ReadSeconds(string key) => LibExt.SafeToInt32(SettingsStore.GetString(key), 0);
 
-    /// <summary>One that cannot be shown holds up none of the others.</summary>
+    /// <summary>Checks the next order. An order that cannot be sent does not hold up the others.</summary>
     private void VerifyNext()
     {
         while (validOrders is { Count: > 0 } orders)
         {
             currentOrderId = orders[0];
             orders.RemoveAt(0);
-            if (OrderIDsStorage.GetOrderInfo(currentOrderId) is not { } order || !CanBeShown(order))
+            if (OrderIDsStorage.GetOrderInfo(currentOrderId) is not { } order || !CanSubmit(order))
                 continue;
             DoVerify(currentOrderId, order);
             return;

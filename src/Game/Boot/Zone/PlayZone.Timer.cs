@@ -1,19 +1,20 @@
 namespace Dawnmere.Game;
 
-// What the world's screen looks after twice a second.
+// What the world screen checks twice per second.
 public partial class PlayZone
 {
-    private const long DaySpan = 10_000, Second = 1000;
+    private const long DayCheckInterval = 10_000, OneSecond = 1000;
 
     private readonly DispatcherTimer _uiTimer = new("PlayZone_GameCtrl_UITimer") { Interval = TimeSpan.FromMilliseconds(500) };
     private long _lastSecond;
 
-    /// <summary>When the day was looked at last, and which day of the month it was; -1 before the first look.</summary>
+    /// <summary>When the day was last checked. <see cref="CurrentDayOfYear"/> is that day of the month; -1 before the first
+    /// check.</summary>
     public long LastCurrentDayOfYearLastTick { get; private set; }
 
     public int CurrentDayOfYear { get; private set; } = -1;
 
-    /// <summary>The name by which this device gets messages is still to come.</summary>
+    /// <summary>Whether the id for push messages to this device is still missing.</summary>
     public bool FirstSendPushMessageID { get; private set; } = true;
 
     public string PushServerClientID { get; private set; } = "";
@@ -27,14 +28,14 @@ public partial class PlayZone
     private void UITimer_Tick()
     {
         var time = Global.GetFangZhiJiaSuTime();
-        // Scripts come with updates: what fails there keeps nobody from his potion.
+        // An error in the scripts must not keep the player from his potions.
         SafeInvoke.Run(ProcessEquipStrongAndBagCheck_Proxy);
         SafeInvoke.Run(SVProcessLifeMagicCheckToYaoShui_Proxy);
         ProcessDailyInfo(time);
         SafeInvoke.Run(CheckDownloadHint_Proxy);
         SafeInvoke.Run(static () => UpdateFaceUI_Proxy(Global.GetCorrectLocalTime()));
         ProcessSendPushMessageID();
-        if (time - _lastSecond < Second)
+        if (time - _lastSecond < OneSecond)
             return;
         _lastSecond = time;
         ActivityTipManager_Main.OnTimer(Global.GetCorrectLocalTime());
@@ -42,7 +43,7 @@ public partial class PlayZone
         RoleInfoDisplay.UpdateRoleInfoVisibility();
     }
 
-    /// <summary>A telephone learns only after a while by which name it gets messages.</summary>
+    /// <summary>Some devices get their id for push messages only after a while.</summary>
     private void ProcessSendPushMessageID()
     {
         if (!FirstSendPushMessageID || (PushServerClientID = ZPWXJava.GetPushServerClientID()).Length == 0)
@@ -51,10 +52,10 @@ public partial class PlayZone
         OBDebug.Log("GetPushServerClientID=" + PushServerClientID);
     }
 
-    /// <summary>With a new day the role may worship again.</summary>
+    /// <summary>On a new day the character may worship again.</summary>
     private void ProcessDailyInfo(long time)
     {
-        if (time - LastCurrentDayOfYearLastTick < DaySpan)
+        if (time - LastCurrentDayOfYearLastTick < DayCheckInterval)
             return;
         LastCurrentDayOfYearLastTick = time;
         var day = Global.GetCorrectDateTime().Day;

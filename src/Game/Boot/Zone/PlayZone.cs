@@ -1,23 +1,23 @@
 namespace Dawnmere.Game;
 
-/// <summary>The game while a role is in the world: its scene, and the road on which commands reach those who wait for them.</summary>
+/// <summary>The game while a character is in the world: owns the scene, and passes the server's commands to their handlers.</summary>
 public partial class PlayZone : BasePlayZone
 {
-    private const int MapEntered = 3;
+    private const int MapEnteredEvent = 3;
 
-    /// <summary>The one that is played in; null outside of the world.</summary>
+    /// <summary>Null outside the world.</summary>
     public static PlayZone? GlobalPlayZone { get; private set; }
 
     public static MapTransition MapTransition { get; } = new();
 
-    /// <summary>The role was in the world, and has left it.</summary>
+    /// <summary>Whether a character was in the world and has left it.</summary>
     public static bool IsDestroy { get; private set; }
 
-    /// <summary>For the scripts: who hears a command of the server.</summary>
+    /// <summary>Adds a handler for a command of the server. Called by the scripts.</summary>
     public static void AddCallBack(int messageId, Action<SVSocketConnectEventArgs> handler) => NotificationCenter.Instance.RegisterObserver(messageId, handler);
 
-    /// <summary>Lets the role in. The commands have their listeners before anybody can ask for the zone, and the scene is there before the
-    /// server hears that the map is loaded: from then on it tells of everybody around.</summary>
+    /// <summary>Enters the world. The handlers must exist before anything can use this object, and the scene before the server hears that
+    /// the map is loaded. From then on it sends the characters nearby.</summary>
     public void UserControl_Loaded()
     {
         InitNetCommandCallbacksFrequently();
@@ -37,9 +37,9 @@ public partial class PlayZone : BasePlayZone
 
     public void onRenderScene()
     {
-        MapTransition.Step(scene);
+        MapTransition.Update(scene);
         scene.onRenderScene();
-        StepMasters();
+        UpdateGmTools();
     }
 
     public bool onUIRenderFrame()
@@ -48,40 +48,40 @@ public partial class PlayZone : BasePlayZone
         return false;
     }
 
-    /// <summary>Reads what the player has chosen for this role.</summary>
+    /// <summary>Reads the settings for this character.</summary>
     public static void InitCookies()
     {
         Global.LoadSystemSettings();
         Global.SVLoadAutoFightSettings();
     }
 
-    /// <summary>Reads the lines that tell something worth knowing, once.</summary>
+    /// <summary>Reads the tips for loading screens, once.</summary>
     public static void InitAutoSystemChat()
     {
         if (Super.AutoSystemChatItemsArray == null) AutoSystemChatMgr.LoadAutoSystemChatItems();
     }
 
-    /// <summary>A value of the leader, or of the role that the player looks at; -1 when it is not known.</summary>
+    /// <summary>Returns an attribute of the leader, or of the character that the player inspects; -1 if it is unknown.</summary>
     public static double GetCurrentRoleProp_temp(int index, bool isMySelf) =>
         (isMySelf ? Global.Data.CurrentRolePropFields : Global.Data.OtherRolePropFields) is { } values && (uint)index < values.Length ? values[index] : -1;
 
-    /// <summary>The world ends for this player.</summary>
+    /// <summary>Leaves the world.</summary>
     public override void OnClose()
     {
         if (GlobalPlayZone != this)
             return;
-        MapTransition.End();
+        MapTransition.LeaveWorld();
         _uiTimer.Dispose();
         StopPaymentVerify();
         ClearNetwork();
-        scene?.Close(); // it may have failed before there was one
+        scene?.Close(); // null if the start has failed before
         Global.Data.GameScene = null;
         Global.Data.AutoTravel = new AutoTravel();
         GlobalPlayZone = null;
         IsDestroy = true;
     }
 
-    /// <summary>The camera shows everything again that somebody has hidden from it.</summary>
+    /// <summary>Shows all layers of the main camera again.</summary>
     public void OpenSceneCamera() => MainGame.OpenSceneCamera();
 
     private void EnterGame()
@@ -90,9 +90,9 @@ public partial class PlayZone : BasePlayZone
         InitializeGameScene();
         if (OrderIDsStorage.GetValidOrderInfo().Count > 0) StartPaymentVerify();
         InitNetwork();
-        MapTransition.Arrive();
+        MapTransition.EnterMap();
         SystemHelpMgr.ShowSystemHelp(SystemHelpModes.ToMap, Global.Data.roleData!.MapCode);
-        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, MapEntered);
+        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, MapEnteredEvent);
         CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
         GameInstance.Game.Request_CMD_SPR_QUERY_CHATLIST();
     }

@@ -5,7 +5,7 @@ public enum AutoAttack
 {
     None = 0,
 
-    /// <summary>Requested by scripts. <see cref="AttackController.Step"/> turns it into one of the other modes.</summary>
+    /// <summary>Requested by scripts. <see cref="AttackController.Update"/> turns it into one of the other modes.</summary>
     HandAttack = 1,
 
     /// <summary>Used while the leader follows another player: the scripts choose each target.</summary>

@@ -24,7 +24,7 @@ public partial class GScene
         var isCharge = UIGlobal.WeiYiSkill(magicCode);
         if (!isCharge && !UIGlobal.BackWeiYiSkill(magicCode) || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return false;
-        var end = isCharge ? EndOfCharge(magicer, target?.Coordinate, skill.AttackDistance)
+        var end = isCharge ? FindChargeEnd(magicer, target?.Coordinate, skill.AttackDistance)
             : Global.GetPositionByLen(magicer, skill.AttackDistance, magicCode);
         LeaderInfo.InAction = true;
         Global.DoInjure(magicer, isCharge ? target : null, end, magicCode);
@@ -37,7 +37,7 @@ public partial class GScene
 
     /// <summary>Returns the end of a charge: straight to the enemy or ahead, up to the first obstacle. With only eight directions it could
     /// end metres beside the enemy.</summary>
-    private static Point EndOfCharge(GSprite sprite, Point? enemy, int range)
+    private static Point FindChargeEnd(GSprite sprite, Point? enemy, int range)
     {
         var length = range;
         var rotation = sprite.Rotation;
@@ -106,7 +106,7 @@ public partial class GScene
         {
             AttackController.SetApproach(cast);
             // While the player steers the leader, nothing else moves him.
-            if (!MovementControl.IsOn) MoveToCasting(skill.AttackDistance, skill.ID);
+            if (!MovementControl.IsSteering) MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
         }
@@ -131,7 +131,7 @@ public partial class GScene
         UIEventCenter.Instance.Execute(EventType.UICtrlBar, [skill.ID]);
         if (skill.SkillAction.Length == 0)
         {
-            if (skill.SkillType == FireAura) leader.EnemyTarget = leader.Coordinate;
+            if (skill.SkillType == FireAuraSkillType) leader.EnemyTarget = leader.Coordinate;
             SendCast(leader, skill, null);
             leader.Action = GActions.Stand;
             return;

@@ -28,7 +28,7 @@ public partial class GScene
     {
         if (Leader == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
             return;
-        var cast = Cast.Choose(this, skill, new Vector2(selectX, selectY), hint ? CastTrigger.KeyPress : CastTrigger.AutoFight);
+        var cast = Cast.Create(this, skill, new Vector2(selectX, selectY), hint ? CastTrigger.KeyPress : CastTrigger.AutoFight);
         if (hint) AttackController.StartAttack(cast, hint);
         else TryCast(cast, hint);
     }
@@ -66,6 +66,7 @@ public partial class GScene
             Super.HintMainText(reason);
             return false;
         }
+        if (target != null && skill.TargetType != Cast.ForFriends) WarnAboutDragonPearl(target);
         if (cast.LacksTarget)
         {
             if (hint) Super.HintMainText(Global.GetLang("范围内没有怪物"));
@@ -122,7 +123,6 @@ public partial class GScene
             return LangVO.GetContent(NoLootLeftText);
         if (target.MonsterType == MonsterTypes.CityGuard && Global.Data.roleData is { ChangeLifeCount: 0, Level: <= MaxNoviceLevel })
             return Global.GetLang("角色80级之前不可攻击红名弓箭守卫");
-        WarnAboutDragonPearl(target);
         return null;
     }
 

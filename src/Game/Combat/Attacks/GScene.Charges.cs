@@ -24,7 +24,7 @@ public partial class GScene
         else if (sprite == Leader && sprite.AttackingSprite != null) LastTeleportKey = GateKeyAt(CellOf(place));
         if (isKnockback && place == sprite.Coordinate && !StoryBoard.ContainStoryBoard(roleID))
             return;
-        if (sprite == Leader) Interrupt(sprite, place);
+        if (sprite == Leader) InterruptMovement(sprite, place);
         // Otherwise the old path would lead the sprite back.
         StoryBoard.RemoveStoryBoard(roleID);
         if (sprite.Action is GActions.Walk or GActions.Run or GActions.Zuoxia or GActions.Shuijiao) sprite.Action = GActions.Stand;

@@ -209,7 +209,7 @@ public partial class GScene
         // The auto-fight resumes only where the leader died, because the player has not asked for a fight at the respawn point. After a
         // death by an elite or boss the player has to start it himself, or the leader would die again.
         if (isInPlace && ObjectsManager.FindSprite(Global.Data.nAttackRoleID) is not { IsEliteOrBoss: true }) AutoFight.Resume();
-        else AutoFight.Finish();
+        else AutoFight.StopAfterLoot();
         if (!isInPlace) UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
     }
 
@@ -220,13 +220,13 @@ public partial class GScene
             return;
         if (RoleDataOf(roleID) is { } record) record.MagicV = (int)magicV;
         var gain = lifeV - ObjectsManager.FindSprite(roleID)?.VLife;
-        if (SetLife(roleID, lifeV, raises: force > 0) is not { } sprite)
+        if (SetLife(roleID, lifeV, isRevival: force > 0) is not { } sprite)
             return;
         // Some monsters heal themselves fully during a fight. The leader goes on attacking them.
         var isFullyHealed = gain > 0 && lifeV >= sprite.VLifeMax;
         if (isFullyHealed && Global.IsAutoFighting() && sprite == AttackingSprite && sprite.StatusEffects.Has(MonsterBuffs.Resting))
             OnEnemyReset(sprite);
-        if (sprite.SpriteType == GSpriteTypes.Monster && gain > 0) Global.ShowDmgText(null, sprite, (int)gain, HealingKind, true);
+        if (sprite.SpriteType == GSpriteTypes.Monster && gain > 0) Global.ShowDmgText(null, sprite, (int)gain, HealingNumber, true);
         if (lifeV > 0 && sprite.Action == GActions.Death)
         {
             sprite.Revive();
@@ -241,7 +241,7 @@ public partial class GScene
     /// the settings spare them.</summary>
     private void OnEnemyReset(GSprite enemy)
     {
-        if (GoAround(enemy))
+        if (TryWalkAroundWall(enemy))
             return;
         if (enemy.IsEliteOrBoss && !IsSpared(enemy)) AutoFightTargetMonsterID = enemy.ExtensionID;
         else AttackController.GiveUp(enemy);

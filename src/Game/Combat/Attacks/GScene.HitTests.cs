@@ -18,7 +18,7 @@ public partial class GScene
     public void DoSkill(int skillID, Vector2 Tar)
     {
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID);
-        if (skill?.SkillType == FireWall && Global.IsAutoFighting()) _lastFireWall = Global.GetCorrectDateTime();
+        if (skill?.SkillType == FireWallSkillType && Global.IsAutoFighting()) _lastFireWall = Global.GetCorrectDateTime();
         HitPrediction.Start(skill, null, Tar);
     }
 

@@ -12,7 +12,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
         if (mCurrentScene.SelectedSprite is { VLife: > 0 } selected && selected != _enemy
             && mCurrentScene.CanAttackTargetByOption(true, selected, null))
             _enemy = selected;
-        if (_enemy is not { VLife: > 0 } || mLeader.VLife <= 0 || HasGone(_enemy) || HasLeftRange(_enemy))
+        if (_enemy is not { VLife: > 0 } || mLeader.VLife <= 0 || IsGoneOrUnreachable(_enemy) || HasLeftRange(_enemy))
         {
             ExitState();
             return;
@@ -21,7 +21,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
         if (mCurrentScene.AttackController.ApproachCast != null || mCurrentScene.AttackController.IsQueuedCastReady
             || !GScene.CanAttack(mLeader))
             return;
-        if (mCurrentScene.KeepDistance(mLeader, _enemy))
+        if (mCurrentScene.TryReposition(mLeader, _enemy))
             return;
         if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) _enemy = attacker;
         mCurrentScene.Targets.SetAutoFightTarget(_enemy);
@@ -36,7 +36,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
         return mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(enemy), mCurrentScene.IsOnHuoQiang(enemy.Coordinate));
     }
 
-    private bool HasGone(GSprite enemy) =>
+    private bool IsGoneOrUnreachable(GSprite enemy) =>
         ObjectsManager.FindSprite(enemy.RoleID) != enemy || mCurrentScene.AttackController.IsUnreachable(enemy);
 
     private bool HasLeftRange(GSprite enemy) => !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The leader's auto-fight. An interruption pauses it. It resumes afterwards, unless it has been finished or the player does
+/// <summary>The leader's auto-fight. An interruption pauses it. It resumes afterwards, unless it has been stopped or the player does
 /// something else.</summary>
 public sealed class AutoFight(GScene scene)
 {
@@ -58,6 +58,9 @@ public sealed class AutoFight(GScene scene)
     public int? PendingTargetKind => IsPaused ? TargetKind : ActiveTargetKind;
 
     public bool IsPaused => Current == State.Paused;
+
+    /// <summary>Whether the leader looks for enemies, and does not only pick up the remaining loot.</summary>
+    public bool IsSeekingEnemies => Current == State.Fighting;
 
     /// <summary>Starts the fight against one kind of monster, -1 for all.</summary>
     public void Start(int kind, bool isForce) => Start(kind, isForce, null);
@@ -122,8 +125,8 @@ public sealed class AutoFight(GScene scene)
         scene.AddAutoFightDeco();
     }
 
-    /// <summary>Ends the fight once the remaining loot is picked up.</summary>
-    public void Finish()
+    /// <summary>Stops the fight once the remaining loot is picked up.</summary>
+    public void StopAfterLoot()
     {
         scene.MovementControl.ForgetPausedAutoFight();
         if (Current == State.Fighting)
@@ -134,28 +137,27 @@ public sealed class AutoFight(GScene scene)
         else if (Current != State.Ending) Current = State.None;
     }
 
-    /// <summary>Returns whether the search for enemies is over, and ends the fight when all loot has dropped.</summary>
-    public bool CheckFinished()
+    /// <summary>Stops a fight that only picks up loot, once all loot has dropped.</summary>
+    public void StopIfAllLootDropped()
     {
-        if (Current == State.Ending && GameTime.Time >= _resumeAt) End(0, true);
-        return Current != State.Fighting;
+        if (Current == State.Ending && GameTime.Time >= _resumeAt) StopRunning(0, true);
     }
 
-    /// <summary>Ends the fight for another activity, also while it is paused.</summary>
-    internal void Abandon() => End(0, false, State.None);
-
-    /// <summary>The player ends the fight, whatever has paused it.</summary>
+    /// <summary>Stops the fight for the player, whatever has paused it.</summary>
     public void Stop()
     {
-        End(0, true, State.None);
+        Stop(0, true, State.None);
         scene.MovementControl.ForgetPausedAutoFight();
     }
 
-    /// <summary>Ends the fight; a paused one stays paused.</summary>
-    /// <param name="stand">Whether the leader stops. Otherwise the caller moves him.</param>
-    public void End(int reason, bool stand) => End(reason, stand, IsPaused ? State.Paused : State.None);
+    /// <summary>Stops the fight for another activity, also while it is paused. The leader does not stop.</summary>
+    internal void StopAndKeepMoving() => Stop(0, false, State.None);
 
-    private void End(int reason, bool stand, State next)
+    /// <summary>Stops a running fight; a paused one stays paused.</summary>
+    /// <param name="stand">Whether the leader stops. Otherwise the caller moves him.</param>
+    public void StopRunning(int reason, bool stand) => Stop(reason, stand, IsPaused ? State.Paused : State.None);
+
+    private void Stop(int reason, bool stand, State next)
     {
         scene.EnablePickUp = false;
         scene.mCurrentState = null;
@@ -180,10 +182,10 @@ public sealed class AutoFight(GScene scene)
             _pausedMap = scene.MapCode;
             _pausedPoint = Global.Data.AutoFightData!.FightPoint;
         }
-        End(0, false, PendingTargetKind != null ? State.Paused : State.None);
+        Stop(0, false, PendingTargetKind != null ? State.Paused : State.None);
     }
 
-    /// <summary>Resumes a paused fight, unless the leader is on another map or a route. If he cannot fight yet, <see cref="Step"/> tries
+    /// <summary>Resumes a paused fight, unless the leader is on another map or a route. If he cannot fight yet, <see cref="Update"/> tries
     /// again.</summary>
     public void Resume()
     {
@@ -204,7 +206,7 @@ public sealed class AutoFight(GScene scene)
         if (isOngoing) Resume();
     }
 
-    public void Step()
+    public void Update()
     {
         if (GameTime.Time >= _resumeAt) Resume();
     }

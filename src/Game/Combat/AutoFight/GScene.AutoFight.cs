@@ -38,7 +38,8 @@ public partial class GScene
 
     public void StartAutoFight(int targetMonsterID, bool isForce) => AutoFight.Start(targetMonsterID, isForce);
 
-    public void CancelAutoFight(int endType, bool stand) => AutoFight.End(endType, stand);
+    /// <summary>Does the same as <see cref="AutoFight.StopRunning"/>, under the name that scripts use.</summary>
+    public void CancelAutoFight(int endType, bool stand) => AutoFight.StopRunning(endType, stand);
 
     /// <summary>Resets the search for enemies when a fight starts.</summary>
     internal void ResetSearch(int kind)
@@ -114,7 +115,7 @@ public partial class GScene
         {
             GSpriteTypes.JunQi => true,
             GSpriteTypes.Other => Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang,
-            GSpriteTypes.Monster => IsWild(sprite, false)
+            GSpriteTypes.Monster => IsWildMonster(sprite, false)
                 && sprite.MonsterType is not (MonsterTypes.CityGuard or MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb),
             _ => false,
         };
@@ -128,7 +129,7 @@ public partial class GScene
         if (GameTime.Time < _nextStep)
             return;
         _nextStep = GameTime.Time + StepInterval;
-        AutoFight.Step();
+        AutoFight.Update();
         if (Global.IsAutoFighting() && Leader is { VLife: > 0 }) PlayZone.SVProcessLifeMagicCheckToYaoShui_Proxy();
         UpdateState();
         AutoUseLieHuoSkill();

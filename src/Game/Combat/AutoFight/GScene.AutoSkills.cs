@@ -5,15 +5,15 @@ public partial class GScene
 {
     private const int NoSkill = -1;
     private const int OwnSkillType = 1001;
-    private const int FireWall = 203;
-    private const int Summons = 5;
-    private const int Archer = 2;
-    private const int FireAura = 107;
+    private const int FireWallSkillType = 203;
+    private const int SummonSkill = 5;
+    private const int ArcherOccupation = 2;
+    private const int FireAuraSkillType = 107;
     private const int FirstQuickKey = 2;
     private const int LastQuickKey = 9;
 
     /// <summary>Values of <see cref="MagicInfoVO.AutouUseType"/>: for one enemy, or for several.</summary>
-    private const int AtOne = 1, AtMany = 2;
+    private const int ForOneEnemy = 1, ForSeveralEnemies = 2;
 
     /// <summary>Steps of the auto-fight between two tries of the skill that is cast without an animation.</summary>
     private const int AutoCastInterval = 10;
@@ -33,7 +33,7 @@ public partial class GScene
         set
         {
             var skill = Leader != null ? ConfigMagicInfos.GetMaigcInfoVOByCode(value) : null;
-            AttackController.Enqueue(skill != null ? Cast.Choose(this, skill, CastTrigger.KeyPress) : null);
+            AttackController.Enqueue(skill != null ? Cast.Create(this, skill, CastTrigger.KeyPress) : null);
         }
     }
 
@@ -73,7 +73,7 @@ public partial class GScene
             return buff;
         if (FindHealSkill() is var healing and not NoSkill)
             return healing;
-        var single = new List<int>();
+        var singleTargetSkills = new List<int>();
         var range = new List<int>();
         foreach (var skill in SkillDataMgr.GetSkillDataList())
         {
@@ -81,14 +81,14 @@ public partial class GScene
                 || !CanAutoUse(row) || IsFireWallRedundant(row, isOnFire))
                 continue;
             var kind = SkillTypeOf(skill, row);
-            if (row.AutouUseType == AtOne || IsForAnyNumber(row)) single.Add(kind);
-            if (row.AutouUseType == AtMany || IsForAnyNumber(row)) range.Add(kind);
+            if (row.AutouUseType == ForOneEnemy || IsForAnyNumber(row)) singleTargetSkills.Add(kind);
+            if (row.AutouUseType == ForSeveralEnemies || IsForAnyNumber(row)) range.Add(kind);
         }
         // Against enemies that can be interrupted only the basic attack is used, so that the player has a skill ready for it.
         if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasSkill(enemy, AbilityKeyword.Interruptible.IsUsedBy))
             return BasicAttackID;
-        var best = ReleaseSkills(isRangeMagic ? range : single);
-        if (best == NoSkill) best = ReleaseSkills(isRangeMagic ? single : range);
+        var best = ReleaseSkills(isRangeMagic ? range : singleTargetSkills);
+        if (best == NoSkill) best = ReleaseSkills(isRangeMagic ? singleTargetSkills : range);
         if (Global.Data is { AutoFightData.HeTiSkill: true, roleData.HeroData: { } companion }
             && companion.HTSkillCD < Global.GetCorrectLocalTime()
             && ConfigFaShenStarInfo.GetComSkillID(companion.HeroID) is > 0 and var comboSkill)
@@ -160,13 +160,13 @@ public partial class GScene
         var best = types?.FirstOrDefault(tepList.Contains, NoSkill) ?? NoSkill;
         if (best == NoSkill)
             return NoSkill;
-        var learnt = SkillDataMgr.GetSkillDataList().Find(skill =>
+        var learned = SkillDataMgr.GetSkillDataList().Find(skill =>
             ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && SkillTypeOf(skill, row) == best);
-        return learnt?.SkillID ?? NoSkill;
+        return learned?.SkillID ?? NoSkill;
     }
 
     /// <summary>Whether a fire wall burns there already. Only checked for mages.</summary>
-    public bool IsOnHuoQiang(Point p) => ViceOccUtils.GetRoleOcc() == Mage && _huoQiangPoint.ContainsValue(p);
+    public bool IsOnHuoQiang(Point p) => ViceOccUtils.GetRoleOcc() == MageOccupation && _huoQiangPoint.ContainsValue(p);
 
     public static int GetDefaultSkillID() => Global.Data.roleData?.DefaultSkillID ?? NoSkill;
 
@@ -176,13 +176,13 @@ public partial class GScene
         if (++_autoCastSteps <= AutoCastInterval)
             return;
         _autoCastSteps = 0;
-        var fire = SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireAura);
-        if (fire is not { Using: > 0, AutoUse: not 0 } || CooldownManager.SkillCoolDown(fire.SkillID))
+        var fireAura = SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireAuraSkillType);
+        if (fireAura is not { Using: > 0, AutoUse: not 0 } || CooldownManager.SkillCoolDown(fireAura.SkillID))
             return;
         if (Leader is not { VLife: > 0 } leader
             || leader.Action is GActions.Collect or GActions.CollectDig or GActions.CollectChuTou or GActions.Fishing)
             return;
-        Global.DoInjure(leader, null, leader.Coordinate, fire.SkillID);
+        Global.DoInjure(leader, null, leader.Coordinate, fireAura.SkillID);
         _autoCastSteps = AutoCastCooldown;
     }
 
@@ -208,7 +208,7 @@ public partial class GScene
     /// <summary>Whether a skill is off cooldown, allowed on this map, and not excluded by scripts.</summary>
     private static bool IsReady(int skillID) =>
         Global.CanMapUseMagic(Global.CurrentMapData, skillID) && !CooldownManager.SkillCoolDown(skillID)
-        && !TunnelManager.Instance.UseSingle(Tunnels.PassSkill, TunnelData.Make(skillID)).Read<bool>();
+        && !TunnelManager.Instance.UseSingle(Tunnels.ShouldSkipSkill, TunnelData.Make(skillID)).Read<bool>();
 
     private bool CanAutoUse(MagicInfoVO row)
     {
@@ -218,7 +218,7 @@ public partial class GScene
             return false;
         if (Telegraphs.HasAny && Cast.IsMovementSkill(row))
             return false;
-        var isForSecondPet = row.MagicType == Summons && ViceOccUtils.GetRoleOcc() == Archer && JugeShenShouExists();
+        var isForSecondPet = row.MagicType == SummonSkill && ViceOccUtils.GetRoleOcc() == ArcherOccupation && JugeShenShouExists();
         return !isForSecondPet;
     }
 
@@ -233,7 +233,7 @@ public partial class GScene
 
     private bool IsFireWallRedundant(MagicInfoVO row, bool isOnFire)
     {
-        if (row.SkillType != FireWall || ViceOccUtils.GetRoleOcc() != Mage)
+        if (row.SkillType != FireWallSkillType || ViceOccUtils.GetRoleOcc() != MageOccupation)
             return false;
         var elapsed = Global.GetCorrectDateTime() - _lastFireWall;
         return isOnFire || elapsed.TotalSeconds < ConfigSystemParam.GetSystemParamDoubleByName("AutoFightFireWCoolDown");

@@ -49,18 +49,18 @@ public partial class GScene
 
     /// <summary>Moves the leader to a better position. Returns true while he is on his way. During a telegraph he stays, because dodging is
     /// left to the player.</summary>
-    public bool KeepDistance(GSprite leader, GSprite enemy)
+    public bool TryReposition(GSprite leader, GSprite enemy)
     {
         if (_isRepositioning && StoryBoard.ContainStoryBoard(leader.RoleID))
             return true;
-        _isRepositioning = !Telegraphs.HasAny && (Retreat(leader, enemy) || StepAside(leader, enemy));
+        _isRepositioning = !Telegraphs.HasAny && (TryRetreat(leader, enemy) || TrySidestep(leader, enemy));
         return _isRepositioning;
     }
 
     /// <summary>
     /// Moves the leader around a wall to an enemy that has no path to him and will never come. Returns false if nothing is in the way.
     /// </summary>
-    private bool GoAround(GSprite enemy)
+    private bool TryWalkAroundWall(GSprite enemy)
     {
         if (Leader is not { } leader || CanWalkStraightTo(leader, enemy.Coordinate))
             return false;
@@ -73,7 +73,7 @@ public partial class GScene
 
     /// <summary>Moves a ranged class away from an enemy that is too close, if no other monster would notice it there. Only once for each
     /// enemy, because an enemy that is led too far resets and heals.</summary>
-    private bool Retreat(GSprite leader, GSprite enemy)
+    private bool TryRetreat(GSprite leader, GSprite enemy)
     {
         if (GameTime.Time < _nextRetreat || enemy.RoleID == _retreatedFrom || GetSkillAttackRange(BasicAttackID) < RangedAttackRange)
             return false;
@@ -83,25 +83,25 @@ public partial class GScene
         _nextRetreat = GameTime.Time + RetreatCooldown;
         _retreatedFrom = enemy.RoleID;
         var best = leader.Coordinate;
-        var bestRoom = (double)MeleeRange;
+        var bestDistance = (double)MeleeRange;
         for (var angle = 0; angle < 360; angle += 45)
         {
             var place = CenterOf(CellOf(Global.GetExtensionPoint(leader.Coordinate, angle, RetreatDistance)));
             var distance = DistanceToNearest(place, _closeEnemies);
-            if (distance > bestRoom && AlertsNobody(place) && !IsOccupied(CellOf(place), leader) && CanWalkStraightTo(leader, place))
+            if (distance > bestDistance && AlertsNoEnemy(place) && !IsOccupied(CellOf(place), leader) && CanWalkStraightTo(leader, place))
             {
                 best = place;
-                bestRoom = distance;
+                bestDistance = distance;
             }
         }
         return best != leader.Coordinate && Telegraphs.MoveTo(best);
 
-        bool AlertsNobody(Point place) => DistanceToNearest(place, _otherEnemies) > AggroRange && IsInFightRange(place);
+        bool AlertsNoEnemy(Point place) => DistanceToNearest(place, _otherEnemies) > AggroRange && IsInFightRange(place);
     }
 
     /// <summary>Moves the leader aside if another player stands at the same place. Of the two, the one with the higher role id makes
     /// room.</summary>
-    private bool StepAside(GSprite leader, GSprite enemy)
+    private bool TrySidestep(GSprite leader, GSprite enemy)
     {
         if (!IsOccupiedByPlayer(leader.Coordinate, leader.RoleID))
             return false;
@@ -126,10 +126,10 @@ public partial class GScene
     }
 
     /// <summary>Whether another player with a lower role id stands there.</summary>
-    private static bool IsOccupiedByPlayer(Point place, int below)
+    private static bool IsOccupiedByPlayer(Point place, int limit)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && sprite.RoleID < below
+            if (sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && sprite.RoleID < limit
                 && Global.GetTwoPointDistance(place, sprite.Coordinate) < OverlapRange)
                 return true;
         return false;

@@ -67,36 +67,37 @@ public partial class GScene
     /// <summary>Once per second: escapes if life is low and the settings say so, else drinks potions.</summary>
     public void ProcessAutoDrugUse()
     {
-        if (!CheckLife(out var life))
+        if (!TryBeginLifeCheck() || TryEscape())
             return;
         var data = Global.Data;
         var role = data.roleData!;
         var settings = data.AutoFightData!;
+        var life = LifePercent;
         var magic = Percent(role.MagicV, role.MaxMagicV);
-        var noLife = false;
-        var noMagic = false;
+        var lacksLifePotion = false;
+        var lacksMagicPotion = false;
         var isKeepingReserve = life < PotionThreshold && life >= settings.LifeLessThanXQuick && PotionCount is > 0 and <= ReservedPotions;
         if (life < PotionThreshold && !isKeepingReserve)
-            noLife = !DrinkPotion("AutoAddLifeVGoodsIDs", role.MaxLifeV - role.LifeV, ref data.LastAddLifeTicks);
+            lacksLifePotion = !DrinkPotion("AutoAddLifeVGoodsIDs", role.MaxLifeV - role.LifeV, ref data.LastAddLifeTicks);
         if (magic < Threshold(role.AutoMagicV, settings.MagicLessThanXDo, settings.MagicLessThanX))
-            noMagic = !DrinkPotion("AutoAddMagicVGoodsIDs", role.MaxMagicV - role.MagicV, ref data.LastAddMagicTicks);
-        var mayNotDrink = PotionThreshold == 0 && life < settings.LifeLessThanX;
+            lacksMagicPotion = !DrinkPotion("AutoAddMagicVGoodsIDs", role.MaxMagicV - role.MagicV, ref data.LastAddMagicTicks);
+        var isDrinkingForbidden = PotionThreshold == 0 && life < settings.LifeLessThanX;
         var isStillRecovering = MustRecover && life < RecoveredPercent;
-        MustRecover = noLife || isKeepingReserve || mayNotDrink || isStillRecovering;
-        if (!noLife && !noMagic || NoHintNoDrugGoBack)
+        MustRecover = lacksLifePotion || isKeepingReserve || isDrinkingForbidden || isStillRecovering;
+        if (!lacksLifePotion && !lacksMagicPotion || NoHintNoDrugGoBack)
             return;
         AutoFightingNoDrugNotfiy?.Invoke(this, new AutoFightingNoDrugEventArgs
         {
-            DrugType = noLife ? 0 : 1,
+            DrugType = lacksLifePotion ? 0 : 1,
             isAutoFight = Global.IsAutoFighting(),
-            autoGoBack = noLife ? settings.AutoGoBackWhenNoLifeDrugs : settings.AutoGoBackWhenNoMagicDrugs,
+            autoGoBack = lacksLifePotion ? settings.AutoGoBackWhenNoLifeDrugs : settings.AutoGoBackWhenNoMagicDrugs,
         });
     }
 
-    /// <summary>Whether only a potion can save the leader, while the player steers him. Also uses escape scrolls. Other potions are left to
-    /// the player.</summary>
-    public bool NeedsPotion() =>
-        Targets.IsInCombat && CheckLife(out var life) && life < Math.Min(PotionThreshold, Global.Data.AutoFightData!.LifeLessThanXQuick);
+    /// <summary>Once per second, while the player steers the leader: escapes if life is low and the settings say so. Returns true if only a
+    /// potion can still save the leader. Other potions are left to the player.</summary>
+    public bool CheckEmergency() => Targets.IsInCombat && TryBeginLifeCheck() && !TryEscape()
+        && LifePercent < Math.Min(PotionThreshold, Global.Data.AutoFightData!.LifeLessThanXQuick);
 
     /// <summary>Ends the auto-fight after its maximum duration, and uses items that increase its yield.</summary>
     public void AutoFightLegacy()
@@ -105,7 +106,7 @@ public partial class GScene
         var now = Global.GetCorrectLocalTime();
         if (now - settings.FightStartTicks >= settings.MaxFightSecs * 1000L)
         {
-            CancelAutoFight(settings.AutoGoBack && Global.GetMapType(MapCode) == OpenField ? 1 : 0, true);
+            AutoFight.StopRunning(settings.AutoGoBack && Global.GetMapType(MapCode) == OpenField ? 1 : 0, true);
             GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("自动战斗时间结束！"));
             return;
         }
@@ -127,21 +128,25 @@ public partial class GScene
                 return;
     }
 
-    /// <summary>Escapes if the settings say so. Returns false after an escape, and if the last check was less than a second ago.</summary>
-    private bool CheckLife(out int life)
+    private static int LifePercent => Global.Data.roleData is { } role ? Percent(role.LifeV, role.MaxLifeV) : 0;
+
+    /// <summary>Returns false if the last check was less than a second ago, or the leader is dead.</summary>
+    private bool TryBeginLifeCheck()
     {
-        life = 0;
         var now = Global.GetFangZhiJiaSuTime();
-        if (now - _lastLifeCheck < LifeCheckInterval
-            || Global.Data is not { roleData: { LifeV: > 0 } role, AutoFightData: { } settings })
+        if (now - _lastLifeCheck < LifeCheckInterval || Global.Data is not { roleData.LifeV: > 0, AutoFightData: not null })
             return false;
         _lastLifeCheck = now;
-        life = Percent(role.LifeV, role.MaxLifeV);
-        var wantsTown = settings.LifeLessThanXDoHC && life < settings.LifeLessThanXHC;
-        var wantsAway = settings.LifeLessThanXDoSJ && life < settings.LifeLessThanXSJ;
-        if (wantsTown && UseEscapeScroll(TownScroll))
-            return false;
-        return !wantsAway || !UseEscapeScroll(RandomScroll);
+        return true;
+    }
+
+    /// <summary>Uses an escape scroll if life is low and the settings say so. Returns false if the leader stays in the fight.</summary>
+    private bool TryEscape()
+    {
+        var settings = Global.Data.AutoFightData!;
+        var returnsToTown = settings.LifeLessThanXDoHC && LifePercent < settings.LifeLessThanXHC;
+        var teleportsAway = settings.LifeLessThanXDoSJ && LifePercent < settings.LifeLessThanXSJ;
+        return returnsToTown && UseEscapeScroll(TownScroll) || teleportsAway && UseEscapeScroll(RandomScroll);
     }
 
     /// <summary>Uses a scroll that takes the leader out of the fight. Returns false if that is not possible, or if he has not been hit
@@ -152,7 +157,7 @@ public partial class GScene
         if (Leader?.LastInjuredTicks < _escapedAt[index] || !HasUsableGoods(scroll) || Global.GoodsCoolDown(scroll)
             || !Global.CanUseGoods_Proxy(scroll, true, false))
             return false;
-        CancelAutoFight(0, true);
+        AutoFight.StopRunning(0, true);
         Global.UsingGoodsByID_Proxy(scroll);
         _escapedAt[index] = Global.GetCorrectLocalTime() + LateHitTime;
         return true;
@@ -167,8 +172,8 @@ public partial class GScene
 
     /// <summary>Drinks the weakest potion that restores all that is missing, else the strongest. While that potion is on cooldown, the
     /// leader waits for it. Returns false if no potion is left.</summary>
-    /// <param name="last">When a potion of this kind was last used automatically. All potions of a kind share that cooldown.</param>
-    private static bool DrinkPotion(string parameter, long missing, ref long last)
+    /// <param name="lastTime">When a potion of this kind was last used automatically. All potions of a kind share that cooldown.</param>
+    private static bool DrinkPotion(string parameter, long missingAmount, ref long lastTime)
     {
         GoodVO? best = null;
         // The list begins with the strongest. Potions of another category come last and are only used if there is nothing else.
@@ -176,14 +181,14 @@ public partial class GScene
         {
             if (!HasUsableGoods(potion) || ConfigGoods.GetGoodsXmlNodeByID(potion) is not { } row || !IsOldEnoughFor(row))
                 continue;
-            if (best == null || row.Categoriy == best.Categoriy && GivenBy(row) >= missing) best = row;
+            if (best == null || row.Categoriy == best.Categoriy && GivenBy(row) >= missingAmount) best = row;
         }
         var now = Global.GetFangZhiJiaSuTime();
-        if (best == null || now < last + PotionCooldown || Global.GoodsCoolDown(best.ID))
+        if (best == null || now < lastTime + PotionCooldown || Global.GoodsCoolDown(best.ID))
             return best != null;
         if (!Global.UsingGoodsByID_Proxy(best.ID))
             return false;
-        last = now;
+        lastTime = now;
         return true;
 
         static bool IsOldEnoughFor(GoodVO row) => Global.GetUnionLevel(row.ToZhuanSheng, row.ToLevel) <= Global.GetUnionLevel(-1, -1);
@@ -194,5 +199,5 @@ public partial class GScene
     private static bool HasUsableGoods(int goods) =>
         goods > 0 && Global.CanMapUseGoods(Global.CurrentMapData, goods) && Global.GetTotalGoodsCountByID(goods, true, 0) > 0;
 
-    private static int Percent(long part, long whole) => whole < 1 ? 0 : (int)(part * 100.0 / whole);
+    private static int Percent(long part, long total) => total < 1 ? 0 : (int)(part * 100.0 / total);
 }

@@ -66,7 +66,7 @@ public partial class LocalAutoFightData
             unknownType: true);
 
     public void SetIsSelectByZiDongHuiShouDic(ZiDongHuiShouShaiXuanVO vo, bool isSelect) =>
-        SVSettingData.Select(ZiDongHuiShouDataDic, vo.PickUp, vo.Type, vo.CanShu, isSelect);
+        SVSettingData.SetSelected(ZiDongHuiShouDataDic, vo.PickUp, vo.Type, vo.CanShu, isSelect);
 
     public bool GetIsSelectByShiQuEquipDic(ZiDongShiQuShaiXuanVO vo) =>
         SVSettingData.IsSelected(ShiQuEquipDataDic, HuiShouSettingType.ShiQuEquip, vo.PickUp, vo.Type, vo.CanShu, vo.IsMoRen,
@@ -76,7 +76,7 @@ public partial class LocalAutoFightData
     {
         if (isPlayerChange)
             MarkChanged(ref isChangeZBSQ, ZBSQ);
-        SVSettingData.Select(ShiQuEquipDataDic, vo.PickUp, vo.Type, vo.CanShu, isSelect);
+        SVSettingData.SetSelected(ShiQuEquipDataDic, vo.PickUp, vo.Type, vo.CanShu, isSelect);
     }
 
     /// <summary>Whether a filter of the player (3) or the pet (4) is on. Each grade of equipment has its own filters for stars.</summary>
@@ -90,7 +90,7 @@ public partial class LocalAutoFightData
             MarkChanged(ref isChangeZBSQ, ZBSQ);
         else if (isPlayerChange && sType == (int)HuiShouSettingType.CWNewShiQuEquip)
             MarkChanged(ref isChangeZBSQ_CW, ZBSQ_CW);
-        SVSettingData.Select(SetsOf(sType), PickUp, Type, KeyOf(Type, CanShu, Jie), isSelect);
+        SVSettingData.SetSelected(SetsOf(sType), PickUp, Type, KeyOf(Type, CanShu, Jie), isSelect);
     }
 
     public void SetIsSelectByOtherShiQuDic(int sType, int goodID, bool check, bool isPlayerChange)
@@ -124,7 +124,7 @@ public partial class LocalAutoFightData
     /// added as allowed.</summary>
     public bool GetIsPickUpData(GGoodsPack goodsPack, GoodVO goodVO)
     {
-        var set = SVSettingData.Of(ShiQuEquipDataDic, goodVO.PickUpType, HuiShouSettingType.ShiQuEquip);
+        var set = SVSettingData.GetOrCreate(ShiQuEquipDataDic, goodVO.PickUpType, HuiShouSettingType.ShiQuEquip);
         return IsPickedUp(set, goodsPack, goodVO, firstStar: 0);
     }
 
@@ -132,7 +132,7 @@ public partial class LocalAutoFightData
     /// grade.</summary>
     public bool GetIsPickUpDataByNew(GGoodsPack goodsPack, GoodVO goodVO, int sType)
     {
-        var set = SVSettingData.Of(SetsOf(sType), goodVO.PickUpType, (HuiShouSettingType)sType);
+        var set = SVSettingData.GetOrCreate(SetsOf(sType), goodVO.PickUpType, (HuiShouSettingType)sType);
         var firstStar = goodVO.PickUpType == Equipment ? goodVO.SuitID * SVSettingData.Par : 0;
         return IsPickedUp(set, goodsPack, goodVO, firstStar);
     }
@@ -166,7 +166,7 @@ public partial class LocalAutoFightData
         }
     }
 
-    private static int KeyOf(int type, int value, int grade) => type == FilterOptionRow.ByStar ? value + grade * SVSettingData.Par : value;
+    private static int KeyOf(int type, int value, int grade) => type == FilterOptionRow.StarFilter ? value + grade * SVSettingData.Par : value;
 
     private static string StorageKey(string suffix) => (Global.Data.roleData?.RoleID ?? 0) + suffix;
 

@@ -10,9 +10,10 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
     {
         mCurrentScene.AutoFightLegacy();
         var settings = Global.Data.AutoFightData!;
-        if (!settings.Fighting || GoBackIfOutOfRange(settings))
+        if (!settings.Fighting || ReturnIfOutOfRange(settings))
             return;
-        if (mCurrentScene.AutoFight.CheckFinished())
+        mCurrentScene.AutoFight.StopIfAllLootDropped();
+        if (!mCurrentScene.AutoFight.IsSeekingEnemies)
         {
             if (settings.Fighting) ExitState();
             return;
@@ -73,7 +74,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
     }
 
     /// <summary>Sends a leader who has left the range of the fight back to its starting point. Returns true until he arrives.</summary>
-    private bool GoBackIfOutOfRange(LocalAutoFightData settings)
+    private bool ReturnIfOutOfRange(LocalAutoFightData settings)
     {
         if (settings.IsGoingBackOnOutOfRange) settings.IsGoingBackOnOutOfRange = StoryBoard.ContainStoryBoard(mLeader.RoleID);
         else if (!GScene.IsInGuaJiRange(mLeader))

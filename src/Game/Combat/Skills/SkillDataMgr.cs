@@ -44,22 +44,22 @@ public static class SkillDataMgr
     public static void RemoveSkillDataByDB(int id) => RemoveSkillData(id);
 
     /// <summary>Adds a learnt skill or its new level. A role has one skill of each type.</summary>
-    public static void UpdateSkillData(SCSkillLevelUp news)
+    public static void UpdateSkillData(SCSkillLevelUp message)
     {
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(news.SkillID) is not { } row)
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(message.SkillID) is not { } row)
             return;
         var before = Role!.SkillDataList.Find(skill => skill.SkillType == row.SkillType);
-        var learnt = new SkillData
+        var learned = new SkillData
         {
-            SkillID = news.SkillID,
+            SkillID = message.SkillID,
             SkillType = row.SkillType,
-            SkillLevel = news.SkillLevel,
-            UsedNum = news.SkillUsedNum,
+            SkillLevel = message.SkillLevel,
+            UsedNum = message.SkillUsedNum,
             AutoUse = before?.AutoUse ?? 1,
             Using = before?.Using ?? 0,
         };
-        Change(skills => SkillData.Merge(skills, [learnt], out _));
-        if (before != null) before.SkillLevel = news.SkillLevel;
+        Change(skills => SkillData.Merge(skills, [learned], out _));
+        if (before != null) before.SkillLevel = message.SkillLevel;
     }
 
     private static RoleData? Role => Global.Data.roleData;

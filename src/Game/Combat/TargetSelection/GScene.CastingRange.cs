@@ -38,7 +38,7 @@ public partial class GScene
 
     /// <summary>Whether a charge reaches its target without an obstacle. The enemy may stand a little behind a corner.</summary>
     private static bool IsChargePathFree(GSprite leader, Point aim, int range) =>
-        Global.InCircle(aim, EndOfCharge(leader, aim, range), ChargeHitRange);
+        Global.InCircle(aim, FindChargeEnd(leader, aim, range), ChargeHitRange);
 
     /// <summary>Whether the leader is in range, or as near as he can get.</summary>
     public bool CanSpellCasting360(int magicRange)
@@ -139,7 +139,7 @@ public partial class GScene
 
     /// <summary>Whether the basic attack reaches the enemy, with a tolerance in cm, because large monsters have a longer reach than the
     /// leader.</summary>
-    public bool IsInReach(GSprite enemy, int more = ReachTolerance) => DistanceToLeader(enemy) <= GetSkillAttackRange(BasicAttackID) + more;
+    public bool IsInReach(GSprite enemy, int tolerance = ReachTolerance) => DistanceToLeader(enemy) <= GetSkillAttackRange(BasicAttackID) + tolerance;
 
     private static Point AimPointOf(GSprite sprite) => sprite.AttackingSprite?.Coordinate ?? sprite.EnemyTarget;
 

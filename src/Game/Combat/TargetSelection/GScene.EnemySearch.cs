@@ -137,7 +137,7 @@ public partial class GScene
     internal GSprite? FindEnemyAhead(int radius)
     {
         var here = Leader!.Coordinate;
-        var ahead = Vector3.Transform(Vector3.UnitZ, Heading);
+        var forward = Vector3.Transform(Vector3.UnitZ, Heading);
         return ObjectsManager.SpriteList.Values
             .Where(sprite => DistanceToLeader(sprite) <= radius && IsAhead(sprite.Coordinate) && IsTargetableEnemy(sprite))
             .OrderBy(DistanceToLeader)
@@ -147,7 +147,7 @@ public partial class GScene
         {
             var x = place.X - here.X;
             var z = place.Y - here.Y;
-            return x * ahead.X + z * ahead.Z >= MathF.Abs(x * ahead.Z - z * ahead.X);
+            return x * forward.X + z * forward.Z >= MathF.Abs(x * forward.Z - z * forward.X);
         }
     }
 
@@ -157,7 +157,7 @@ public partial class GScene
     {
         if (sprite == Leader || sprite is not { IsDeath: false, CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi })
             return false;
-        return sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresSummoned) && IsAwake(sprite);
+        return sprite.SpriteType != GSpriteTypes.Monster || IsWildMonster(sprite, ignoresSummoned) && IsAwake(sprite);
     }
 
     /// <summary>Returns the nearest enemy in a sector in front of the leader, monsters before players.</summary>
@@ -173,7 +173,7 @@ public partial class GScene
         return PickNearest(ahead.Where(IsEnemy), playersFirst: false);
 
         bool IsCandidate(GSprite sprite) => sprite is { CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi }
-            && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster));
+            && (sprite.SpriteType != GSpriteTypes.Monster || IsWildMonster(sprite, IsIgnorCallMonster));
     }
 
     private GSprite? SeekMonster(bool isAutoFighting, int kind, Func<GSprite, List<GSprite>, bool> filter)
@@ -192,26 +192,26 @@ public partial class GScene
             return null;
         // Nearest to the whole group, so that teammates who search at the same time choose the same enemy.
         GSprite? nearest = null;
-        var leastSum = double.MaxValue;
+        var minSum = double.MaxValue;
         var friends = NearbyTeammates();
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             var isArenaOpponent = Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang && sprite.SpriteType == GSpriteTypes.Other;
             if (!filter(sprite) && !isArenaOpponent || sprite is not { IsDeath: false, VLife: > 0 })
                 continue;
-            if (DistanceSum(sprite) > leastSum || !isInRange(sprite, friends) || !CanAttackTargetByOption(true, sprite, null))
+            if (DistanceSum(sprite) > minSum || !isInRange(sprite, friends) || !CanAttackTargetByOption(true, sprite, null))
                 continue;
             if (sprite.SpriteType == GSpriteTypes.Monster && !MayBeFought(sprite))
                 continue;
             nearest = sprite;
-            leastSum = DistanceSum(sprite);
+            minSum = DistanceSum(sprite);
         }
         return nearest;
 
         bool MayBeFought(GSprite monster)
         {
             var isWantedKind = kind == AnyMonster || kind == monster.ExtensionID;
-            if (!isWantedKind || excluded.Contains(monster.MonsterType) || !IsWild(monster, false))
+            if (!isWantedKind || excluded.Contains(monster.MonsterType) || !IsWildMonster(monster, false))
                 return false;
             if (awake && !IsAwake(monster))
                 return false;
@@ -236,7 +236,7 @@ public partial class GScene
     }
 
     /// <summary>Whether the server knows the monster, and it belongs to no player.</summary>
-    private static bool IsWild(GSprite monster, bool ignoresSummoned)
+    private static bool IsWildMonster(GSprite monster, bool ignoresSummoned)
     {
         if (ignoresSummoned && monster.ExtensionID == SummonedMonster)
             return false;

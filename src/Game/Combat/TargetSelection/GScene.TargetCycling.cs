@@ -28,7 +28,7 @@ public partial class GScene
     public void SelectMonsterSprite(bool isReCheck)
     {
         SelectedOtherRoleSpriteList.Clear();
-        var monsters = Candidates(SelectedMonsterSpriteList, isReCheck,
+        var monsters = FindCandidates(SelectedMonsterSpriteList, isReCheck,
             static sprite => sprite.SpriteType == GSpriteTypes.Monster && !HasExpired(sprite));
         var first = monsters.Select(PriorityOf).DefaultIfEmpty().Min();
         monsters.RemoveAll(monster => PriorityOf(monster) != first);
@@ -56,7 +56,7 @@ public partial class GScene
             return;
         }
         SelectedMonsterSpriteList.Clear();
-        var roles = Candidates(SelectedOtherRoleSpriteList, isReCheck,
+        var roles = FindCandidates(SelectedOtherRoleSpriteList, isReCheck,
             static sprite => sprite.SpriteType == GSpriteTypes.Other && !InSafeRegion(sprite));
         if (!SelectNext(roles, SelectedOtherRoleSpriteList) && !isReCheck) SelectOtherRoleSprite(true);
         else if (roles.Count == 0) SelectFallback(isPlayer: true);
@@ -110,7 +110,7 @@ public partial class GScene
 
     /// <summary>Returns the enemies on the screen that this cycle has not selected yet. Common enemies behind a button or a window are only
     /// included in the second round, and only if there are no others.</summary>
-    private List<GSprite> Candidates(List<GSprite> visited, bool isReCheck, Predicate<GSprite> isWanted)
+    private List<GSprite> FindCandidates(List<GSprite> visited, bool isReCheck, Predicate<GSprite> isWanted)
     {
         var enemies = ObjectsManager.SpriteList.Values
             .Where(sprite => isWanted(sprite) && IsWithinRange(sprite, selectRadius) && IsEnemy(sprite))

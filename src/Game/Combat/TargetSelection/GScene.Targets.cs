@@ -7,8 +7,8 @@ public partial class GScene
     private const int FriendlyRing = 30;
     private const int DamageRankingBoss = 5;
     private const int FatigueBoss = 6;
-    private const int Elites = 1;
-    private const int Bosses = 2;
+    private const int EliteSetting = 1;
+    private const int BossSetting = 2;
 
     public Targeting Targets { get; }
 
@@ -92,7 +92,7 @@ public partial class GScene
     /// <summary>Whether the settings forbid the auto-fight to start with this elite or boss. They do not count if it was started for this
     /// kind. Selected monsters and attackers are fought all the same.</summary>
     private bool IsSpared(GSprite monster) => monster.IsEliteOrBoss && monster.ExtensionID != AutoFight.TargetKind
-        && Global.Data.AutoFightData!.GetDontAttack(monster.MonsterType == MonsterTypes.Rarity ? Elites : Bosses);
+        && Global.Data.AutoFightData!.GetDontAttack(monster.MonsterType == MonsterTypes.Rarity ? EliteSetting : BossSetting);
 
     /// <summary>Whether the player can still get loot from this boss today. Always true for other sprites.</summary>
     private static bool HasLootLeft(GSprite sprite)

@@ -10,7 +10,7 @@ public sealed class ChengJiuVO : DeltaRow
     [Column(3, "Name")] public string name = "";
     [Column(5, "TuPianID")] public int picID;
     [Column(4, "Description")] public string description = "";
-    [Column(7), ForeignKey("Goods", Entries = true)] public string Gift = "";
+    [Column(7), ForeignKey("Goods", IsFirstOfEntry = true)] public string Gift = "";
     [Column(8)] public int Condition;
     [Column(9)] public int IsShow;
     [Column(10)] public string HotExtended = "";

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Bosses that a role can only fight so often.</summary>
+/// <summary>Bosses that a player can fight only a limited number of times.</summary>
 [ProtoContract, Table("ActivityFatigue", "ActivityFatigue")]
 public sealed class ActivityFatigueVO : XmlRow
 {
@@ -24,16 +24,16 @@ public sealed class ActivityFatigueVO : XmlRow
     [ProtoMember(16)] public string ShuoMing4 = "";
     [ProtoMember(17)] public string HotExtended = "";
     [ProtoMember(18)] public int RecoverFatigueNum;
-    [ProtoMember(19)] public int BanJing; // how near, in cells, one must stand to have a share
+    [ProtoMember(19)] public int BanJing; // distance to the boss, in cells, within which players get a share
 
-    /// <summary>The bosses, each leading to itself.</summary>
+    /// <summary>The boss IDs of the group; key and value are equal.</summary>
     public Dictionary<int, int> BossIDDic => field ??= Global.SafeConvertToDic(MonsterGroup);
 }
 
-/// <summary>The list file of <see cref="ActivityFatigueVO"/>.</summary>
+/// <summary>All <see cref="ActivityFatigueVO"/> rows as one serialized table.</summary>
 public sealed class ListActivityFatigueVO : ProtBufList<ActivityFatigueVO>;
 
-/// <summary>Whom the leader is too tired to fight.</summary>
+/// <summary>Bosses with a limited number of fights.</summary>
 public sealed class ConfigActivityFatigue : ListTable<ConfigActivityFatigue, ActivityFatigueVO>
 {
     public List<ActivityFatigueVO>? ListActivityFatigueVOCfg => Rows;
@@ -46,7 +46,7 @@ public sealed class ConfigActivityFatigue : ListTable<ConfigActivityFatigue, Act
 
     public ActivityFatigueVO? GetActivityFatigueVOByMonsterID(int ID) => Rows?.Find(row => row.BossIDDic.ContainsKey(ID));
 
-    /// <summary>Whether the leader may still fight the monster. Nobody tires of those that are not in the table.</summary>
+    /// <summary>Whether the player has fights left against this monster. Monsters outside the table have no limit.</summary>
     public bool CanActivityFatigueDiaLuoMonster(int monsterID) => GetActivityFatigueVOByMonsterID(monsterID) is not { } row ||
         Global.Data.roleData?.FatiGueInfoDic?.GetValueOrDefault(row.ID)?.Value > 0;
 }

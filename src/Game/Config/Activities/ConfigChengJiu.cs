@@ -8,7 +8,7 @@ public static class ConfigChengJiu
 
     public static Dictionary<int, ChengJiuVO> AchievementVOMap => Achievements.ByKey;
 
-    public static Dictionary<int, List<ChengJiuVO>> AchievementVOTypeList => Achievements.ListsBy(static row => row.id);
+    public static Dictionary<int, List<ChengJiuVO>> AchievementVOTypeList => Achievements.GroupBy(static row => row.id);
 
     public static void PreCacheChengJiuXmlNodes() => Achievements.Load();
 

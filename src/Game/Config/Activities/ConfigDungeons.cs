@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Maps that automatic play treats as dungeons besides those of the dungeon table.</summary>
+/// <summary>Further maps that auto-fight treats as dungeons, besides those in the dungeon table.</summary>
 public static class ConfigDungeons
 {
     private static readonly Table<Data> Maps = new();

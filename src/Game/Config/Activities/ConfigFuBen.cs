@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The dungeons, and who may enter them.</summary>
+/// <summary>Dungeons and their entry conditions.</summary>
 public static class ConfigFuBen
 {
     private const int NoUpperBound = 1000;
@@ -17,10 +17,10 @@ public static class ConfigFuBen
 
     public static FuBenVO? GetFuBenVODictVaule(int key) => GetFuBenVOByID(key);
 
-    /// <summary>By dungeon id, whatever the name says.</summary>
+    /// <summary>Returns a dungeon by its ID. Despite its name the method does not take a tab ID.</summary>
     public static FuBenVO? GetFuBenVOByTabID(int fuBenID) => GetFuBenVOByID(fuBenID);
 
-    /// <summary>Entries a day, and completions.</summary>
+    /// <summary>Returns how often the dungeon can be entered per day, and how often it can be completed.</summary>
     public static int GetFuBenMaxNumOfDay(int fuBenID, out int maxFinishNum)
     {
         var row = GetFuBenVOByID(fuBenID);
@@ -44,7 +44,8 @@ public static class ConfigFuBen
 
     public static List<FuBenVO> GetFuBenVOLstByTabID(int TabID) => [.. Dungeons.ByKey.Values.Where(row => row.TabID == TabID)];
 
-    public static List<FuBenVO> GetFuBenVOLstByID(int startID, int endID) => [.. Dungeons.ByKey.Values.Where(row => row.ID >= startID && row.ID <= endID)];
+    public static List<FuBenVO> GetFuBenVOLstByID(int startID, int endID) =>
+        [.. Dungeons.ByKey.Values.Where(row => row.ID >= startID && row.ID <= endID)];
 
     public static int GetBossFuBenIDByLevel(int level) =>
         Dungeons.ByKey.Values.FirstOrDefault(row => row.MinLevel <= level && level <= row.MaxLevel)?.ID ?? 0;
@@ -54,25 +55,26 @@ public static class ConfigFuBen
 
     public static Dictionary<int, FuBenVO>.Enumerator GetFuBenInF() => Dungeons.ByKey.GetEnumerator();
 
-    /// <summary>Whether the leader's level fits, rebirths aside.</summary>
+    /// <summary>Whether the player's level is in the dungeon's range. Rebirths are ignored.</summary>
     public static bool CanTakFuBenByLevel(int fuBenID)
     {
         if (GetFuBenVOByID(fuBenID) is { } row)
-            return Fits(Leader.Level, row.MinLevel, row.MaxLevel);
+            return IsInRange(Leader.Level, row.MinLevel, row.MaxLevel);
         OBDebug.Log(string.Format("副本ID = {0}未找到", fuBenID));
         return false;
     }
 
-    /// <summary>Whether level and rebirths fit, each by itself; tells the least of both.</summary>
+    /// <summary>Whether the player's level and rebirths are each in range. Also returns the minimum of both.</summary>
     public static bool CanEnterFBByFBID(int fuBenID, out int Lv, out int ZS)
     {
         var row = GetFuBenVOByID(fuBenID);
         Lv = row?.MinLevel ?? 0;
         ZS = row?.MinZhuanSheng ?? 0;
-        return row != null && Fits(Leader.Level, row.MinLevel, row.MaxLevel) && Fits(Leader.Rebirths, row.MinZhuanSheng, row.MaxZhuanSheng);
+        return row != null && IsInRange(Leader.Level, row.MinLevel, row.MaxLevel)
+            && IsInRange(Leader.Rebirths, row.MinZhuanSheng, row.MaxZhuanSheng);
     }
 
-    /// <summary>Whether it is worth downloading: a higher rebirth outranks any level.</summary>
+    /// <summary>Whether the player is strong enough to download the dungeon's map. More rebirths outrank any level.</summary>
     public static bool CanDwonloadFBByFBID(int fuBenID, out int Lv, out int ZS)
     {
         var row = GetFuBenVOByID(fuBenID);
@@ -81,10 +83,11 @@ public static class ConfigFuBen
         return row != null && (Leader.Rebirths, Leader.Level).CompareTo((row.MinZhuanSheng, row.MinLevel)) >= 0;
     }
 
-    /// <summary>Whether it is the experience dungeon for the leader's level.</summary>
+    /// <summary>Whether this is the experience dungeon for the player's level.</summary>
     public static bool IsCurrExpFuben(int fubenId)
     {
-        if (GetFuBenVOByID(fubenId) is not { TabID: (int)RiChangFuBenTypes.JingYanFuBen } row || Leader.Level < row.MinLevel || Leader.Level > row.MaxLevel)
+        if (GetFuBenVOByID(fubenId) is not { TabID: (int)RiChangFuBenTypes.JingYanFuBen } row || Leader.Level < row.MinLevel
+            || Leader.Level > row.MaxLevel)
             return false;
         return row.MinZhuanSheng < 0 || row.MaxZhuanSheng < row.MinZhuanSheng ||
             row.MinZhuanSheng <= Leader.Rebirths && Leader.Rebirths <= row.MaxZhuanSheng;
@@ -92,5 +95,5 @@ public static class ConfigFuBen
 
     private static (int Level, int Rebirths) Leader => (Global.Data.roleData?.Level ?? 0, Global.Data.roleData?.ChangeLifeCount ?? 0);
 
-    private static bool Fits(int value, int least, int most) => least <= value && value <= (most > 0 ? most : NoUpperBound);
+    private static bool IsInRange(int value, int least, int most) => least <= value && value <= (most > 0 ? most : NoUpperBound);
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The maps of dungeons, read when the game is entered.</summary>
+/// <summary>The maps of dungeons, loaded when the player enters the game.</summary>
 public static class ConfigFuBenMap
 {
     private static readonly Table<FuBenMapVO> Maps = new();
@@ -15,7 +15,7 @@ public static class ConfigFuBenMap
 
     public static Dictionary<int, FuBenMapVO>.Enumerator GetEnumerator() => FuBenMapVODict.GetEnumerator();
 
-    /// <summary>Time limit of the map the leader is on, 0 without one.</summary>
+    /// <summary>Time limit of the current map in minutes, or 0 if it has none.</summary>
     public static int GetCurrentFuBenMapLimitTimeMinutes() => GetFuBenMapVOByMapCode(Global.Data.roleData?.MapCode ?? 0)?.MaxTime ?? 0;
 
     public static int GetFuBenMapMinSaoDangTime(int mapCode) => GetFuBenMapVOByMapCode(mapCode)?.MinSaoDangTime ?? 0;

@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>The tabs under which dungeons are listed.</summary>
+/// <summary>The tabs of the dungeon window.</summary>
 public static class ConfigFuBenTab
 {
     private static readonly Table<FuBenTabVO> Tabs = new();
 
-    /// <summary>Null while the file is missing.</summary>
-    public static List<FuBenTabVO>? GetFuBenTabList() => Tabs.IsThere ? Tabs.Rows : null;
+    /// <summary>Returns null if the table is missing.</summary>
+    public static List<FuBenTabVO>? GetFuBenTabList() => Tabs.IsLoaded ? Tabs.Rows : null;
 
     public static List<FuBenTabVO>? GetFuBenTabListByType(int type) => GetFuBenTabList()?.FindAll(row => row.FuBenType == type);
 

@@ -2,15 +2,15 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>How a guild brings its cart home.</summary>
+/// <summary>A guild's cart escort: route, cost and rewards.</summary>
 [ProtoContract, Table("HangHuiYaBiao/HangHuiYaBiaoInFo", "HangHuiYaBiaoInFo")]
 public sealed class HangHuiYaBiaoInFoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), TimeFormat(TimeFormat.Clock)] public string YaBiaoKaiQi = "";
+    [ProtoMember(2), TimeFormat(TimeFormat.TimeOfDay)] public string YaBiaoKaiQi = "";
     [ProtoMember(3)] public int YaSongTime;
     [ProtoMember(4)] public int YaSongCiShu;
-    [ProtoMember(5)] public int YaSongFanWei; // size of the ring round the cart
+    [ProtoMember(5)] public int YaSongFanWei; // size of the ring around the cart
     [ProtoMember(6)] public int JieShaPox;
     [ProtoMember(7)] public string MapLuJing = "";
     [ProtoMember(8)] public int PaoDianJingYan;
@@ -25,20 +25,20 @@ public sealed class HangHuiYaBiaoInFoVO : XmlRow
     [ProtoMember(17)] public string NoKaiQiTime = "";
     [ProtoMember(18)] public string HotExtended = "";
 
-    // Only carts between servers have them.
+    // Only escorts between servers have these.
     public string? LuJingName, BaoDiCost;
 }
 
-/// <summary>The list file of <see cref="HangHuiYaBiaoInFoVO"/>.</summary>
+/// <summary>All <see cref="HangHuiYaBiaoInFoVO"/> rows as one serialized table.</summary>
 public sealed class ListHangHuiYaBiaoInFoVO : ProtBufList<HangHuiYaBiaoInFoVO>;
 
-/// <summary>The same between the servers of a war zone.</summary>
+/// <summary>A guild's cart escort between the servers of a war zone.</summary>
 [ProtoContract, Table("HangHuiYaBiao/ZW_HangHuiYaBiaoInFo", "HangHuiYaBiaoInFo")]
 public sealed class ZWHangHuiYaBiaoInFoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
-    [ProtoMember(3), TimeFormat(TimeFormat.Clock)] public string YaBiaoKaiQi = "";
+    [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string YaBiaoKaiQi = "";
     [ProtoMember(4)] public int YaSongTime;
     [ProtoMember(5)] public int YaSongCiShu;
     [ProtoMember(6)] public int YaSongFanWei;
@@ -59,7 +59,7 @@ public sealed class ZWHangHuiYaBiaoInFoVO : XmlRow
     [ProtoMember(21)] public string HideNPC = "";
     [ProtoMember(22)] public string HotExtended = "";
 
-    /// <summary>As a plain row; it has two ways where that has one.</summary>
+    /// <summary>Converts the row to a normal escort row, which has one route instead of two.</summary>
     public HangHuiYaBiaoInFoVO Convert() => new()
     {
         ID = ID,
@@ -84,22 +84,22 @@ public sealed class ZWHangHuiYaBiaoInFoVO : XmlRow
     };
 }
 
-/// <summary>The list file of <see cref="ZWHangHuiYaBiaoInFoVO"/>.</summary>
+/// <summary>All <see cref="ZWHangHuiYaBiaoInFoVO"/> rows as one serialized table.</summary>
 public sealed class ListZWHangHuiYaBiaoInFoVO : ProtBufList<ZWHangHuiYaBiaoInFoVO>;
 
-/// <summary>How guilds bring their carts home.</summary>
+/// <summary>Guild cart escorts.</summary>
 public sealed class ConfigHangHuiYaBiaoInFo : ListTable<ConfigHangHuiYaBiaoInFo, HangHuiYaBiaoInFoVO>
 {
     public List<HangHuiYaBiaoInFoVO>? ListHangHuiYaBiaoInFoVOCfg => Rows;
 
     public Dictionary<int, HangHuiYaBiaoInFoVO> DictHangHuiYaBiaoInFoVOCfg => RowsById;
 
-    /// <param name="isBattle">Whether servers meet.</param>
+    /// <param name="isBattle">Whether the escort is between servers.</param>
     public HangHuiYaBiaoInFoVO? GetHangHuiYaBiaoInFoVODataById(int id, bool isBattle) =>
         isBattle ? ConfigZWHangHuiYaBiaoInFo.Instance.GetZWHangHuiYaBiaoInFoVODataById(id)?.Convert() : Find(id);
 }
 
-/// <summary>How guilds do it where servers meet.</summary>
+/// <summary>Guild cart escorts between servers.</summary>
 public sealed class ConfigZWHangHuiYaBiaoInFo : ListTable<ConfigZWHangHuiYaBiaoInFo, ZWHangHuiYaBiaoInFoVO>
 {
     public List<ZWHangHuiYaBiaoInFoVO>? ListZWHangHuiYaBiaoInFoVOCfg => Rows;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What goes on after servers have merged.</summary>
+/// <summary>Events that start after a server merge.</summary>
 public sealed class ConfigHeFuHuoDongInFo : ListTable<ConfigHeFuHuoDongInFo, HeFuHuoDongInFoVO>
 {
     public List<HeFuHuoDongInFoVO>? ListHeFuHuoDongInFoVOCfg => Rows;
@@ -17,6 +17,6 @@ public sealed class ConfigHeFuHuoDongInFo : ListTable<ConfigHeFuHuoDongInFo, HeF
         return row;
     }
 
-    /// <summary>How many days all of it lasts.</summary>
+    /// <summary>Number of days until the last of these events ends.</summary>
     public int GetHeFuActivityLongDay() => RowsById.Values.Select(static row => row.AwardEndDate).Append(0).Max();
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What is collected after servers have merged.</summary>
+/// <summary>Items to collect and exchange after a server merge.</summary>
 public sealed class ConfigHeFuShouJi : ListTable<ConfigHeFuShouJi, HeFuShouJiVO>
 {
     private const int CollectionEvent = 7;
@@ -21,7 +21,7 @@ public sealed class ConfigHeFuShouJi : ListTable<ConfigHeFuShouJi, HeFuShouJiVO>
         return m_hefushoujiIDList;
     }
 
-    /// <summary>The day of the collecting, from 1; 0 or less before it begins.</summary>
+    /// <summary>Day of the collection event, starting at 1. 0 or less before it starts.</summary>
     public int Currentactivitydays
     {
         get

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Who stands as a statue for the first of each ranking, and with what titles.</summary>
+/// <summary>Statues and titles for the first of each ranking.</summary>
 [Table("PaiHangBangConfig", "EquipXueLian", Key = "")]
 public sealed class PaiHangVO : XmlRow
 {
@@ -8,15 +8,15 @@ public sealed class PaiHangVO : XmlRow
     [Column, ForeignKey("Goods")] public int[] PaiHangChengHaoServer = [];
     [Column("PaiHangChengHaoClient")] public int[] PaiHangChengHao = [];
     [Column] public int[] XinMoChengHao = [];
-    [Column] public int ChongBaiCiShu; // how often one may worship
+    [Column] public int ChongBaiCiShu; // number of worships allowed
 }
 
-/// <summary>The statues of the rankings. Every answer is null without the table.</summary>
+/// <summary>Statues and titles of the rankings. All methods return null if the table is missing.</summary>
 public static class ConfigPaiHang
 {
-    private static readonly Table<PaiHangVO> Statues = new();
+    private static readonly Table<PaiHangVO> Rankings = new();
 
-    public static PaiHangVO? GetVO() => Statues.Rows.FirstOrDefault();
+    public static PaiHangVO? GetVO() => Rankings.Rows.FirstOrDefault();
 
     public static int[]? GetPaiHangBangNpc() => GetVO()?.NpcId;
 

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The looks that can be rented on a new server.</summary>
+/// <summary>Outfits that can be rented on a new server.</summary>
 public sealed class ConfigXinFuHuanWu : ListTable<ConfigXinFuHuanWu, XinFuHuanWuVO>
 {
     public List<XinFuHuanWuVO>? ListXinFuHuanWuVOCfg => Rows;

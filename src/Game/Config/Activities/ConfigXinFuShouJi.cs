@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What is collected on a new server.</summary>
+/// <summary>Items to collect and exchange on a new server.</summary>
 public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJiVO>
 {
     public List<XFShouJiData> datas = [];
@@ -11,15 +11,24 @@ public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJi
 
     public XinFuShouJiVO? GetXinFuShouJiVODataById(int id) => Find(id);
 
-    /// <summary>A row that cannot be read is passed over: whoever enters the game asks for them.</summary>
+    /// <summary>Rows that cannot be parsed are skipped, because this runs while the player enters the game.</summary>
     public List<XFShouJiData> GetAllShouJiData()
     {
         if (datas.Count == 0)
             foreach (var row in RowsById.Values)
             {
-                var needed = Array.ConvertAll(row.ShouJiAward.Split('|'), static item => Goods(item, static (goods, count) => goods.needCount = count));
-                if (Goods(row.DuiHuanAward, static (goods, count) => goods.GCount = count) is { } award && Array.TrueForAll(needed, static goods => goods != null))
-                    datas.Add(new XFShouJiData { vo = row, needGoods = needed!, awardGoods = award, ID = row.ID, maxCount = row.DuiHuanCiShu });
+                var needed = Array.ConvertAll(row.ShouJiAward.Split('|'),
+                    static item => Goods(item, static (goods, count) => goods.needCount = count));
+                if (Goods(row.DuiHuanAward, static (goods, count) => goods.GCount = count) is { } award
+                    && Array.TrueForAll(needed, static goods => goods != null))
+                    datas.Add(new XFShouJiData
+                    {
+                        vo = row,
+                        needGoods = needed!,
+                        awardGoods = award,
+                        ID = row.ID,
+                        maxCount = row.DuiHuanCiShu
+                    });
                 else
                     OBDebug.LogError($"XinFuShouJi {row.ID}: goods are written as \"goods,count,binding\"");
             }
@@ -28,7 +37,7 @@ public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJi
         return GetShowData();
     }
 
-    /// <summary>Those that can be collected today.</summary>
+    /// <summary>The collections that are open today.</summary>
     public List<XFShouJiData> GetShowData() => datas.FindAll(data => IsShow(data.vo));
 
     public bool IsShow(XinFuShouJiVO vo)
@@ -38,7 +47,7 @@ public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJi
         return opening.AddDays(vo.BeginDay - 1) <= now && now <= opening.AddDays(vo.EndDay).AddSeconds(-1);
     }
 
-    /// <summary>Reads "goods,count,binding"; null for anything else.</summary>
+    /// <summary>Parses "goods,count,binding". Returns null for anything else.</summary>
     private static GoodsData? Goods(string text, Action<GoodsData, int> setCount)
     {
         if (text.Split(',') is not [var id, var number, var bound] || !int.TryParse(id, out var goodsID)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>When couples fight couples. Moments are a day of the week and a time of day.</summary>
+/// <summary>Schedule of the couples' battle. Times consist of a weekday and a time of day.</summary>
 [Table("CoupleBattle/CoupleBattle", "CoupleBattle")]
 public sealed class CoupleBattleVo : XmlRow
 {
@@ -12,11 +12,12 @@ public sealed class CoupleBattleVo : XmlRow
     [Column] public int CoupleScoreLimit;
     [Column] public int MatchTime;
     [Column] public int TotalNum;
-    // beginning and end, by the day of the week
-    [Column("StartTime", ByRow = true), Tuple("day,~hours,?~more", Many = true, Once = true)] public Dictionary<int, string[]> ActiveTimesDic = [];
-    [Column("AwardsTime", ByRow = true)] public string[]? StartAwardTime;
+    // Start and end, by weekday.
+    [Column("StartTime", IsReadByRow = true), Tuple("day,~hours,?~more", IsList = true, HasUniqueFirst = true)]
+    public Dictionary<int, string[]> ActiveTimesDic = [];
+    [Column("AwardsTime", IsReadByRow = true)] public string[]? StartAwardTime;
     public string[]? EndAwardTime;
-    [Column("FinalTime", ByRow = true)] public string[]? ActivityEndTime;
+    [Column("FinalTime", IsReadByRow = true)] public string[]? ActivityEndTime;
 
     protected override void Complete(XElement element)
     {
@@ -30,7 +31,7 @@ public sealed class CoupleBattleVo : XmlRow
     }
 }
 
-/// <summary>A grade of couples.</summary>
+/// <summary>A rank in the couples' battle.</summary>
 [Table("CoupleBattle/CoupleRank", "CoupleRank")]
 public sealed class CoupleRankVo : XmlRow
 {
@@ -46,20 +47,20 @@ public sealed class CoupleRankVo : XmlRow
     [Column] public int DrawScore;
     [Column] public int WeekClear;
 
-    /// <summary>How much experience the grade spans.</summary>
+    /// <summary>The experience between the start and the end of this rank.</summary>
     public int RankExp => MaxRankExp - MinRankExp + (MinRankExp != 0 ? 1 : 0);
 }
 
-/// <summary>What the best couples receive.</summary>
+/// <summary>Rewards for the best couples.</summary>
 [Table("CoupleBattle/CoupleRankAwards", "CoupleRankAwards")]
 public sealed class CoupleRankAwardsVo : XmlRow
 {
     [Column] public int ID;
     [Column] public int StartRank;
-    [Column, ForeignKey("Goods", Entries = true)] public string Award = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string Award = "";
 }
 
-/// <summary>What a couple can do in its fight.</summary>
+/// <summary>A skill for the couples' battle.</summary>
 [Table("CoupleBattle/CoupleSkill", "CoupleSkill")]
 public sealed class CoupleSkillVo : XmlRow
 {

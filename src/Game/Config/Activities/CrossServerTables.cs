@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Some activities have tables of their own where servers meet: those of the war zone go before those between servers.</summary>
+/// <summary>Selects among the variants of a table: for the war zone, for several servers, or for the player's own server.</summary>
 internal static class CrossServerTables
 {
-    /// <summary>The variant whose function is open. There is no falling back from it, even if it has no rows.</summary>
+    /// <summary>Returns the variant of the first open function. It is used even if it has no rows.</summary>
     public static T Choose<T>(int warZoneFunction, T warZone, int betweenServersFunction, T betweenServers, T own) =>
         GongnengYugaoMgr.IsGongNengOpened(warZoneFunction) ? warZone
         : GongnengYugaoMgr.IsGongNengOpened(betweenServersFunction) ? betweenServers

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>A map of a dungeon: its time and rewards.</summary>
-[Table("FuBenMap", "Copy", Key = "MapCode", Once = "CopyID")]
+/// <summary>Time limit and rewards of a dungeon map.</summary>
+[Table("FuBenMap", "Copy", Key = "MapCode", UniqueColumns = "CopyID")]
 public sealed class FuBenMapVO : XmlRow
 {
     [Column, ForeignKey("Settings")] public int MapCode;
@@ -14,11 +14,11 @@ public sealed class FuBenMapVO : XmlRow
     [Column] public int RongLianZhi;
     [Column] public int YuanSuFenMoaward;
     [Column] public int ZhanGongaward;
-    [Column, ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift, Many = true)] public string GoodsIDs = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift, IsList = true)] public string GoodsIDs = "";
     [Column, Range(0)] public int FirstGold;
     [Column, Range(0)] public int FirstExp;
     [Column] public int FirstRongLianZhi;
-    [Column, ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift, Many = true)] public string FirstGoodsID = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift, IsList = true)] public string FirstGoodsID = "";
     [Column] public string HotExtended = "";
 
     public GiftGoodData[]? GiftGoods;

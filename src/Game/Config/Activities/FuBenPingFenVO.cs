@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A grade that a finished dungeon can be given.</summary>
+/// <summary>A grade for a completed dungeon.</summary>
 [Table("FuBenPingFen", "Copy", Key = "ID PingFenName")]
 public sealed class FuBenPingFenVO : XmlRow
 {
@@ -16,7 +16,7 @@ public sealed class FuBenPingFenVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>The grades of one rating by name.</summary>
+/// <summary>The grades of one rating type, by name.</summary>
 public sealed class FuBenPingFenVoData
 {
     public Dictionary<string, FuBenPingFenVO> FuBenPingFenVODict = [];

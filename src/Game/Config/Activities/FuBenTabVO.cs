@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A tab under which dungeons are listed.</summary>
+/// <summary>A tab of the dungeon window.</summary>
 [Table("FuBenTab", "Copy", Key = "TabID")]
 public sealed class FuBenTabVO : XmlRow
 {
@@ -17,12 +17,12 @@ public sealed class FuBenTabVO : XmlRow
     [Column] public string HotExtended = "";
     [Column] public string MiaoShu = "";
 
-    /// <summary>Names of its dungeons in order.</summary>
-    [Column(ByRow = true)] public List<string>? FuBenName;
+    /// <summary>Names of the tab's dungeons, in order.</summary>
+    [Column(IsReadByRow = true)] public List<string>? FuBenName;
 
-    [Column("MainAwardShow", ByRow = true)] public int MainAwardShowGood;
+    [Column("MainAwardShow", IsReadByRow = true)] public int MainAwardShowGood;
     public string? MainAwardShowDesc;
-    [Column("NanDuZiYuan", ByRow = true)] public List<string[]>? IconNanDuZiYuan;
+    [Column("NanDuZiYuan", IsReadByRow = true)] public List<string[]>? IconNanDuZiYuan;
 
     protected override void Complete(XElement element)
     {

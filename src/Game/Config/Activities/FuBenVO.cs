@@ -25,7 +25,7 @@ public sealed class FuBenVO : DeltaRow
     [Column(20)] public string EnterGoods = "";
     [Column(21)] public int GoodsNumber;
     [Column(22)] public int NeedYuanBao;
-    [Column(23), ForeignKey("Goods", Entries = true)] public string RewardGoods = "";
+    [Column(23), ForeignKey("Goods", IsFirstOfEntry = true)] public string RewardGoods = "";
     [Column(24)] public int ZhanLi;
     [Column(25)] public string Preview2 = "";
     [Column(26), ForeignKey("Monsters")] public int BossID;
@@ -37,11 +37,11 @@ public sealed class FuBenVO : DeltaRow
     [Column(34)] public int RecordDamage;
     [Column(35)] public int TuiJian;
     [Column(36)] public int MiaoShang;
-    [Column(37), ForeignKey("Goods", Entries = true)] public string FirstGoodsID = "";
-    [Column(38), ForeignKey("Goods", Entries = true)] public string GoodsIDs = "";
+    [Column(37), ForeignKey("Goods", IsFirstOfEntry = true)] public string FirstGoodsID = "";
+    [Column(38), ForeignKey("Goods", IsFirstOfEntry = true)] public string GoodsIDs = "";
     [Column(39)] public int MaxTime;
     [Column(40)] public int TeamDeadCount;
-    [Column(41)] public int XiQuDiaoLuo; // 1: drops come to the leader
+    [Column(41)] public int XiQuDiaoLuo; // 1: loot flies to the player
     [Column(42)] public int TongGuanCiShu;
     [Column(43)] public int TuiChangCD;
     [Column(44)] public int MinSaoDangTime;

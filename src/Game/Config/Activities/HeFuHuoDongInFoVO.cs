@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>One of the events after servers have merged. Day 1 is the day of the merging.</summary>
+/// <summary>An event after a server merge. Day 1 is the day of the merge.</summary>
 [ProtoContract, Table("HeFuHuoDong/HeFuHuoDongInFo", "HeFuHuoDongInFo")]
 public sealed class HeFuHuoDongInFoVO : XmlRow
 {
@@ -18,5 +18,5 @@ public sealed class HeFuHuoDongInFoVO : XmlRow
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="HeFuHuoDongInFoVO"/>.</summary>
+/// <summary>All <see cref="HeFuHuoDongInFoVO"/> rows as one serialized table.</summary>
 public sealed class ListHeFuHuoDongInFoVO : ProtBufList<HeFuHuoDongInFoVO>;

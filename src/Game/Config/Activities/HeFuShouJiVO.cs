@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What can be collected and exchanged after servers have merged.</summary>
+/// <summary>Items to collect and exchange after a server merge.</summary>
 [ProtoContract, Table("HeFuHuoDong/HeFuShouJi", "HeFuShouJi")]
 public sealed class HeFuShouJiVO : XmlRow
 {
@@ -16,5 +16,5 @@ public sealed class HeFuShouJiVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="HeFuShouJiVO"/>.</summary>
+/// <summary>All <see cref="HeFuShouJiVO"/> rows as one serialized table.</summary>
 public sealed class ListHeFuShouJiVO : ProtBufList<HeFuShouJiVO>;

@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
-// Rows about red envelopes and bosses, for the scripts.
+// Rows that only scripts read.
 
-/// <summary>What a red envelope for everybody may hold.</summary>
+/// <summary>Possible contents of a red envelope for all players.</summary>
 public sealed class QMHongBaoAwardVo : XmlRow
 {
     [Column] public int ID;
@@ -13,7 +13,7 @@ public sealed class QMHongBaoAwardVo : XmlRow
     [Column] public string TitleDesc = "";
 }
 
-/// <summary>The rules of red envelopes for everybody.</summary>
+/// <summary>Rules for red envelopes for all players.</summary>
 public sealed class QMHongBaoInfoVo : XmlRow
 {
     [Column] public string LingQuCD = "";
@@ -28,13 +28,13 @@ public sealed class QMHongBaoInfoVo : XmlRow
     [Column] public int MaxNum;
 }
 
-/// <summary>A red envelope.</summary>
+/// <summary>Type and ID of a red envelope.</summary>
 public sealed class TypeAndId
 {
     public int type, id;
 }
 
-/// <summary>A boss whose first defeat is honoured.</summary>
+/// <summary>A boss whose first kill on the server is rewarded.</summary>
 public sealed class BossShouShaItemVo : XmlRow
 {
     [Column] public int ID;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tabs of the daily dungeons.</summary>
+/// <summary>Tabs of the daily dungeons window.</summary>
 public enum RiChangFuBenTypes
 {
     JingYanFuBen = 500, // experience

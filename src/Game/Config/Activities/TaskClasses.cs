@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Kinds of quests.</summary>
+/// <summary>Quest classes.</summary>
 public enum TaskClasses
 {
     Main = 0,

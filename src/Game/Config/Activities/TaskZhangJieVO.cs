@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>A chapter of the story.</summary>
-[Table("TaskZhangJie", "ZhangJie", Ascends = "EndTaskID", Bundle = Consts.ISOLATE_RES_NAME_VO)]
+/// <summary>A chapter of the main story.</summary>
+[Table("TaskZhangJie", "ZhangJie", SortedColumns = "EndTaskID", Bundle = Consts.ISOLATE_RES_NAME_VO)]
 public sealed class TaskZhangJieVO : XmlRow
 {
     [Column] public int ID;
@@ -16,6 +16,6 @@ public sealed class TaskZhangJieVO : XmlRow
     public string MuBiaoName = "", MuBiao2D = "", PowerName = "", PowerDescribe = "";
     public int PowerType, PowerValue, TaskClass;
 
-    /// <summary>Quests of the main line that belong to it.</summary>
+    /// <summary>Number of main quests in the chapter.</summary>
     public int TaskCount;
 }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A look that roles can rent while their server is new.</summary>
+/// <summary>An outfit that players can rent on a new server.</summary>
 [ProtoContract, Table("XinFuGift/XinFuHuanWu", "HuanWu")]
 public sealed class XinFuHuanWuVO : XmlRow
 {
@@ -10,16 +10,16 @@ public sealed class XinFuHuanWuVO : XmlRow
     [ProtoMember(2)] public int Level;
     [ProtoMember(3)] public string ShuXing = "";
     [ProtoMember(4)] public string JiaGe = "";
-    [ProtoMember(5)] public int ShiXiaoDay; // how many days of the server it lasts
+    [ProtoMember(5)] public int ShiXiaoDay; // server age in days at which the offer ends
     [ProtoMember(6)] public string MeiShuZi = "";
     [ProtoMember(7)] public string UIDongXiao = "";
     [ProtoMember(8)] public string UIDiZuO = "";
     [ProtoMember(9)] public string UIDiZuoDongXiao = "";
-    [ProtoMember(10)] public int WaiXianDongXiao; // its effect
-    [ProtoMember(11)] public int BuffID; // the state that marks it
+    [ProtoMember(10)] public int WaiXianDongXiao; // visual effect
+    [ProtoMember(11)] public int BuffID; // buff that marks the rented outfit
     [ProtoMember(12)] public int GongGao;
     [ProtoMember(13)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="XinFuHuanWuVO"/>.</summary>
+/// <summary>All <see cref="XinFuHuanWuVO"/> rows as one serialized table.</summary>
 public sealed class ListXinFuHuanWuVO : ProtBufList<XinFuHuanWuVO>;

@@ -2,23 +2,23 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What can be collected and exchanged on a new server. Day 1 is its opening day.</summary>
+/// <summary>Items to collect and exchange on a new server. Day 1 is the server's opening day.</summary>
 [ProtoContract, Table("XinFuGift/XinFuShouJi", "XinFuShouJi")]
 public sealed class XinFuShouJiVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), Tuple("goods,count,binding", Many = true)] public string ShouJiAward = ""; // goods to collect
-    [ProtoMember(3), Tuple("goods,count,binding")] public string DuiHuanAward = ""; // what they bring
-    [ProtoMember(4)] public int DuiHuanCiShu; // how often
+    [ProtoMember(2), Tuple("goods,count,binding", IsList = true)] public string ShouJiAward = ""; // items to collect
+    [ProtoMember(3), Tuple("goods,count,binding")] public string DuiHuanAward = ""; // items received in exchange
+    [ProtoMember(4)] public int DuiHuanCiShu; // maximum number of exchanges
     [ProtoMember(5)] public int BeginDay;
     [ProtoMember(6)] public int EndDay;
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="XinFuShouJiVO"/>.</summary>
+/// <summary>All <see cref="XinFuShouJiVO"/> rows as one serialized table.</summary>
 public sealed class ListXinFuShouJiVO : ProtBufList<XinFuShouJiVO>;
 
-/// <summary>The same, ready to be shown.</summary>
+/// <summary>A collection with parsed items, for the window.</summary>
 public sealed class XFShouJiData
 {
     public required XinFuShouJiVO vo;

@@ -1,6 +1,7 @@
 namespace Vrel.Serialize;
 
-/// <summary>Says which optional fields a record holds, one bit each, from the lowest of the first byte up.</summary>
+/// <summary>The mask of a record: one bit for each optional field that the record contains, starting with the lowest bit of the first
+/// byte.</summary>
 public sealed class BitMask(byte[] bytes, int start, int length)
 {
     private readonly byte[] _bytes = bytes.AsSpan(start, length).ToArray();

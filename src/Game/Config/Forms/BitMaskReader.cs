@@ -4,28 +4,30 @@ using Vrel.Serialize;
 
 namespace Dawnmere.Game;
 
-/// <summary>The bit-masked form of a row class: a mask, the fields that are always there, and those whose bit is set.</summary>
+/// <summary>Reads and writes rows as bit-masked records: a mask, the required fields, then the optional fields whose bit is set.</summary>
+/// <param name="maskLength">In bytes.</param>
+/// <param name="always">Names of the required fields.</param>
 public sealed class BitMaskReader<T>(int maskLength, params string[] always) where T : new()
 {
     private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public;
 
-    private readonly FieldInfo[] _always = [.. always.Select(static name => typeof(T).GetField(name, Members)!)];
+    private readonly FieldInfo[] _requiredFields = [.. always.Select(static name => typeof(T).GetField(name, Members)!)];
 
-    /// <summary>Each at the place of its bit.</summary>
-    private readonly FieldInfo?[] _optional = ByBit(8 * maskLength);
+    /// <summary>Optional fields by bit number.</summary>
+    private readonly FieldInfo?[] _optionalFields = FieldsByBit(8 * maskLength);
 
     public void Read(T row, byte[] bytes, ref int pos)
     {
         var mask = new BitMask(bytes, pos, maskLength);
         pos += maskLength;
-        foreach (var field in _always)
+        foreach (var field in _requiredFields)
             field.SetValue(row, ReadValue(field.FieldType, bytes, ref pos));
-        for (var bit = 0; bit < _optional.Length; bit++)
-            if (_optional[bit] is { } field && mask.IsMasked(bit))
+        for (var bit = 0; bit < _optionalFields.Length; bit++)
+            if (_optionalFields[bit] is { } field && mask.IsMasked(bit))
                 field.SetValue(row, ReadValue(field.FieldType, bytes, ref pos));
     }
 
-    /// <summary>Reads rows to the end of the bytes. A damaged one ends the reading; what came before it stays.</summary>
+    /// <summary>Reads all rows. A damaged row is logged and ends the reading; the rows before it are kept.</summary>
     public void ReadAll(byte[] bytes, Action<T> store)
     {
         try
@@ -43,20 +45,20 @@ public sealed class BitMaskReader<T>(int maskLength, params string[] always) whe
         }
     }
 
-    /// <summary>Leaves out every field that has the value of a new row.</summary>
+    /// <summary>Writes a row. Optional fields with their initial value are left out.</summary>
     public void Write(T row, Stream target)
     {
         var fresh = new T();
         var mask = new byte[maskLength];
         var body = new BinaryWriter(new MemoryStream());
-        foreach (var field in _always)
+        foreach (var field in _requiredFields)
             WriteValue(body, field.GetValue(row));
-        for (var bit = 0; bit < _optional.Length; bit++)
+        for (var bit = 0; bit < _optionalFields.Length; bit++)
         {
-            if (_optional[bit] is not { } field)
+            if (_optionalFields[bit] is not { } field)
                 continue;
             var value = field.GetValue(row);
-            if (Same(value, field.GetValue(fresh)))
+            if (AreEqual(value, field.GetValue(fresh)))
                 continue;
             mask[bit / 8] |= (byte)(1 << bit % 8);
             WriteValue(body, value);
@@ -65,7 +67,7 @@ public sealed class BitMaskReader<T>(int maskLength, params string[] always) whe
         target.Write(((MemoryStream)body.BaseStream).ToArray());
     }
 
-    private static FieldInfo?[] ByBit(int bits)
+    private static FieldInfo?[] FieldsByBit(int bits)
     {
         var fields = new FieldInfo?[bits];
         foreach (var field in typeof(T).GetFields(Members))
@@ -74,7 +76,7 @@ public sealed class BitMaskReader<T>(int maskLength, params string[] always) whe
         return fields;
     }
 
-    private static bool Same(object? a, object? b) => a switch
+    private static bool AreEqual(object? a, object? b) => a switch
     {
         int[] numbers => b is int[] others && numbers.AsSpan().SequenceEqual(others),
         string[] texts => b is string[] others && texts.AsSpan().SequenceEqual(others),

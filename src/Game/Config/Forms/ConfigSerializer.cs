@@ -4,27 +4,27 @@ using System.Text;
 
 namespace Vrel.Serialize;
 
-/// <summary>Single values of bit-masked records; each reading moves the position behind the value.</summary>
+/// <summary>Reads single values of bit-masked records. Each method moves the position behind the value.</summary>
 public static class ConfigSerializer
 {
     public static Encoding UTF8NoBOM { get; } = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false);
 
     public static bool UnmarshalBool(byte[] bytes, ref int pos) => bytes[pos++] != 0;
 
-    public static int UnmarshalInt(byte[] bytes, ref int pos) => BinaryPrimitives.ReadInt32LittleEndian(Take(bytes, ref pos, 4));
+    public static int UnmarshalInt(byte[] bytes, ref int pos) => BinaryPrimitives.ReadInt32LittleEndian(ReadBytes(bytes, ref pos, 4));
 
-    public static float UnmarshalFloat(byte[] bytes, ref int pos) => BinaryPrimitives.ReadSingleLittleEndian(Take(bytes, ref pos, 4));
+    public static float UnmarshalFloat(byte[] bytes, ref int pos) => BinaryPrimitives.ReadSingleLittleEndian(ReadBytes(bytes, ref pos, 4));
 
     public static string UnmarshalString(byte[] bytes, ref int pos)
     {
-        var length = BinaryPrimitives.ReadUInt16LittleEndian(Take(bytes, ref pos, 2));
-        return UTF8NoBOM.GetString(Take(bytes, ref pos, length));
+        var length = BinaryPrimitives.ReadUInt16LittleEndian(ReadBytes(bytes, ref pos, 2));
+        return UTF8NoBOM.GetString(ReadBytes(bytes, ref pos, length));
     }
 
     public static Vector3 UnmarshalVector3(byte[] bytes, ref int pos) =>
         new(UnmarshalFloat(bytes, ref pos), UnmarshalFloat(bytes, ref pos), UnmarshalFloat(bytes, ref pos));
 
-    /// <summary>Null for a count of 0.</summary>
+    /// <summary>Returns null if the array is empty.</summary>
     public static int[]? UnmarshalIntArray(byte[] bytes, ref int pos)
     {
         var values = new int[bytes[pos++]];
@@ -41,7 +41,7 @@ public static class ConfigSerializer
         return values.Length == 0 ? null : values;
     }
 
-    private static ReadOnlySpan<byte> Take(byte[] bytes, ref int pos, int count)
+    private static ReadOnlySpan<byte> ReadBytes(byte[] bytes, ref int pos, int count)
     {
         var taken = bytes.AsSpan(pos, count);
         pos += count;

@@ -2,21 +2,23 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>A row of the large tables, which are shipped delta-coded: what a row shares with the one before costs two bytes.</summary>
+/// <summary>Base class for rows of the largest tables. They are delta-encoded: a value that equals the one in the previous row takes two
+/// bytes.</summary>
 public abstract class DeltaRow : XmlRow
 {
-    /// <summary>Takes the row over from the values that a table's reader has gathered.</summary>
+    /// <summary>Fills the row from the values that the decoder holds for it.</summary>
     public void CopyFrom(TrdGoodVOPairs slots)
     {
         RowColumns.Of(GetType()).Fill(this, slots);
         Complete();
     }
 
-    /// <summary>The coded form of a row, told against the one before it (null for the first).</summary>
+    /// <summary>Encodes a row relative to the previous one, which is null for the first row.</summary>
     public List<byte> ToByteLst(DeltaRow? preVO, DeltaRow curVO)
     {
         var bytes = new List<byte>();
-        foreach (var column in RowColumns.Of(GetType()).All.Where(static column => column.Index >= 0).OrderBy(static column => column.Index))
+        foreach (var column in RowColumns.Of(GetType()).All.Where(static column => column.Index >= 0)
+            .OrderBy(static column => column.Index))
             VOBinOperator.VOMemberToBinLst(bytes, column.Index, preVO == null ? null : Value(column, preVO), Value(column, curVO)!);
         bytes.Add(VOBinOperator.EndOfRow);
         return bytes;
@@ -35,7 +37,8 @@ public abstract class DeltaRow : XmlRow
             if (column.Index >= 0 && !Equals(Value(column, this), Value(column, other)))
             {
                 equal = false;
-                OBDebug.LogError(string.Format("attribute {0} not equal, {1} : {2}", column.Name, Value(column, this), Value(column, other)));
+                OBDebug.LogError(string.Format("attribute {0} not equal, {1} : {2}", column.Name, Value(column, this),
+                    Value(column, other)));
             }
         return equal;
     }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The values of the row that is being read from a delta-coded table. They stay from row to row until a record changes them.</summary>
+/// <summary>The column values of the row that is being decoded. A value stays until a later row changes it.</summary>
 public sealed class TrdGoodVOPairs
 {
     public const int MAX_PAIR = 110;

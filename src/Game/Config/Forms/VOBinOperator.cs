@@ -4,21 +4,21 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>Reads and writes the delta-coded form of the large tables: rows of member records, each a tag, the column's
-/// number and what the tag asks for.</summary>
+/// <summary>Encodes and decodes delta-encoded tables. A row is a list of entries: a tag, the column number, and the value if the tag
+/// requires one.</summary>
 public static class VOBinOperator
 {
     internal const byte EndOfRow = 0x20;
 
-    private const byte Same = 0xF0, Zero = 0x00, MinusOne = 0xFF, Number = 0x01, EmptyText = 0x10, Text = 0x11;
+    private const byte Unchanged = 0xF0, Zero = 0x00, MinusOne = 0xFF, Number = 0x01, EmptyText = 0x10, Text = 0x11;
     private const char packc = (char)25;
 
-    /// <summary>The rows of a table's coded file, or null when there is none.</summary>
+    /// <summary>Returns the rows of a delta-encoded table, or null if the file is missing.</summary>
     public static List<DeltaRow>? Load(string file, Func<DeltaRow> make) =>
         XmlTable.FindAsset(XmlManager.GetOnlyFileName(file) + "Bin", Consts.GAME_RES_NAME_VO) is { } asset ? Read(asset.Bytes, make) : null;
 
-    /// <summary>Reads rows to the end of the bytes. A damaged record ends the reading, as what follows it cannot be told apart;
-    /// the rows before it stay.</summary>
+    /// <summary>Decodes all rows. A damaged entry ends the decoding, because the position of the next one is unknown; the rows before it
+    /// are kept.</summary>
     public static List<DeltaRow> Read(byte[] bytes, Func<DeltaRow> make)
     {
         var rows = new List<DeltaRow>();
@@ -46,7 +46,7 @@ public static class VOBinOperator
         return rows;
     }
 
-    /// <summary>Appends one member record; the value's own type chooses its kind.</summary>
+    /// <summary>Appends one entry. The type of the value determines its tag.</summary>
     public static void VOMemberToBinLst(List<byte> bytes, int index, object? previous, object current)
     {
         if (current is int number)
@@ -55,12 +55,13 @@ public static class VOBinOperator
             return;
         }
         var text = Convert.ToString(current, CultureInfo.InvariantCulture) ?? "";
-        VOMemberToBinLst(bytes, index, false, previous != null && Convert.ToString(previous, CultureInfo.InvariantCulture) == text, 0, text);
+        VOMemberToBinLst(bytes, index, false, previous != null
+            && Convert.ToString(previous, CultureInfo.InvariantCulture) == text, 0, text);
     }
 
     public static void VOMemberToBinLst(List<byte> bytes, int index, bool isInt, bool isSameWithPre, int nValue, string sValue)
     {
-        var tag = isSameWithPre ? Same
+        var tag = isSameWithPre ? Unchanged
             : !isInt ? sValue.Length == 0 ? EmptyText : Text
             : nValue switch { 0 => Zero, -1 => MinusOne, _ => Number };
         bytes.Add(tag);
@@ -79,7 +80,7 @@ public static class VOBinOperator
         }
     }
 
-    /// <summary>The whole coded table of rows in their order.</summary>
+    /// <summary>Encodes all rows in order.</summary>
     public static byte[] Write(IEnumerable<DeltaRow> rows)
     {
         var bytes = new List<byte>();
@@ -92,7 +93,7 @@ public static class VOBinOperator
         return [.. bytes];
     }
 
-    /// <summary>An array as one short text: its length, then place and value of everything that is not 0.</summary>
+    /// <summary>Packs an array into a text: its length, then index and value of every element that is not 0.</summary>
     public static string PackArray(double[]? values)
     {
         if (values is not { Length: > 0 })
@@ -111,7 +112,7 @@ public static class VOBinOperator
             OBDebug.LogError("UnPackArrayDouble Error! Owesome Error!");
             return [];
         }
-        // The count comes first and is a character too, also where it is the separator.
+        // The length comes first. It is a character, too, and may equal the separator.
         var values = new double[text[0]];
         var parts = text[1..].Split(packc);
         for (var i = 1; i + 1 < parts.Length; i += 2)
@@ -125,7 +126,7 @@ public static class VOBinOperator
         var index = bytes[at + 1];
         switch (bytes[at])
         {
-            case Same:
+            case Unchanged:
                 break;
             case Zero:
                 slots.Numbers[index] = 0;

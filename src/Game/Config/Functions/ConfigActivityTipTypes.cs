@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A red dot.</summary>
+/// <summary>A type of red notification dot.</summary>
 [ProtoContract, Table("ActivityTipTypes", "Tip", MayBeEmpty = true)]
 public sealed class ActivityTipTypesVO : XmlRow
 {
@@ -16,10 +16,10 @@ public sealed class ActivityTipTypesVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ActivityTipTypesVO"/>.</summary>
+/// <summary>All <see cref="ActivityTipTypesVO"/> rows as one serialized table.</summary>
 public sealed class ListActivityTipTypesVO : ProtBufList<ActivityTipTypesVO>;
 
-/// <summary>Which function of the game each red dot belongs to.</summary>
+/// <summary>Maps red notification dots to the game functions they belong to.</summary>
 public sealed class ConfigActivityTipTypes : ListTable<ConfigActivityTipTypes, ActivityTipTypesVO>
 {
     public List<ActivityTipTypesVO>? ListActivityTipTypesVOCfg => Rows;
@@ -28,7 +28,7 @@ public sealed class ConfigActivityTipTypes : ListTable<ConfigActivityTipTypes, A
 
     public ActivityTipTypesVO? GetActivityTipTypesVODataById(int id) => RowsById.GetValueOrDefault(id);
 
-    /// <summary>Also true for a dot that belongs to none.</summary>
+    /// <summary>Whether the dot's function is open. Also true for dots without a function.</summary>
     public static bool IsSystemOpen(int id) =>
         Instance.GetActivityTipTypesVODataById(id) is not { FunID: > 0 } row || GongnengYugaoMgr.IsGongNengOpened(row.FunID);
 }

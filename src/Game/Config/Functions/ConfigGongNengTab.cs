@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>The tabs of each function panel.</summary>
+/// <summary>Tabs of the function windows.</summary>
 public sealed class ConfigGongNengTab : ListTable<ConfigGongNengTab, GongNengTabVO>
 {
     public List<GongNengTabVO>? ListGongNengTabVOCfg => Rows;
 
-    public Dictionary<int, List<GongNengTabVO>> DictGongNengTabVOCfg => Table.ListsBy(static row => row.gongid);
+    public Dictionary<int, List<GongNengTabVO>> DictGongNengTabVOCfg => Table.GroupBy(static row => row.gongid);
 
     public List<GongNengTabVO>? GetGongNengTabVODataById(int id)
     {

@@ -2,41 +2,41 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One step of the guide that leads a newcomer through the interface: a finger that points at a control, and a text.</summary>
+/// <summary>A tutorial step: a finger that points at a control, and a text.</summary>
 [Table("NewerGuide", "NewerGuide")]
 public sealed class NewerGuideVo : XmlRow
 {
-    [Column(Missing = 0)] public int ID;
-    [Column(Missing = 0)] public int PanelIndex;
+    [Column(DefaultNumber = 0)] public int ID;
+    [Column(DefaultNumber = 0)] public int PanelIndex;
     [Column] public int FunctionID;
     [Column] public string FunctionName = "";
     [Column] public int Occupation;
-    [Column(ByRow = true)] public UIDefine MeiJuZhi = UIDefine.eNone; // the panel, by its name
+    [Column(IsReadByRow = true)] public UIDefine MeiJuZhi = UIDefine.eNone; // the panel, by its name
     [Column] public int PrevID;
     [Column] public int NextID;
-    [Column(Missing = 0)] public int GuideType;
+    [Column(DefaultNumber = 0)] public int GuideType;
     [Column] public int TriggerCondition;
     [Column] public string TimeParameters = "";
     [Column] public string ExtData = "";
-    [Column(ByRow = true)] public Vector3 Offset;
+    [Column(IsReadByRow = true)] public Vector3 Offset;
     [Column] public int GuideStep;
     [Column] public string ButtonName = "";
-    [Column(Missing = 0)] public int TeXiaoID;
+    [Column(DefaultNumber = 0)] public int TeXiaoID;
     [Column] public float TeXiaoSize;
     [Column] public string FingerTeXiaoName = "";
-    [Column(Missing = 0)] public int FingerTowards;
-    [Column(ByRow = true)] public Vector3 FingerPos;
-    [Column(ByRow = true)] public Vector3 SkipPos;
-    [Column(ByRow = true)] public Vector3 PicPoint;
+    [Column(DefaultNumber = 0)] public int FingerTowards;
+    [Column(IsReadByRow = true)] public Vector3 FingerPos;
+    [Column(IsReadByRow = true)] public Vector3 SkipPos;
+    [Column(IsReadByRow = true)] public Vector3 PicPoint;
     [Column] public string TouXiang = "";
     [Column] public string GuideText = "";
-    [Column(Missing = 0)] public float TimeDelay;
+    [Column(DefaultNumber = 0)] public float TimeDelay;
     [Column] public string VoiceEffect = "";
     [Column] public int KeyStep;
-    [Column(Missing = 0)] public int ImageTyep;
+    [Column(DefaultNumber = 0)] public int ImageTyep;
     [Column] public float AutoTouchTime;
 
-    // Set by the scripts that run the guide.
+    // Set by the scripts that run the tutorial.
     public string NeedDongHua = "";
     public int DongHuaName;
     public int ParentPanel;
@@ -50,12 +50,12 @@ public sealed class NewerGuideVo : XmlRow
         (Offset, FingerPos, SkipPos, PicPoint) = (Place("Offset"), Place("FingerPos"), Place("SkipPos"), Place("PicPoint"));
 
         Vector3 Place(string column) => element.GetAttributeStr(column).Split(',') is [var x, var y, var z, ..]
-            ? new Vector3((float)CellParser.Fraction(x), (float)CellParser.Fraction(y), (float)CellParser.Fraction(z))
+            ? new Vector3((float)CellParser.ParseDouble(x), (float)CellParser.ParseDouble(y), (float)CellParser.ParseDouble(z))
             : default;
     }
 }
 
-/// <summary>The steps of the newcomer's guide.</summary>
+/// <summary>Steps of the tutorial for new players.</summary>
 public sealed class ConfigNewerGuide : Configbase<ConfigNewerGuide>
 {
     private static readonly Table<NewerGuideVo> Steps = new();

@@ -1,15 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>The functions of the game that open during play. Whether one is open the scripts decide.</summary>
+/// <summary>Game functions that unlock during play. Scripts decide whether a function is open.</summary>
 public static class ConfigSystemOpen
 {
     private static readonly Table<SystemOpenVO> Functions = new();
 
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Functions.Fill(textContent);
 
-    /// <summary>The rows of a function in the order of opening.</summary>
-    public static Dictionary<int, List<SystemOpenVO>> GetSystemOpenVODict() => Functions.Derived(static rows =>
-        rows.OrderBy(static row => row.Order).GroupBy(static row => row.ID).ToDictionary(static same => same.Key, static same => same.ToList()));
+    /// <summary>Returns the rows of each function, in unlocking order.</summary>
+    public static Dictionary<int, List<SystemOpenVO>> GetSystemOpenVODict() => Functions.GetDerived(static rows =>
+        rows.OrderBy(static row => row.Order).GroupBy(static row => row.ID)
+            .ToDictionary(static same => same.Key, static same => same.ToList()));
 
     public static List<SystemOpenVO> GetSystemOpenVOList() => Functions.Rows;
 
@@ -23,9 +24,10 @@ public static class ConfigSystemOpen
         return null;
     }
 
-    /// <summary>By place in the order of opening; functions whose id is their place are left out.</summary>
-    public static List<SystemOpenVO>? GetSystemOpenByOrder(int order) => Functions.Derived(static rows =>
-        rows.Where(static row => row.ID != row.Order).GroupBy(static row => row.Order).ToDictionary(static same => same.Key, static same => same.ToList()))
+    /// <summary>Returns the rows at a position in the unlocking order. Functions whose ID equals their position are left out.</summary>
+    public static List<SystemOpenVO>? GetSystemOpenByOrder(int order) => Functions.GetDerived(static rows =>
+        rows.Where(static row => row.ID != row.Order).GroupBy(static row => row.Order)
+            .ToDictionary(static same => same.Key, static same => same.ToList()))
             .GetValueOrDefault(order);
 
     public static void ResetSystemOpenVOs()
@@ -34,7 +36,7 @@ public static class ConfigSystemOpen
             row.IsOpened = false;
     }
 
-    /// <summary>Kept for the scripts; nothing has to be done.</summary>
+    /// <summary>Does nothing. Scripts still call it.</summary>
     public static void UpdateGongNengOpen(int id)
     {
     }

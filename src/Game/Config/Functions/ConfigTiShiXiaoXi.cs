@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The red-dot tips by their place in the table.</summary>
+/// <summary>Conditions for red notification dots, by their position in the table.</summary>
 public sealed class ConfigTiShiXiaoXi : ListTable<ConfigTiShiXiaoXi, TiShiXiaoXiVO>
 {
     public List<TiShiXiaoXiVO>? ListTiShiXiaoXiVOCfg => Rows;

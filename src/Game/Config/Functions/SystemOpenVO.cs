@@ -1,10 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>A function of the game and when it opens.</summary>
+/// <summary>A game function and the condition that unlocks it.</summary>
 [Table("SystemOpen", "System", Key = "ID Order")]
 public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
 {
-    private const int ByLevel = 1, ByTime = 7;
+    private const int LevelTrigger = 1, TimeTrigger = 7;
 
     [Column] public int ID;
     [Column] public int Order;
@@ -27,14 +27,14 @@ public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
     [Column] public int KuaFuYinCang;
     [Column] public string HotExtended = "";
 
-    /// <summary>What the trigger asks for: for levels the rebirths, then the level.</summary>
-    [Column(ByRow = true), Tuple("rebirths,?level")] public int TimeParameters;
+    /// <summary>The value that the trigger requires. For levels: the rebirths, then the level.</summary>
+    [Column(IsReadByRow = true), Tuple("rebirths,?level")] public int TimeParameters;
     public int TimeParameters2;
 
     /// <summary>Set by the scripts.</summary>
     public bool IsOpened;
 
-    /// <summary>Orders two functions by when they open.</summary>
+    /// <summary>Compares two functions by their unlocking order.</summary>
     public int Compare(SystemOpenVO? x, SystemOpenVO? y)
     {
         if (x == null || y == null)
@@ -43,8 +43,9 @@ public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
             return x.TriggerCondition.CompareTo(y.TriggerCondition);
         return x.TriggerCondition switch
         {
-            ByTime => x.TimeParameters.CompareTo(y.TimeParameters),
-            ByLevel => Global.GetUnionLevel(x.TimeParameters, x.TimeParameters2).CompareTo(Global.GetUnionLevel(y.TimeParameters, y.TimeParameters2)),
+            TimeTrigger => x.TimeParameters.CompareTo(y.TimeParameters),
+            LevelTrigger => Global.GetUnionLevel(x.TimeParameters,
+                x.TimeParameters2).CompareTo(Global.GetUnionLevel(y.TimeParameters, y.TimeParameters2)),
             _ => 0,
         };
     }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What switches a red dot on.</summary>
+/// <summary>The condition that shows a red notification dot.</summary>
 [ProtoContract, Table("TiShiXiaoXi", "MessageText", Key = "IDX")]
 public sealed class TiShiXiaoXiVO : XmlRow
 {
@@ -19,5 +19,5 @@ public sealed class TiShiXiaoXiVO : XmlRow
     [ProtoMember(11)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="TiShiXiaoXiVO"/>.</summary>
+/// <summary>All <see cref="TiShiXiaoXiVO"/> rows as one serialized table.</summary>
 public sealed class ListTiShiXiaoXiVO : ProtBufList<TiShiXiaoXiVO>;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A level of an occupation's heroes.</summary>
+/// <summary>Attributes of a companion at one level.</summary>
 [Table("Hero/Hero0", "Hero", Key = "Level"), Table("Hero/Hero1", "Hero", Key = "Level"), Table("Hero/Hero2", "Hero", Key = "Level")]
 public sealed class HeroVO : XmlRow
 {
@@ -9,16 +9,16 @@ public sealed class HeroVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>The levels of heroes, by the occupation of their owner.</summary>
+/// <summary>Companion levels, by the owner's occupation.</summary>
 public static class ConfigHero
 {
     private static readonly Table<HeroVO>[] Occupations = [new("Hero/Hero0"), new("Hero/Hero1"), new("Hero/Hero2")];
 
-    /// <summary>The last level stands in for one that is not there.</summary>
+    /// <summary>Returns the row of a level, or the last row if the level is missing.</summary>
     public static HeroVO? Get(int occupation, int level) =>
         Occupations.ElementAtOrDefault(occupation) is { } levels ? levels.Find(level) ?? levels.Rows.LastOrDefault() : null;
 
-    /// <summary>What a hero on the map wears.</summary>
+    /// <summary>Returns the equipment that a companion on the map wears.</summary>
     public static List<GoodsData> GetHeroGoodsData(int heroRoleID, int ownerRoleID) =>
         Global.Data.Heros.TryGetValue(heroRoleID, out var hero) ? ConfigFaShenStarInfo.GetEquipList(hero.HeroID) : [];
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>An attribute of characters as the player reads it.</summary>
+/// <summary>A character attribute and its name for players.</summary>
 [Table("ExtProp", "ExtProp", Key = "ExtPropIndex")]
 public sealed class AttributeVO : XmlRow
 {
@@ -10,7 +10,7 @@ public sealed class AttributeVO : XmlRow
     [Column] public int ExtPropIndexCanSee; // 1: listed among the visible attributes
 }
 
-/// <summary>What goods are worth when they are exchanged, for the scripts.</summary>
+/// <summary>Exchange value of items, for scripts.</summary>
 public sealed class GoodsZhiVo : XmlRow
 {
     [Column] public int ID;
@@ -19,7 +19,7 @@ public sealed class GoodsZhiVo : XmlRow
     [Column] public int ZhuanHuanZhi;
 }
 
-/// <summary>A short text about roles.</summary>
+/// <summary>A short text about characters.</summary>
 [Table("roleTips", "roleTips")]
 public sealed class RoleTipsVO : XmlRow
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>How pets behave; the first row counts.</summary>
+/// <summary>Rules for pet behaviour. Only the first row counts.</summary>
 [ProtoContract, Table("ChongWu/CWInFo", "ChongWu")]
 public sealed class CWInFoVO : XmlRow
 {
@@ -12,19 +12,19 @@ public sealed class CWInFoVO : XmlRow
     [ProtoMember(4)] public string JiPinTiaoShu = "";
     [ProtoMember(5)] public string ZhuWeiShuLiang = "";
     [ProtoMember(6)] public int ChongWuYiSu;
-    [ProtoMember(7)] public int ChongWuGenSuiJuLi; // cells within which the pet stays
+    [ProtoMember(7)] public int ChongWuGenSuiJuLi; // distance to the owner, in cells, within which the pet does not move
     [ProtoMember(8)] public int ShiQuJianSuo;
-    [ProtoMember(9)] public int ShiQuType; // 1: only packs of its owner
+    [ProtoMember(9)] public int ShiQuType; // 1: only loot of its owner
     [ProtoMember(10)] public HashSet<int> ShiQuGoods = []; // pick-up kinds, -1 for all
-    [ProtoMember(11)] public int XiuXianGaiLv; // of 10000, above which it relaxes
+    [ProtoMember(11)] public int XiuXianGaiLv; // chance of an idle animation, out of 10,000
     [ProtoMember(12)] public HashSet<int> HideMapCode = [];
-    [ProtoMember(13)] public int LaHuiJuLi; // cells beyond which it is pulled back
-    [ProtoMember(14)] public int ShiQuFanWei; // cells around it in which it picks up
-    [ProtoMember(15)] public int XiuXianTime; // seconds between two chances to relax
-    [ProtoMember(16)] public int ShiQuOpenType; // when it may pick up: 1 by function, 2 by role, else always
-    [ProtoMember(17)] public float KongXianJianCeTime; // milliseconds between two looks for packs
+    [ProtoMember(13)] public int LaHuiJuLi; // distance to the owner, in cells, beyond which the pet is teleported
+    [ProtoMember(14)] public int ShiQuFanWei; // pick-up range in cells
+    [ProtoMember(15)] public int XiuXianTime; // in seconds; interval between two idle animation checks
+    [ProtoMember(16)] public int ShiQuOpenType; // condition for picking up: 1 unlocked function, 2 character setting, else none
+    [ProtoMember(17)] public float KongXianJianCeTime; // in ms; interval between two searches for loot
     [ProtoMember(18)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="CWInFoVO"/>.</summary>
+/// <summary>All <see cref="CWInFoVO"/> rows as one serialized table.</summary>
 public sealed class ListCWInFoVO : ProtBufList<CWInFoVO>;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>One kind of pet.</summary>
+/// <summary>A type of pet.</summary>
 [ProtoContract, Table("ChongWu/CWZongBiao", "ChongWu", Key = "ChongWuID")]
 public sealed class CWZongBiaoVO : XmlRow
 {
@@ -21,5 +21,5 @@ public sealed class CWZongBiaoVO : XmlRow
     [ProtoMember(13)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="CWZongBiaoVO"/>.</summary>
+/// <summary>All <see cref="CWZongBiaoVO"/> rows as one serialized table.</summary>
 public sealed class ListCWZongBiaoVO : ProtBufList<CWZongBiaoVO>;

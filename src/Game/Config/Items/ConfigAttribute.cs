@@ -1,27 +1,28 @@
 namespace Dawnmere.Game;
 
-/// <summary>Names of the attributes, which of them are percentages and which are shown; and short texts about roles.</summary>
+/// <summary>Names of the character attributes, which are percentages and which are shown, and short texts about characters.</summary>
 public static class ConfigAttribute
 {
-    private static readonly Table<AttributeVO> Attributes = new(forget: ExtPropIndexes.ForgetNames);
+    private static readonly Table<AttributeVO> Attributes = new(forget: ExtPropIndexes.ClearCachedNames);
     private static readonly Table<RoleTipsVO> Tips = new();
 
     public static Dictionary<int, AttributeVO> AttributeDic => Attributes.ByKey;
 
     public static Dictionary<int, RoleTipsVO> RoleTipsDic => Tips.ByKey;
 
-    /// <summary>Whoever keeps the arrays is told to forget them when the table has come anew.</summary>
+    /// <summary>Loads the attributes. If the table changes, callers are notified to drop the arrays they cached.</summary>
     internal static void Load() => Attributes.Load();
 
-    /// <summary>In the player's language, by the attribute's number.</summary>
+    /// <summary>Returns the names in the player's language, indexed by attribute number.</summary>
     public static string[] GetAttributeName() => ByIndex("", static row => Global.GetLang(row.ExtPropIndexChineseNames));
 
-    /// <summary>1 for a percentage, else 0.</summary>
+    /// <summary>Returns 1 for each attribute that is a percentage, else 0, indexed by attribute number.</summary>
     public static int[] GetAttributePercent() => ByIndex(0, static row => row.ExtPropIndexPercents == 1 ? 1 : 0);
 
-    public static List<AttributeVO> GetAttributeDisplayItem() => [.. Attributes.ByKey.Values.Where(static row => row.ExtPropIndexCanSee >= 1)];
+    public static List<AttributeVO> GetAttributeDisplayItem() =>
+        [.. Attributes.ByKey.Values.Where(static row => row.ExtPropIndexCanSee >= 1)];
 
-    /// <summary>Null for an id that is not there.</summary>
+    /// <summary>Returns null for an unknown ID.</summary>
     public static string? GetRoleTipsStrByID(int id) => Tips.Find(id) is { } row ? Global.GetLang(row.Namedes) : null;
 
     private static T[] ByIndex<T>(T nothing, Func<AttributeVO, T> value)

@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>How a role looks that was transformed by goods.</summary>
+/// <summary>The appearance of a character who used a transformation item.</summary>
 [Table("BianShenGoods", "BianShenOne")]
 public sealed class BianShenGoodsVO : XmlRow
 {
     [Column, ForeignKey("Goods")] public int ID; // goods
-    [Column, ForeignKey("Goods")] public string weapon = ""; // goods by occupation, joined by |
-    [Column] public int WeaponQiangHua; // its forge level
+    [Column, ForeignKey("Goods")] public string weapon = ""; // goods by occupation, separated by |
+    [Column] public int WeaponQiangHua; // forge level of the weapon
     [Column, ForeignKey("Goods")] public string Cloth = "";
     [Column] public int ClothQiangHua;
     [Column] public int Wings;
@@ -14,7 +14,7 @@ public sealed class BianShenGoodsVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>Goods that transform, by their ids.</summary>
+/// <summary>Transformation items, by ID.</summary>
 public static class ConfigBianShenGoodsVO
 {
     private static readonly Table<BianShenGoodsVO> Table = new();

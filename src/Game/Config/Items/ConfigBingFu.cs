@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A step in the growth of the troop tally.</summary>
+/// <summary>One upgrade level of the troop tally.</summary>
 [ProtoContract, Table("BingFu", "BingFu")]
 public sealed class BingFuVO : XmlRow
 {
@@ -19,22 +19,22 @@ public sealed class BingFuVO : XmlRow
     [ProtoMember(10)] public int WeiSheIcon;
     [ProtoMember(11)] public string ZiYuan1 = "";
     [ProtoMember(12)] public string ZiYuan2 = "";
-    [ProtoMember(13), ForeignKey("Goods")] public int BingFuIcon; // the goods that show it
+    [ProtoMember(13), ForeignKey("Goods")] public int BingFuIcon; // item whose icon represents it
     [ProtoMember(14)] public int XiaJiangWeiWang;
-    [ProtoMember(15)] public int TipsType; // their category
-    [ProtoMember(16)] public int Quality; // and their quality
+    [ProtoMember(15)] public int TipsType; // category shown in the tooltip
+    [ProtoMember(16)] public int Quality; // quality shown in the tooltip
     [ProtoMember(17)] public string Name2 = "";
     [ProtoMember(18)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="BingFuVO"/>.</summary>
+/// <summary>All <see cref="BingFuVO"/> rows as one serialized table.</summary>
 public sealed class ListBingFuVO : ProtBufList<BingFuVO>;
 
-/// <summary>The troop tally, which tool tips show as if it were goods.</summary>
+/// <summary>The troop tally, an upgradable object that tooltips show like an item.</summary>
 public sealed class ConfigBingFu : ListTable<ConfigBingFu, BingFuVO>
 {
     private const int Category = 807, FirstSet = 1;
-    private const int HintStar = 5020002, HintLevel = 5020003, HintNone = 5020015, HintFull = 5020016;
+    private const int NextStarText = 5020002, NextLevelText = 5020003, NotOwnedText = 5020015, MaxLevelText = 5020016;
 
     private static readonly GrowthSteps<BingFuVO> Steps = new(static row => (row.Level, row.StarLevel));
 
@@ -46,11 +46,11 @@ public sealed class ConfigBingFu : ListTable<ConfigBingFu, BingFuVO>
 
     public BingFuVO? GetBingFuVODataById(int id) => RowsById.GetValueOrDefault(id);
 
-    public BingFuVO? GetPre(int id) => Steps.Before(RowsById.Values, GetBingFuVODataById(id));
+    public BingFuVO? GetPre(int id) => Steps.Previous(RowsById.Values, GetBingFuVODataById(id));
 
-    public BingFuVO? GetNextStart(int id) => Steps.After(RowsById.Values, GetBingFuVODataById(id));
+    public BingFuVO? GetNextStart(int id) => Steps.Next(RowsById.Values, GetBingFuVODataById(id));
 
-    public BingFuVO? GetNext(int id) => Steps.NextFull(RowsById.Values, GetBingFuVODataById(id));
+    public BingFuVO? GetNext(int id) => Steps.NextWithFullStar(RowsById.Values, GetBingFuVODataById(id));
 
     public static BingFuVO? GetByGoodID(int goodID) => Instance.Rows?.Find(row => row.BingFuIcon == goodID);
 
@@ -58,16 +58,16 @@ public sealed class ConfigBingFu : ListTable<ConfigBingFu, BingFuVO>
         ? ConfigGoods.CreateDummy(row.BingFuIcon, row.TipsType, row.Quality, row.Name, row.Intro, row.Property, 0, 1, row.Level, -1)
         : null;
 
-    /// <summary>What the tip shows around the goods: two pictures, stars, a note, a hint for the owner, the occupation and the goods.</summary>
+    /// <summary>Returns the tooltip's extras: two images, number of stars, note, hint for the owner, occupation and item.</summary>
     public static object?[] GetTipsTag(int id, GoodVO? good, RoleData rd, bool isSelf)
     {
         var stars = "0";
         var note = "";
-        var hint = HintNone;
+        var hint = NotOwnedText;
         if (Instance.GetBingFuVODataById(id) is { } row && row.Level != 0)
         {
             stars = row.StarLevel.ToString(CultureInfo.InvariantCulture);
-            hint = row.StarLevel < MAX_LEVEL ? HintStar : Instance.GetNext(id) != null ? HintLevel : HintFull;
+            hint = row.StarLevel < MAX_LEVEL ? NextStarText : Instance.GetNext(id) != null ? NextLevelText : MaxLevelText;
         }
         else if (ConfigNoUseEquip.GetVOByType(Category, FirstSet) is { } proposal)
             (note, good) = (proposal.Note, ConfigGoods.GetGoodsXmlNodeByID(proposal.GoodsID));

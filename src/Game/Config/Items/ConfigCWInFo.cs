@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How pets follow, rest and pick up.</summary>
+/// <summary>Rules for how pets follow, rest and pick up items.</summary>
 public sealed class ConfigCWInFo : ListTable<ConfigCWInFo, CWInFoVO>
 {
     public List<CWInFoVO>? ListCWInFoVOCfg => Rows;
@@ -9,10 +9,10 @@ public sealed class ConfigCWInFo : ListTable<ConfigCWInFo, CWInFoVO>
 
     public CWInFoVO? GetCWInFoVODataById(int id) => Find(id);
 
-    /// <summary>Cells within which a pet stays where it is.</summary>
+    /// <summary>Distance to its owner, in cells, within which a pet does not move.</summary>
     public int NearestRange => GetCWInFoVODataById(1)?.ChongWuGenSuiJuLi ?? -1;
 
-    /// <summary>Cells beyond which it is put beside its owner.</summary>
+    /// <summary>Distance to its owner, in cells, beyond which a pet is teleported to him.</summary>
     public int FarthestRange => GetCWInFoVODataById(1)?.LaHuiJuLi ?? -1;
 
     public int PickUpRange => GetCWInFoVODataById(1)?.ShiQuFanWei ?? -1;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The pets by their code.</summary>
+/// <summary>Types of pets, by code.</summary>
 public sealed class ConfigCWZongBiao : ListTable<ConfigCWZongBiao, CWZongBiaoVO>
 {
     public List<CWZongBiaoVO>? ListCWZongBiaoVOCfg => Rows;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The slots for equipment.</summary>
+/// <summary>Equipment slots.</summary>
 public sealed class ConfigEquipSlotInfo : ListTable<ConfigEquipSlotInfo, EquipSlotInfoVO>
 {
     private const int Divine = 4;
@@ -11,19 +11,19 @@ public sealed class ConfigEquipSlotInfo : ListTable<ConfigEquipSlotInfo, EquipSl
 
     public EquipSlotInfoVO? GetEquipSlotInfoVODataById(int id) => Find(id);
 
-    /// <summary>The slots of divine equipment by their places.</summary>
-    public Dictionary<int, EquipSlotInfoVO> GodEquipSlotInfoDic => Table.Derived(static rows =>
+    /// <summary>Slots for divine equipment, by position.</summary>
+    public Dictionary<int, EquipSlotInfoVO> GodEquipSlotInfoDic => Table.GetDerived(static rows =>
         rows.Where(static row => row.Type == Divine).DistinctBy(static row => row.Pos).ToDictionary(static row => row.Pos));
 
     public List<EquipSlotInfoVO> GetEquipSlotInfoVOByType(int iType) => [.. RowsById.Values.Where(row => row.Type == iType)];
 
-    public EquipSlotInfoVO? GetEquipSlotInfoVOByCategorie(int cat) => RowsById.Values.FirstOrDefault(row => Takes(row, cat));
+    public EquipSlotInfoVO? GetEquipSlotInfoVOByCategorie(int cat) => RowsById.Values.FirstOrDefault(row => Accepts(row, cat));
 
     public EquipSlotInfoVO? GetEquipSlotInfoVOByCategorie(int cat, int use) =>
-        RowsById.Values.FirstOrDefault(row => Takes(row, cat) && row.Type == use);
+        RowsById.Values.FirstOrDefault(row => Accepts(row, cat) && row.Type == use);
 
     public EquipSlotInfoVO? GetEquipSlotVOByGridIndex(int index) => RowsById.Values.FirstOrDefault(row => row.EquipGridIndex == index);
 
-    /// <summary>Whether goods of a category go into the slot.</summary>
-    public static bool Takes(EquipSlotInfoVO row, int category) => row.CategorieMin <= category && category <= row.CategorieMax;
+    /// <summary>Whether items of a category fit into the slot.</summary>
+    public static bool Accepts(EquipSlotInfoVO row, int category) => row.CategorieMin <= category && category <= row.CategorieMax;
 }

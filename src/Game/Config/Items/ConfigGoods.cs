@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>All goods by id, read once from the coded table or, without it, from its source.</summary>
+/// <summary>All items by ID, loaded once from the delta-encoded table or, if it is missing, from the XML source.</summary>
 public static class ConfigGoods
 {
     public const int TRANSFER_GOODID = 30801001;
@@ -16,7 +16,7 @@ public static class ConfigGoods
 
     private static readonly Table<HuiShouVO> Recycling = new();
 
-    /// <summary>In the order of the table, which several look-ups answer by.</summary>
+    /// <summary>All items in table order. Several lookups rely on this order.</summary>
     public static Dictionary<int, GoodVO> GoodsXmlNodeDict => Goods.ByKey;
 
     public static void PreCacheGoodsXmlNodes() => Goods.Load();
@@ -45,19 +45,20 @@ public static class ConfigGoods
     public static GoodVO? GetGoodsXmlNodeByCatSuitID(int categoriy, int suitID, int sex, int occ) => GoodsXmlNodeDict.Values.FirstOrDefault(
         row => row.Categoriy == categoriy && row.SuitID == suitID && row.ToSex == sex && row.ToOccupation == occ);
 
-    public static GoodVO? GetGoodsXmlNodeByQualityUp(int categoriy, int suitID, int qualityID, int occ) => GoodsXmlNodeDict.Values.FirstOrDefault(
+    public static GoodVO? GetGoodsXmlNodeByQualityUp(int categoriy, int suitID, int qualityID, int occ) =>
+        GoodsXmlNodeDict.Values.FirstOrDefault(
         row => row.Categoriy == categoriy && row.ShouShiSuitID == suitID && row.QualityID == qualityID && row.ToOccupation == occ);
 
     public static GoodVO? GetGoodsXmlNodeByQuanlity(int categoriy, int qualityID) =>
         GoodsXmlNodeDict.Values.FirstOrDefault(row => row.Categoriy == categoriy && row.GoodsQuality == qualityID);
 
-    /// <summary>Ids of the first five goods whose name holds the text, joined by commas.</summary>
+    /// <summary>Returns the IDs of the first five items whose name contains the text, separated by commas.</summary>
     public static string FindGoodsFilterByName(string searchText) => string.Join(',',
         GoodsXmlNodeDict.Values.Where(row => row.Title.Length > 0 && row.Title.Contains(searchText)).Take(5).Select(static row => row.ID));
 
     public static int FindGoodsIDByName(string title) => GoodsNamesDict.GetValueOrDefault(title, -1);
 
-    /// <summary>Goods that stand in no table, so that the tips can show what another table describes.</summary>
+    /// <summary>Creates an item that is in no table, so that tooltips can show objects from other tables.</summary>
     public static GoodVO CreateDummy(
         int id, int categoriy, int quality, string title, string desc, string props, int toZhuanSheng, int toLevel, int suitID, int occ)
     {
@@ -102,9 +103,10 @@ public static class ConfigGoods
         return row;
     }
 
-    /// <summary>What becomes of goods that are recycled: of type 0, or of all others.</summary>
+    /// <summary>Returns what items turn into when they are recycled: the rows of type 0, or all others.</summary>
     public static Dictionary<int, HuiShouVO> GetDicByType(int type) =>
-        Recycling.Derived<Dictionary<int, HuiShouVO>[]>(static rows => [Recycled(rows, isPlain: true), Recycled(rows, isPlain: false)])[type == 0 ? 0 : 1];
+        Recycling.GetDerived<Dictionary<int, HuiShouVO>[]>(static rows =>
+            [Recycled(rows, isPlain: true), Recycled(rows, isPlain: false)])[type == 0 ? 0 : 1];
 
     public static void ParseHuiShouXMLToVO(string textContent, string xmlName, string resName) => Recycling.Fill(textContent);
 

@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Where goods may be used. A refusal outweighs a permission; without any permission they work everywhere else.</summary>
+/// <summary>Where an item can be used. A forbidden map outweighs an allowed one. If no map is listed as allowed, all others are.</summary>
 [ProtoContract, Table("GoodsUseLimit", "GoodsUseLimit", Key = "GoodsID")]
 public sealed class GoodsUseLimitVO : XmlRow
 {
@@ -12,14 +12,14 @@ public sealed class GoodsUseLimitVO : XmlRow
     [ProtoMember(3), Range(1), ForeignKey("Settings")] public string AllowMapIDs = "";
     [ProtoMember(4), Range(0)] public string DenialMapTypes = "";
     [ProtoMember(5), Range(1), ForeignKey("Settings")] public string DenialMapIDs = "";
-    [ProtoMember(6), ForeignKey("MessageText")] public int DenialTextID; // what a refusal says
+    [ProtoMember(6), ForeignKey("MessageText")] public int DenialTextID; // message text if the item cannot be used
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="GoodsUseLimitVO"/>.</summary>
+/// <summary>All <see cref="GoodsUseLimitVO"/> rows as one serialized table.</summary>
 public sealed class ListGoodsUseLimitVO : ProtBufList<GoodsUseLimitVO>;
 
-/// <summary>Whether goods may be used on a map.</summary>
+/// <summary>Where items can be used.</summary>
 public sealed class ConfigGoodsUseLimit : ListTable<ConfigGoodsUseLimit, GoodsUseLimitVO>
 {
     public List<GoodsUseLimitVO>? ListGoodsUseLimitVOCfg => Rows;
@@ -28,7 +28,7 @@ public sealed class ConfigGoodsUseLimit : ListTable<ConfigGoodsUseLimit, GoodsUs
 
     public GoodsUseLimitVO? GetGoodsUseLimitVODataById(int id) => RowsById.GetValueOrDefault(id);
 
-    /// <summary>Tells the player when not.</summary>
+    /// <summary>Whether the item can be used on the map. If not, shows a message to the player.</summary>
     public static bool IsValid(int goodsID, int mapID, int mapType)
     {
         if (Allows(goodsID, mapID, mapType))
@@ -38,11 +38,12 @@ public sealed class ConfigGoodsUseLimit : ListTable<ConfigGoodsUseLimit, GoodsUs
     }
 
     internal static bool Allows(int goodsID, int mapID, int mapType) => Instance.GetGoodsUseLimitVODataById(goodsID) is not { } row
-        || !Holds(row.DenialMapTypes, mapType) && !Holds(row.DenialMapIDs, mapID)
-        && (row.AllowMapTypes.Length + row.AllowMapIDs.Length == 0 || Holds(row.AllowMapTypes, mapType) || Holds(row.AllowMapIDs, mapID));
+        || !ContainsNumber(row.DenialMapTypes, mapType) && !ContainsNumber(row.DenialMapIDs, mapID)
+        && (row.AllowMapTypes.Length + row.AllowMapIDs.Length == 0 || ContainsNumber(row.AllowMapTypes, mapType)
+        || ContainsNumber(row.AllowMapIDs, mapID));
 
-    /// <summary>Asked in each frame on a long way: it leaves no garbage.</summary>
-    private static bool Holds(string cell, int number)
+    /// <summary>Searches the text without allocating, because auto-travel calls it in each frame.</summary>
+    private static bool ContainsNumber(string cell, int number)
     {
         foreach (var part in cell.AsSpan().Split(','))
             if (int.TryParse(cell.AsSpan(part), CultureInfo.InvariantCulture, out var one) && one == number) return true;

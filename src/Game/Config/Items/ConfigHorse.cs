@@ -1,14 +1,14 @@
 namespace Dawnmere.Game;
 
-/// <summary>The mounts that roles can ride. The first row of a mount counts.</summary>
+/// <summary>Mounts. Of several rows for one mount the first counts.</summary>
 public static class ConfigHorse
 {
     private static readonly Table<ZQInfoVO> Mounts = new();
-    private static readonly Table<RideWayVO> Ways = new();
+    private static readonly Table<RideWayVO> RidingStyles = new();
 
     public static Dictionary<int, ZQInfoVO> ZQInfoDataDic => Mounts.ByKey;
 
-    public static Dictionary<int, RideWayVO> RideWayDataDic => Ways.ByKey;
+    public static Dictionary<int, RideWayVO> RideWayDataDic => RidingStyles.ByKey;
 
     public static ZQInfoVO? GetData(int goodsID) => Mounts.Find(goodsID);
 
@@ -16,12 +16,13 @@ public static class ConfigHorse
 
     public static ZQInfoVO? GetDataByType(int type) => Mounts.Rows.Find(row => row.Type == type);
 
-    /// <summary>Whether no mount of its type is of a higher grade.</summary>
+    /// <summary>Whether no mount of the same type has a higher grade.</summary>
     public static bool IsTopRank(int goodsID) => GetData(goodsID) is { } row &&
-        Mounts.Rows.Where(other => other.Type == row.Type).MaxBy(static other => ConfigGoods.GetGoodsXmlNodeByID(other.GoodsID)?.SuitID)?.GoodsID == goodsID;
+        Mounts.Rows.Where(other => other.Type == row.Type)
+            .MaxBy(static other => ConfigGoods.GetGoodsXmlNodeByID(other.GoodsID)?.SuitID)?.GoodsID == goodsID;
 
-    /// <summary>Reads the mounts now.</summary>
+    /// <summary>Loads the mounts now.</summary>
     public static void PreCacheZQInfoNodes() => Mounts.Load();
 
-    public static RideWayVO? GetRideWayVObyGoodsID(int goodsID) => Ways.Find(goodsID);
+    public static RideWayVO? GetRideWayVObyGoodsID(int goodsID) => RidingStyles.Find(goodsID);
 }

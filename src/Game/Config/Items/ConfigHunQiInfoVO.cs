@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>A soul artifact, by its goods.</summary>
+/// <summary>A soul artifact, by its item.</summary>
 [Table("HunQi/HunQiInfo", "HunQiInfo", Key = "GoodsID", MayBeEmpty = true)]
 public sealed class HunQiInfoVo : XmlRow
 {
     [Column] public int ID;
     [Column, ForeignKey("Goods")] public int GoodsID;
-    [Column("HunQiPiece", ByRow = true), ForeignKey("Goods", Entries = true), Tuple("goods,count")] public int HunQiPieceId;
+    [Column("HunQiPiece", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count")] public int HunQiPieceId;
     public int HunQiPieceNum;
     [Column] public int Quality;
     [Column] public int QualityCao;
@@ -16,36 +16,37 @@ public sealed class HunQiInfoVo : XmlRow
     [Column] public string HotExtended = "";
     [Column("JiHuoZhi")] public Dictionary<int, double> jiHuoAttrDic = []; // attribute and value
     [Column("ElementAdd")] public Dictionary<int, double> elementAddDic = [];
-    [Column(Missing = 0)] public int initPos;
+    [Column(DefaultNumber = 0)] public int initPos;
     public int type;
 
-    // How its model floats round the role.
-    [Column(Missing = 0)] public float rotateSpeed;
-    [Column(Missing = 0)] public float maxYpos;
-    [Column(Missing = 0)] public float minYpos;
-    [Column(Missing = 0)] public float verticalSpeed;
-    [Column(Missing = 0), Required] public float initScale;
-    [Column(Missing = 0)] public float model3dShowScale;
-    [Column(Missing = 0)] public float hunQiBigScale;
-    [Column(Missing = 0)] public float PianYiJiaoDu;
-    [Column(Missing = 0)] public float XuanZhuanJiaoDu;
+    // How the model floats around the character.
+    [Column(DefaultNumber = 0)] public float rotateSpeed;
+    [Column(DefaultNumber = 0)] public float maxYpos;
+    [Column(DefaultNumber = 0)] public float minYpos;
+    [Column(DefaultNumber = 0)] public float verticalSpeed;
+    [Column(DefaultNumber = 0), Required] public float initScale;
+    [Column(DefaultNumber = 0)] public float model3dShowScale;
+    [Column(DefaultNumber = 0)] public float hunQiBigScale;
+    [Column(DefaultNumber = 0)] public float PianYiJiaoDu;
+    [Column(DefaultNumber = 0)] public float XuanZhuanJiaoDu;
 
-    protected override void Complete(XElement element) => (HunQiPieceId, HunQiPieceNum) = CellParser.Pair(element.GetAttributeStr("HunQiPiece"));
+    protected override void Complete(XElement element) =>
+        (HunQiPieceId, HunQiPieceNum) = CellParser.ParsePair(element.GetAttributeStr("HunQiPiece"));
 }
 
-/// <summary>The soul artifacts, and the colours of the elements.</summary>
+/// <summary>Soul artifacts, and the colours of the elements.</summary>
 public static class ConfigHunQiInfoVO
 {
     private static readonly Table<HunQiInfoVo> Artifacts = new();
 
-    // Fire, water, earth and air, as the attributes follow each other.
+    // Fire, water, earth and air: the order of the attributes.
     private static readonly string[] ElementColours = [SHColor.R, SHColor.O, SHColor.L, SHColor.P];
 
     public static HunQiInfoVo? GetHunQiInfoByID(int goodsID) => Artifacts.Find(goodsID);
 
     public static Dictionary<int, HunQiInfoVo> GetAllHunQiInfo() => Artifacts.ByKey;
 
-    /// <summary>"" for an attribute of no element.</summary>
+    /// <summary>Returns the colour of an attribute's element, or "" if it belongs to none.</summary>
     public static string GetElementAddTxtColorByType(int type) => type is >= ExtPropIndexes.FireAttackV and <= ExtPropIndexes.AirIncreaseP
         ? ElementColours[(type - ExtPropIndexes.FireAttackV) % ElementColours.Length]
         : "";

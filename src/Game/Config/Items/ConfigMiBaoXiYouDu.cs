@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How rare treasures turn out.</summary>
+/// <summary>Rarity levels of treasures.</summary>
 public sealed class ConfigMiBaoXiYouDu : ListTable<ConfigMiBaoXiYouDu, MiBaoXiYouDuVO>
 {
     public List<MiBaoXiYouDuVO>? ListMiBaoXiYouDuVOCfg => Rows;

@@ -2,15 +2,15 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>An offer of the shop.</summary>
+/// <summary>An offer in the shop.</summary>
 [ProtoContract, Table("ShangCheng/NewMall", "Goods")]
 public sealed class NewMallVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public int FenYeID;
-    [ProtoMember(3), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift), Required] public string GoodsID = "";
+    [ProtoMember(3), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Gift), Required] public string GoodsID = "";
     [ProtoMember(4)] public int Property;
-    [ProtoMember(5), Required] public int TabID; // the page of the shop
+    [ProtoMember(5), Required] public int TabID; // tab of the shop window
     [ProtoMember(6)] public string Description = "";
     [ProtoMember(7)] public int ToOccupation;
     [ProtoMember(8)] public int Sex;
@@ -23,8 +23,8 @@ public sealed class NewMallVO : XmlRow
     [ProtoMember(15)] public int Shixiao;
     [ProtoMember(16)] public int KaiQi;
     [ProtoMember(17)] public int Jiange;
-    [ProtoMember(18)] public string SmallLevel = ""; // who may buy: from "rebirths,level"
-    [ProtoMember(19)] public string MaxLevel = ""; // and up to
+    [ProtoMember(18)] public string SmallLevel = ""; // minimum "rebirths,level" for buyers
+    [ProtoMember(19)] public string MaxLevel = ""; // maximum "rebirths,level" for buyers
     [ProtoMember(20)] public float ZheKou;
     [ProtoMember(21)] public int ShouHu;
     [ProtoMember(22)] public int WeekGouMaiNum;
@@ -34,10 +34,10 @@ public sealed class NewMallVO : XmlRow
     [ProtoMember(26)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="NewMallVO"/>.</summary>
+/// <summary>All <see cref="NewMallVO"/> rows as one serialized table.</summary>
 public sealed class ListNewMallVO : ProtBufList<NewMallVO>;
 
-/// <summary>What the shop offers.</summary>
+/// <summary>Offers in the shop.</summary>
 public sealed class ConfigNewMall : ListTable<ConfigNewMall, NewMallVO>
 {
     public List<NewMallVO>? ListNewMallVOCfg => Rows;
@@ -46,6 +46,6 @@ public sealed class ConfigNewMall : ListTable<ConfigNewMall, NewMallVO>
 
     public NewMallVO? GetNewMallVODataById(int id) => Find(id);
 
-    /// <summary>The offers of one page.</summary>
+    /// <summary>Returns the offers of one tab.</summary>
     public List<NewMallVO> Get(int tabID) => Rows?.FindAll(row => row.TabID == tabID) ?? [];
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What to propose to somebody who wears nothing in a slot.</summary>
+/// <summary>The equipment to recommend for an empty slot.</summary>
 [Table("NoEquip", "NoEquip")]
 public sealed class NoEquipVO : XmlRow
 {
@@ -15,17 +15,18 @@ public sealed class NoEquipVO : XmlRow
     [Column] public int Pos;
 }
 
-/// <summary>Hints for empty slots, each looked for within its set.</summary>
+/// <summary>Recommendations for empty equipment slots, by equipment set.</summary>
 public static class ConfigNoUseEquip
 {
     private static readonly Table<NoEquipVO> Hints = new();
 
-    /// <summary>By their sets.</summary>
-    public static Dictionary<int, List<NoEquipVO>> NoEquipVODic => Hints.ListsBy(static row => row.Tao);
+    /// <summary>Recommendations by equipment set.</summary>
+    public static Dictionary<int, List<NoEquipVO>> NoEquipVODic => Hints.GroupBy(static row => row.Tao);
 
     public static NoEquipVO? GetVOByType(int type, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.Type == type);
 
     public static NoEquipVO? GetVOByGoodsID(int goodsId, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.GoodsID == goodsId);
 
-    public static NoEquipVO? GetVOByChongPos(int Chong, int Pos, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.Chong == Chong && row.Pos == Pos);
+    public static NoEquipVO? GetVOByChongPos(int Chong, int Pos, int tao) =>
+        Hints.Rows.Find(row => row.Tao == tao && row.Chong == Chong && row.Pos == Pos);
 }

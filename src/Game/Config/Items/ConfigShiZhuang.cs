@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Fashions and titles, and who wears which.</summary>
+/// <summary>Fashion items and titles, and which of them a character wears.</summary>
 public static class ConfigShiZhuang
 {
     private const int FirstTitle = 101, SecondTitle = 102;
@@ -23,7 +23,7 @@ public static class ConfigShiZhuang
 
     public static ShiZhuangVO? GetFshionVOByID(int id) => Fashions.Find(id);
 
-    /// <summary>How panels show the model of a fashion, -1 for an unknown one.</summary>
+    /// <summary>Returns how windows show the fashion item's model, or -1 for an unknown ID.</summary>
     public static int GetFashionModTypeByFashionId(int id) =>
         GetFshionVOByID(id) is { } row && Kinds.Find(row.TypeID) is { } kind ? kind.ShowMod : -1;
 
@@ -32,31 +32,34 @@ public static class ConfigShiZhuang
 
     public static ShiZhuangVO? GetFshionVOByUpID(int upID) => Fashions.ByKey.Values.FirstOrDefault(row => row.UpID == upID);
 
-    /// <summary>The fashion that the goods upgrade.</summary>
+    /// <summary>Returns the fashion item that these goods upgrade, or null.</summary>
     public static ShiZhuangVO? GetShiZhuangVOByGoodsID(int goodsID) =>
         Upgrades.ByKey.Values.FirstOrDefault(row => row.UpID >= 1 && row.NeedGoodsNum.ContainsKey(goodsID)) is { } up
             ? GetFshionVOByID(up.UpID)
             : null;
 
-    /// <summary>The fashion that the goods are.</summary>
+    /// <summary>Returns the fashion item that the player receives from these goods, or null.</summary>
     public static ShiZhuangVO? GetShiZhuangVOByGoodsIDForLeader(int goodsID) =>
         Fashions.ByKey.Values.FirstOrDefault(row => row.HaveGoodsId(goodsID)) is { ID: >= 1 } found ? found : null;
 
     public static NewFashionData? getFashionDataById(int id, List<NewFashionData>? fashions = null) =>
         (fashions ?? Global.Data.roleData?.FashionDataList)?.Find(fashion => fashion.FashionID == id);
 
-    /// <summary>The fashion of a category that the leader wears.</summary>
-    public static ShiZhuangVO? GetUsingShiZhuangVOByFashionDataList(ItemCategories category) => Global.Data.roleData is { FashionDataList: { } worn } role
+    /// <summary>Returns the fashion item of a category that the player wears, or null.</summary>
+    public static ShiZhuangVO? GetUsingShiZhuangVOByFashionDataList(ItemCategories category) =>
+        Global.Data.roleData is { FashionDataList: { } worn } role
         ? GetUsingShiZhuangVOByFashionDataList(category, worn, role.RoleSex, ViceOccUtils.GetRoleOcc())
         : null;
 
-    public static ShiZhuangVO? GetUsingShiZhuangVOByFashionDataList(ItemCategories category, List<NewFashionData> fashions, int sex, int occupation) =>
-        FindWorn(category, fashions.Where(static fashion => fashion.Using > 0).Select(static fashion => fashion.FashionID), sex, occupation);
+    public static ShiZhuangVO? GetUsingShiZhuangVOByFashionDataList(ItemCategories category, List<NewFashionData> fashions, int sex,
+        int occupation) =>
+        FindWorn(category, fashions.Where(static fashion => fashion.Using > 0)
+            .Select(static fashion => fashion.FashionID), sex, occupation);
 
     public static ShiZhuangVO? GetUsingShiZhuangVOByFashionDataList(ItemCategories category, List<int> worn, int sex, int occupation) =>
         FindWorn(category, worn, sex, occupation);
 
-    /// <summary>The title of another role.</summary>
+    /// <summary>Returns the title that another player wears, or null.</summary>
     public static ShiZhuangVO? GetOtherRoleChengHao(List<int> worn)
     {
         var fashions = worn.Select(GetFshionVOByID).OfType<ShiZhuangVO>().ToList();

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>The sets of equipment, and what tool tips say of them.</summary>
+/// <summary>Equipment sets and their tooltips.</summary>
 public static class ConfigTaoZhuang
 {
     private const int Title = 5018008;
@@ -14,14 +14,15 @@ public static class ConfigTaoZhuang
 
     public static EquipTaoZhuangVO? GetTaoZHuangVO(int ID) => Sets.Find(ID);
 
-    /// <summary>The first set of a chain that has a piece of the category.</summary>
-    public static EquipTaoZhuangVO? GetFirstTaoZHuangByCategory(int category) => Sets.Rows.Find(row => row.UpTao < 0 && row.PartInfoDic.ContainsKey(category));
+    /// <summary>Returns the first set of an upgrade chain that contains an item of this category.</summary>
+    public static EquipTaoZhuangVO? GetFirstTaoZHuangByCategory(int category) =>
+        Sets.Rows.Find(row => row.UpTao < 0 && row.PartInfoDic.ContainsKey(category));
 
     public static List<int> GetTaoZhuangID() => [.. Sets.ByKey.Keys];
 
     public static List<EquipTaoZhuangVO> GetTaoZhuangVoListByType(int type) => Sets.Rows.FindAll(row => row.Type == type);
 
-    /// <summary>What the set gives for each number of pieces; grey where more than <paramref name="count"/> are needed.</summary>
+    /// <summary>Describes the set's bonuses. Bonuses that need more than <paramref name="count"/> pieces are grey.</summary>
     public static string GetDesc(int id, int count)
     {
         var text = new StringBuilder();
@@ -32,7 +33,8 @@ public static class ConfigTaoZhuang
                 text.AppendLine();
             text.AppendLine(LangVO.GetContent(Title, Brown, pieces, isActive ? Green : Red, isActive ? pieces : count, pieces));
             foreach (var attribute in attributes)
-                text.AppendLine(ExtPropIndexes.GetPropText(new ExtPropIndexes.PropValue((int)attribute[0], attribute[1], attribute[1]), 1, true,
+                text.AppendLine(ExtPropIndexes.GetPropText(new ExtPropIndexes.PropValue((int)attribute[0], attribute[1], attribute[1]), 1,
+                    true,
                     Colors.Bracket(isActive ? Brown : Grey), Colors.Bracket(isActive ? Gold : Grey)));
         }
         return text.ToString();

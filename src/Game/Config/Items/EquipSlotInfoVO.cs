@@ -2,12 +2,12 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A slot for equipment: which categories of goods, and which use of them, go into it.</summary>
+/// <summary>An equipment slot, and which item categories fit into it.</summary>
 [ProtoContract, Table("EquipSlot/EquipSlotInfo", "EquipSlotInfo")]
 public sealed class EquipSlotInfoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2)] public int Type; // the use
+    [ProtoMember(2)] public int Type; // use of the items in this slot
     [ProtoMember(3)] public int Pos;
     [ProtoMember(4)] public string Name = "";
     [ProtoMember(5)] public string StrBg = "";
@@ -18,5 +18,5 @@ public sealed class EquipSlotInfoVO : XmlRow
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="EquipSlotInfoVO"/>.</summary>
+/// <summary>All <see cref="EquipSlotInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListEquipSlotInfoVO : ProtBufList<EquipSlotInfoVO>;

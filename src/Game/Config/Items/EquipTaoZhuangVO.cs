@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Equipment that is worth more together.</summary>
+/// <summary>An equipment set, which grants bonuses for several pieces worn together.</summary>
 [Table("TaoZhuang", "TaoZhuang")]
 public sealed class EquipTaoZhuangVO : XmlRow
 {
@@ -13,15 +13,16 @@ public sealed class EquipTaoZhuangVO : XmlRow
     [Column] public int UpTao; // negative: the first set of its chain
     [Column] public int DownTao;
     [Column] public int[] Part = [];
-    [Column("PropertyUp", ByRow = true)] public Dictionary<int, TaoZhuangPartInfo> PartInfoDic = []; // by category of goods
-    [Column(ByRow = true)] public Dictionary<int, List<GoodsData>> Goods = [];
-    [Column("Money", ByRow = true)] public int NeedCostType;
+    [Column("PropertyUp", IsReadByRow = true)] public Dictionary<int, TaoZhuangPartInfo> PartInfoDic = []; // by item category
+    [Column(IsReadByRow = true)] public Dictionary<int, List<GoodsData>> Goods = [];
+    [Column("Money", IsReadByRow = true)] public int NeedCostType;
     public int NeedCostNum;
     [Column] public string ChaiMoney = "";
     [Column] public int[] SmallLevel = [];
     [Column] public int[] MaxLevel = [];
     [Column] public int VIP;
-    [Column(ByRow = true), Tuple("pieces,attribute,value", Many = true)] public Dictionary<int, List<double[]>> TaoZhuangProps = []; // attribute and value, by the number of pieces
+    [Column(IsReadByRow = true), Tuple("pieces,attribute,value", IsList = true)]
+    public Dictionary<int, List<double[]>> TaoZhuangProps = []; // attribute and value, by the number of pieces
     [Column] public string HotExtended = "";
 
     protected override void Complete(XElement element)
@@ -35,16 +36,17 @@ public sealed class EquipTaoZhuangVO : XmlRow
         if (element.GetAttributeStr("Money").Split(',') is [var kind, var cost])
             (NeedCostType, NeedCostNum) = (ConvertExt.SafeConvertToInt32(kind), ConvertExt.SafeConvertToInt32(cost));
         foreach (var parts in Entries("PropertyUp", 2))
-            PartInfoDic[ConvertExt.SafeConvertToInt32(parts[0])] = new TaoZhuangPartInfo { PropertyUp = CellParser.Fraction(parts[1]) };
+            PartInfoDic[ConvertExt.SafeConvertToInt32(parts[0])] = new TaoZhuangPartInfo { PropertyUp = CellParser.ParseDouble(parts[1]) };
         foreach (var parts in Entries("TaoZhuangProps", 3))
-            TaoZhuangProps.ListOf(ConvertExt.SafeConvertToInt32(parts[0])).Add([CellParser.Fraction(parts[1]), CellParser.Fraction(parts[2])]);
+            TaoZhuangProps.ListOf(ConvertExt.SafeConvertToInt32(parts[0])).Add([CellParser.ParseDouble(parts[1]),
+                CellParser.ParseDouble(parts[2])]);
 
         IEnumerable<string[]> Entries(string column, int fewest) =>
             element.GetAttributeStr(column).Split('|').Select(static entry => entry.Split(',')).Where(parts => parts.Length >= fewest);
     }
 }
 
-/// <summary>What a set adds to one kind of equipment.</summary>
+/// <summary>The bonus of a set for one type of equipment.</summary>
 public sealed class TaoZhuangPartInfo
 {
     public List<GoodsData> NeedGood = [];

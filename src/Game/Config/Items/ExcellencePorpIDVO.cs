@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>One extra attribute that equipment can have.</summary>
+/// <summary>An extra attribute (affix) that equipment can have.</summary>
 [Table("ExcellencePorpID", "ExcellencePorp")]
 public sealed class ExcellencePorpIDVO : XmlRow
 {
@@ -13,6 +13,6 @@ public sealed class ExcellencePorpIDVO : XmlRow
     [Column] public int Star; // above 0: it counts as a star
     [Column] public int RecoAttribute;
 
-    /// <summary>How an attribute and its value are looked up: "12,0.5".</summary>
+    /// <summary>Returns the lookup key for an attribute and its value, such as "12,0.5".</summary>
     public static string KeyOf(int attribute, double value) => attribute + "," + value.ToString("G15", CultureInfo.InvariantCulture);
 }

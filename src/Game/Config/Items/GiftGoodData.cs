@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>One entry of a reward cell: "goods,count,bound,forge level,..", entries joined by |.</summary>
+/// <summary>One entry of a reward cell: "goods,count,bound,forge level,...". Entries are separated by "|".</summary>
 public sealed class GiftGoodData
 {
     public int goodID, count, isBind, forgeLevel, zhuijiaLevel, lucky, zhuoyueLevel;
@@ -22,7 +22,7 @@ public sealed class GiftGoodData
         return data;
     }
 
-    /// <summary>Null for an empty cell.</summary>
+    /// <summary>Returns null for an empty cell.</summary>
     public static GiftGoodData[]? ParseArray(string? goodArrayStr) =>
         string.IsNullOrEmpty(goodArrayStr) ? null : Array.ConvertAll(goodArrayStr.Split('|'), Parse);
 }

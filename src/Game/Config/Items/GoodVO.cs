@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>One kind of goods: everything a player can own, wear, use or pick up.</summary>
+/// <summary>An item: anything that players can own, wear, use or pick up.</summary>
 [Table("Goods", "Item")]
 public sealed class GoodVO : DeltaRow
 {
@@ -11,7 +11,7 @@ public sealed class GoodVO : DeltaRow
     [Column(3)] public int ActionType;
     [Column(4)] public string Title = ""; // name
     [Column(5)] public string Description = "";
-    [Column(6)] public string ResName = ""; // models by sex, joined by |
+    [Column(6)] public string ResName = ""; // models by sex, separated by |
     [Column(8)] public string GuaJieDian = "";
     [Column(9)] public string GuaJieTeXiao = "";
     [Column(10)] public string ShaderID = ""; // one shader for each forge level
@@ -19,8 +19,8 @@ public sealed class GoodVO : DeltaRow
     [Column(12), Range(0)] public int PriceOne;
     [Column(13)] public int PriceTwo;
     [Column(14), Range(0)] public int CDTime; // seconds until it can be used again
-    [Column(15)] public int PubCDTime; // seconds in which nothing of its group can be used
-    [Column(16)] public int ShareGroupID; // goods of one group cool down together
+    [Column(15)] public int PubCDTime; // cooldown in seconds for all items of its group
+    [Column(16)] public int ShareGroupID; // items with the same number share a cooldown
     [Column(17)] public int SuitID; // grade, which filters ask for: 1 common, 2 fine, 3 superior, 4 epic
     [Column(73)] public int EquipCode;
     [Column(18)] public int ShouShiSuitID;
@@ -39,7 +39,7 @@ public sealed class GoodVO : DeltaRow
     [Column(37)] public string PiLiangUse = "";
     [Column(38)] public int UsingNum;
     [Column(39)] public int DayLimit;
-    [Column(41)] public string ExecMagic = ""; // effects "Name(1,2)" joined by |
+    [Column(41)] public string ExecMagic = ""; // effects "Name(1,2)" separated by |
     [Column(42)] public int TuoZhan;
     [Column(44)] public int XiLian;
     [Column(45)] public int BaoguoID;
@@ -94,7 +94,7 @@ public sealed class GoodVO : DeltaRow
     /// <summary>The numbers in the brackets of the first effect.</summary>
     public float[]? ExecMagicNumbers;
 
-    /// <summary>The name of the effect, when there is only one.</summary>
+    /// <summary>Name of the effect if there is exactly one.</summary>
     public string? ExectMagicType;
 
     public int[]? ShaderIDList;
@@ -104,7 +104,7 @@ public sealed class GoodVO : DeltaRow
     private int _minAutoLevel = -1, _maxAutoLevel = -1, _tipAutoUse = -1;
     private int _saleMin = -1, _saleMax = -1, _saleNormal = -1;
 
-    /// <summary>What it gives when worn; the place is the attribute's number.</summary>
+    /// <summary>The attributes that the item grants when worn, indexed by attribute number.</summary>
     public double[] EquipProps => _EquipProps ??= VOBinOperator.UnPackArrayDouble(_EquipPropsBinString);
 
     public int WuXingID => WuXing(0);
@@ -137,7 +137,7 @@ public sealed class GoodVO : DeltaRow
 
     protected override void Complete(XElement element)
     {
-        // In the source the values stand in a row; the packed form is what travels.
+        // The XML source lists the values; only the packaged table packs them.
         _EquipProps = ConvertExt.String2DoubleArray(_EquipPropsBinString, ',') ?? [0];
         _EquipPropsBinString = VOBinOperator.PackArray(_EquipProps);
         Complete();
@@ -150,7 +150,8 @@ public sealed class GoodVO : DeltaRow
             var open = ExecMagic.IndexOf('(');
             var close = ExecMagic.IndexOf(')');
             if (open >= 0 && open < close)
-                ExecMagicNumbers = Array.ConvertAll(ExecMagic[(open + 1)..close].Split(','), static part => ConvertExt.SafeConvertToFloat(part, 0));
+                ExecMagicNumbers = Array.ConvertAll(ExecMagic[(open + 1)..close].Split(','),
+                    static part => ConvertExt.SafeConvertToFloat(part, 0));
             if (!ExecMagic.Contains('|'))
                 ExectMagicType = open >= 0 ? ExecMagic[..open] : ExecMagic;
         }
@@ -185,7 +186,8 @@ public sealed class GoodVO : DeltaRow
         if (string.IsNullOrEmpty(cell))
             return;
         var parts = cell.Split(',');
-        if (parts.Length != 3 || !int.TryParse(parts[0], out var a) || !int.TryParse(parts[1], out var b) || !int.TryParse(parts[2], out var c))
+        if (parts.Length != 3 || !int.TryParse(parts[0], out var a) || !int.TryParse(parts[1], out var b)
+            || !int.TryParse(parts[2], out var c))
             OBDebug.LogError($"Goods表{name}字段配置错误:" + ID);
         else
             (first, second, third) = (a, b, c);

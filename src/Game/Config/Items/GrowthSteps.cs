@@ -1,16 +1,18 @@
 namespace Dawnmere.Game;
 
-/// <summary>Finds the neighbours of a step in whatever grows by levels of ten stars each. Of equal steps the first row counts.</summary>
-/// <param name="place">Level and star of a row.</param>
+/// <summary>Finds the previous and next step of an upgrade path with ten stars per level. Of equal steps the first row counts.</summary>
+/// <param name="place">Returns level and star of a row.</param>
 internal sealed class GrowthSteps<T>(Func<T, (int Level, int Star)> place) where T : class
 {
     public const int FullStar = 10;
 
-    public T? Before(IEnumerable<T> rows, T? row) => row == null ? null : rows.Where(other => place(other).CompareTo(place(row)) < 0).MaxBy(place);
+    public T? Previous(IEnumerable<T> rows, T? row) =>
+        row == null ? null : rows.Where(other => place(other).CompareTo(place(row)) < 0).MaxBy(place);
 
-    public T? After(IEnumerable<T> rows, T? row) => row == null ? null : rows.Where(other => place(other).CompareTo(place(row)) > 0).MinBy(place);
+    public T? Next(IEnumerable<T> rows, T? row) =>
+        row == null ? null : rows.Where(other => place(other).CompareTo(place(row)) > 0).MinBy(place);
 
-    /// <summary>The full star of the next level.</summary>
-    public T? NextFull(IEnumerable<T> rows, T? row) =>
+    /// <summary>Returns the full-star step of the next level, or null.</summary>
+    public T? NextWithFullStar(IEnumerable<T> rows, T? row) =>
         row == null ? null : rows.Where(other => place(other).Level > place(row).Level && place(other).Star == FullStar).MinBy(place);
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What some goods turn into when they are recycled.</summary>
+/// <summary>What an item turns into when it is recycled.</summary>
 [Table("HuiShou", "HuiShou")]
 public sealed class HuiShouVO : XmlRow
 {

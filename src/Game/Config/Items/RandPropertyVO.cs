@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The attributes that equipment of a slot, grade and quality draws from, for the scripts.</summary>
+/// <summary>The attributes that equipment of a slot, grade and quality can draw, for scripts.</summary>
 [Table("RandProperty", "Item")]
 public sealed class RandPropertyVO : XmlRow
 {

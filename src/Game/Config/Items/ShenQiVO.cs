@@ -1,12 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>An artifact, as one occupation uses it.</summary>
-[Table("ShenQi/ShenQi_0", "ShenQi"), Table("ShenQi/ShenQi_1", "ShenQi"), Table("ShenQi/ShenQi_2", "ShenQi"), Table("ShenQi/ShenQi_3", "ShenQi")]
+/// <summary>An artifact for one occupation.</summary>
+[Table("ShenQi/ShenQi_0", "ShenQi"), Table("ShenQi/ShenQi_1", "ShenQi"), Table("ShenQi/ShenQi_2", "ShenQi"),
+    Table("ShenQi/ShenQi_3", "ShenQi")]
 public sealed class ShenQiVO : XmlRow
 {
     [Column] public int ID;
     [Column] public string Name = "";
-    [Column, ForeignKey("Goods")] public int GLGoods; // goods that the transformed role looks like
+    [Column, ForeignKey("Goods")] public int GLGoods; // item that defines the transformed character's look
     [Column, ForeignKey("SystemTasks")] public int TaskID;
     [Column] public string SkillUp = "";
     [Column] public string NeedGoods = "";
@@ -16,13 +17,13 @@ public sealed class ShenQiVO : XmlRow
     [Column] public int Scale;
     [Column] public string HotExtended = "";
 
-    /// <summary>The skills of the transformed role.</summary>
-    [Column(ByRow = true), ForeignKey("Magics")] public string[] BianShenSkill = [""];
+    /// <summary>Reads the skills of the transformed character.</summary>
+    [Column(IsReadByRow = true), ForeignKey("Magics")] public string[] BianShenSkill = [""];
 
     protected override void Complete(XElement element) => BianShenSkill = element.GetAttributeStr("BianShenSkill").Split(',');
 }
 
-/// <summary>A transformation by an artifact.</summary>
+/// <summary>A transformation that an artifact grants.</summary>
 [Table("ShenQi/BianShen", "BianShen")]
 public sealed class BianShenVO : XmlRow
 {

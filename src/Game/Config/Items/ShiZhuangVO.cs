@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A fashion: a look that a role puts on over its equipment, or a title.</summary>
+/// <summary>A fashion item: an outfit that hides the equipment, or a title.</summary>
 [Table("ShiZhuang", "ShiZhuang", MayBeEmpty = true)]
 public sealed class ShiZhuangVO : XmlRow
 {
@@ -11,26 +11,26 @@ public sealed class ShiZhuangVO : XmlRow
     [Column] public string Note = "";
     [Column("ShowLevel")] public string showLevel = "";
     [Column] public int BianShenBuff;
-    [Column, ForeignKey("Decorations")] public int Effect; // shown on the map while it is worn
-    [Column, ForeignKey("Decorations")] public int ChengHaoEffect; // shown for a title in the place of its icon
+    [Column, ForeignKey("Decorations")] public int Effect; // visual effect while it is worn
+    [Column, ForeignKey("Decorations")] public int ChengHaoEffect; // effect shown instead of a title's icon
     [Column] public int Time;
     [Column] public int UpCostType;
     [Column] public int UpCostNum;
-    [Column, Required] public int See; // not 0: the equipment shows instead
+    [Column, Required] public int See; // not 0: the equipment stays visible
     [Column] public int Show;
-    [Column] public string Categoriy = ""; // of each of its goods, as weapons count
+    [Column] public string Categoriy = ""; // category of each of its goods
     [Column("ChuanDaiZhuangBei")] public string ChuanDaiZhuangBeiID = "";
     [Column] public string HotExtended = "";
 
-    /// <summary>The goods that are this fashion for different sexes and occupations.</summary>
-    [Column("GoodsID", ByRow = true), ForeignKey("Goods")] public List<int> GoodsIDList = [];
+    /// <summary>The goods that grant this fashion item, one for each sex and occupation.</summary>
+    [Column("GoodsID", IsReadByRow = true), ForeignKey("Goods")] public List<int> GoodsIDList = [];
 
-    /// <summary>Skills of the transformation, each with the fashion it asks for, 0 for none.</summary>
-    [Column(ByRow = true), ForeignKey("Magics", Entries = true)] public Dictionary<int, int>? BianShenSkill;
+    /// <summary>Skills while transformed, each with the fashion item that it requires, or 0.</summary>
+    [Column(IsReadByRow = true), ForeignKey("Magics", IsFirstOfEntry = true)] public Dictionary<int, int>? BianShenSkill;
 
-    [Column(ByRow = true)] public List<string> PingTaiLimit = [""];
+    [Column(IsReadByRow = true)] public List<string> PingTaiLimit = [""];
 
-    /// <summary>The goods that it is for the leader.</summary>
+    /// <summary>The goods for the player's sex and occupation that grant this fashion item.</summary>
     public int GoodsID => GetGoodsId(Global.Data.roleData?.RoleSex ?? 0, ViceOccUtils.GetRoleOcc());
 
     public int GetGoodsId(int sex, int occupation)
@@ -47,14 +47,15 @@ public sealed class ShiZhuangVO : XmlRow
 
     protected override void Complete(XElement element)
     {
-        GoodsIDList = [.. element.GetAttributeStr("GoodsID").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
+        GoodsIDList = [.. element.GetAttributeStr("GoodsID").Split(',', StringSplitOptions.RemoveEmptyEntries)
+            .Select(ConvertExt.SafeConvertToInt32)];
         PingTaiLimit = [.. element.GetAttributeStr("PingTaiLimit").Split('|')];
         if (element.GetAttributeStr("BianShenSkill") is { Length: > 0 } skills)
-            BianShenSkill = CellParser.Pairs(skills);
+            BianShenSkill = CellParser.ParsePairs(skills);
     }
 }
 
-/// <summary>A kind of fashions.</summary>
+/// <summary>A type of fashion items.</summary>
 [Table("ShiZhuangType", "ShiZhuang", MayBeEmpty = true)]
 public sealed class ShiZhuangTypeVO : XmlRow
 {
@@ -62,7 +63,7 @@ public sealed class ShiZhuangTypeVO : XmlRow
     [Column] public string Name = "";
     [Column] public string ToBiao_Non = "";
     [Column] public string ToBiao_Select = "";
-    [Column] public int ShowMod; // how panels show the model
+    [Column] public int ShowMod; // how windows show the model
     [Column] public int OpenID;
     [Column] public int PageType;
     [Column] public int Type;
@@ -70,23 +71,24 @@ public sealed class ShiZhuangTypeVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>One upgrade of a chain.</summary>
+/// <summary>One upgrade of a fashion item.</summary>
 [Table("ShiZhuangUp", "ShiZhuang", MayBeEmpty = true)]
 public sealed class ShiZhuangUpVO : XmlRow
 {
     [Column] public int ID;
     [Column] public int Level;
     [Column] public string Note = "";
-    [Column, ForeignKey("ShiZhuang")] public int UpID; // the fashion
+    [Column, ForeignKey("ShiZhuang")] public int UpID; // the upgraded fashion item
     [Column] public string Des = "";
     [Column] public string HotExtended = "";
 
-    /// <summary>Goods and how many of them it takes.</summary>
-    [Column(ByRow = true), ForeignKey("Goods", Entries = true), Tuple("goods,count", Many = true)] public Dictionary<int, int> NeedGoodsNum = [];
+    /// <summary>Items that the upgrade costs, with their number.</summary>
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count", IsList = true)]
+    public Dictionary<int, int> NeedGoodsNum = [];
 
-    /// <summary>Attributes, each in a map of its own.</summary>
-    [Column(ByRow = true)] public List<Dictionary<int, double>> Property = [];
-    [Column(ByRow = true)] public List<Dictionary<int, double>>? EquipProperty;
+    /// <summary>Attributes that the upgrade grants, one dictionary for each.</summary>
+    [Column(IsReadByRow = true)] public List<Dictionary<int, double>> Property = [];
+    [Column(IsReadByRow = true)] public List<Dictionary<int, double>>? EquipProperty;
 
     protected override void Complete(XElement element)
     {

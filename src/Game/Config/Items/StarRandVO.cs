@@ -1,13 +1,15 @@
 namespace Dawnmere.Game;
 
-/// <summary>How many extra attributes new equipment gets.</summary>
+/// <summary>How many extra attributes new equipment receives.</summary>
 [Table("StarRand", "StarRand")]
 public sealed class StarRandVO : XmlRow
 {
     [Column] public int ID;
-    [Column("Star", ByRow = true), Tuple("stars,weight", Many = true)] public List<ExAttrData> StarOdds = []; // numbers of stars with their weights
-    [Column("Class")] public int ClassValue; // which attributes it draws from
-    [Column, ForeignKey("ExcellencePorpID")] public int[] TuiJian = []; // or the very attributes it gets
+    [Column("Star", IsReadByRow = true),
+        Tuple("stars,weight", IsList = true)]
+    public List<ExAttrData> StarOdds = []; // numbers of stars with their weights
+    [Column("Class")] public int ClassValue; // class of attributes to draw from
+    [Column, ForeignKey("ExcellencePorpID")] public int[] TuiJian = []; // fixed attributes instead of random ones
     [Column] public int IsNeedJianDing;
 
     public int FixedAttrCount => MinAttr == MaxAttr ? MinAttr : 0;
@@ -19,10 +21,10 @@ public sealed class StarRandVO : XmlRow
     public int RandomStarNum() => WeightedRandom.Draw(StarOdds);
 
     protected override void Complete(XElement element) =>
-        StarOdds = WeightedRandom.Read(element.GetAttributeStr("Star")).FindAll(static odds => odds.AttrValue != 0);
+        StarOdds = WeightedRandom.Parse(element.GetAttributeStr("Star")).FindAll(static odds => odds.AttrValue != 0);
 }
 
-/// <summary>The extra attributes that equipment of a class can get as its first, second, .. star.</summary>
+/// <summary>The extra attributes that equipment of a class can draw for its first, second, ... star.</summary>
 [Table("StarProperty", "StarProperty", Key = "Class StarNum")]
 public sealed class StarPropertyVO : XmlRow
 {
@@ -30,15 +32,17 @@ public sealed class StarPropertyVO : XmlRow
     [Column] public string Name = "";
     [Column("Class")] public int ClassValue;
     [Column, Range(1, EquipStarConsts.StarNumberCount)] public int StarNum;
-    // attributes with their weights
-    [Column("Max", ByRow = true), ForeignKey("ExcellencePorpID", Entries = true), Tuple("attribute,weight", Many = true)] public List<ExAttrData> MaxList = [];
+    // Attributes with their weights.
+    [Column("Max", IsReadByRow = true), ForeignKey("ExcellencePorpID", IsFirstOfEntry = true),
+        Tuple("attribute,weight", IsList = true)]
+    public List<ExAttrData> MaxList = [];
 
     public int RandomAttrID(int starNum) => starNum is >= 1 and <= EquipStarConsts.StarNumberCount ? WeightedRandom.Draw(MaxList) : 0;
 
-    protected override void Complete(XElement element) => MaxList = WeightedRandom.Read(element.GetAttributeStr("Max"));
+    protected override void Complete(XElement element) => MaxList = WeightedRandom.Parse(element.GetAttributeStr("Max"));
 }
 
-/// <summary>How many stars equipment can have.</summary>
+/// <summary>Limits for the number of stars of equipment.</summary>
 public static class EquipStarConsts
 {
     public const int StarNumberMax = 5;
@@ -46,20 +50,24 @@ public static class EquipStarConsts
     public const int StarUpMin = 1;
 }
 
-/// <summary>Chance among weighted numbers.</summary>
+/// <summary>Draws a random number from a weighted list.</summary>
 internal static class WeightedRandom
 {
-    /// <summary>Reads "number,weight|number,weight".</summary>
-    public static List<ExAttrData> Read(string cell)
+    /// <summary>Parses "number,weight|number,weight".</summary>
+    public static List<ExAttrData> Parse(string cell)
     {
         var odds = new List<ExAttrData>();
         foreach (var entry in cell.Split('|'))
             if (entry.Split(',') is [var number, var weight])
-                odds.Add(new ExAttrData { AttrID = ConvertExt.SafeConvertToInt32(number), AttrValue = ConvertExt.SafeConvertToInt32(weight) });
+                odds.Add(new ExAttrData
+                {
+                    AttrID = ConvertExt.SafeConvertToInt32(number),
+                    AttrValue = ConvertExt.SafeConvertToInt32(weight)
+                });
         return odds;
     }
 
-    /// <summary>One of the numbers, each as likely as its weight; 0 when none has any.</summary>
+    /// <summary>Returns a random number according to the weights, or 0 if all weights are 0.</summary>
     public static int Draw(List<ExAttrData> odds)
     {
         var total = odds.Sum(static entry => (int)entry.AttrValue);

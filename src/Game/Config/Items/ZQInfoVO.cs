@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A mount, by its goods.</summary>
+/// <summary>A mount, by its item.</summary>
 [Table("ZQInfo", "Info", Key = "GoodsID")]
 public sealed class ZQInfoVO : XmlRow
 {
@@ -17,7 +17,7 @@ public sealed class ZQInfoVO : XmlRow
 
     public List<int> GetMagicIDs() => [MagicID, .. ExtralMagicIDs];
 
-    /// <summary>The name with its grade, in the colour of its quality.</summary>
+    /// <summary>Returns the name with its grade, in the colour of its quality.</summary>
     public string GetName()
     {
         if (ConfigGoods.GetGoodsXmlNodeByID(GoodsID) is not { } goods)
@@ -35,7 +35,7 @@ public sealed class ZQInfoVO : XmlRow
     }
 }
 
-/// <summary>How a mount is ridden.</summary>
+/// <summary>How a mount is ridden: seat, animations and whether weapons are hidden.</summary>
 [Table("ZuoQiQiCheng", "RideWay", Key = "GoodsID")]
 public sealed class RideWayVO : XmlRow
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A filter for recycling from the bag.</summary>
+/// <summary>A filter for recycling items from the bag.</summary>
 [ProtoContract, Table("BeiBaoHuiShouShaiXuan", "ShaiXuan")]
 public sealed class BeiBaoHuiShouShaiXuanVO : FilterOptionRow
 {
@@ -13,13 +13,13 @@ public sealed class BeiBaoHuiShouShaiXuanVO : FilterOptionRow
     [ProtoMember(5)] public string Name = "";
     [ProtoMember(6)] public string Level = "";
     [ProtoMember(7)] public int KaiFuDay;
-    [ProtoMember(8)] public int MoRen; // 1: on at the start
+    [ProtoMember(8)] public int MoRen; // 1: on by default
     [ProtoMember(9)] public string HotExtended = "";
 
     public override (int PickUp, int Type, int CanShu, bool IsMoRen) Option => (PickUp, Type, CanShu, MoRen == 1);
 
-    protected override (string Level, int Day) Gate => (Level, KaiFuDay);
+    protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 }
 
-/// <summary>The list file of <see cref="BeiBaoHuiShouShaiXuanVO"/>.</summary>
+/// <summary>All <see cref="BeiBaoHuiShouShaiXuanVO"/> rows as one serialized table.</summary>
 public sealed class ListBeiBaoHuiShouShaiXuanVO : ProtBufList<BeiBaoHuiShouShaiXuanVO>;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A category of goods for the pet's pick-up.</summary>
+/// <summary>An item category that a pet can pick up.</summary>
 [ProtoContract, Table("YouXiSheZhi/CWShiQu", "Type", Key = "PickUp")]
 public sealed class CWShiQuVO : GatedRow
 {
@@ -10,11 +10,11 @@ public sealed class CWShiQuVO : GatedRow
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3)] public int PickUp;
     [ProtoMember(4)] public string Level = ""; // "rebirths,level" needed
-    [ProtoMember(5)] public int KaiFuDay; // day of the server from which it shows
+    [ProtoMember(5)] public int KaiFuDay; // server age in days from which the category is visible
     [ProtoMember(6)] public string HotExtended = "";
 
-    protected override (string Level, int Day) Gate => (Level, KaiFuDay);
+    protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 }
 
-/// <summary>The list file of <see cref="CWShiQuVO"/>.</summary>
+/// <summary>All <see cref="CWShiQuVO"/> rows as one serialized table.</summary>
 public sealed class ListCWShiQuVO : ProtBufList<CWShiQuVO>;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Categories of goods for recycling from the bag.</summary>
+/// <summary>Item categories for recycling from the bag.</summary>
 public sealed class ConfigBeiBaoHuiShou : ListTable<ConfigBeiBaoHuiShou, BeiBaoHuiShouVO>
 {
     public List<BeiBaoHuiShouVO>? ListBeiBaoHuiShouVOCfg => Rows;
@@ -9,6 +9,6 @@ public sealed class ConfigBeiBaoHuiShou : ListTable<ConfigBeiBaoHuiShou, BeiBaoH
 
     public BeiBaoHuiShouVO? GetBeiBaoHuiShouVODataById(int id) => Find(id);
 
-    /// <summary>Those that the leader may see now.</summary>
+    /// <summary>The categories that are unlocked for the player.</summary>
     public List<BeiBaoHuiShouVO> GetShowItemList() => [.. (Rows ?? []).Where(static row => row.IsShown)];
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Filters for recycling from the bag, by category.</summary>
+/// <summary>Filters for recycling items from the bag, by category.</summary>
 public sealed class ConfigBeiBaoHuiShouShaiXuan : FilterTable<ConfigBeiBaoHuiShouShaiXuan, BeiBaoHuiShouShaiXuanVO>
 {
     public List<BeiBaoHuiShouShaiXuanVO>? ListBeiBaoHuiShouShaiXuanVOCfg => Rows;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Categories of goods for the pet's pick-up.</summary>
+/// <summary>Item categories that a pet can pick up.</summary>
 public sealed class ConfigCWShiQu : ListTable<ConfigCWShiQu, CWShiQuVO>
 {
     public List<CWShiQuVO>? ListCWShiQuVOCfg => Rows;
@@ -9,6 +9,6 @@ public sealed class ConfigCWShiQu : ListTable<ConfigCWShiQu, CWShiQuVO>
 
     public CWShiQuVO? GetCWShiQuVODataById(int PickUp) => Find(PickUp, "PickUp");
 
-    /// <summary>Those that the leader may see now, without equipment.</summary>
+    /// <summary>The categories that are unlocked for the player, without equipment.</summary>
     public List<CWShiQuVO> GetShowItemList() => [.. (Rows ?? []).Where(static row => row.IsShown && row.PickUp != 1)];
 }

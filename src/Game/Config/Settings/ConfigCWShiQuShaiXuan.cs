@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Filters for the pet's pick-up, by category.</summary>
+/// <summary>Filters for the items that a pet picks up, by category.</summary>
 public sealed class ConfigCWShiQuShaiXuan : FilterTable<ConfigCWShiQuShaiXuan, CWShiQuShaiXuanVO>
 {
     public List<CWShiQuShaiXuanVO>? ListCWShiQuShaiXuanVOCfg => Rows;

@@ -1,15 +1,15 @@
 namespace Dawnmere.Game;
 
-/// <summary>Something that a shop sells for real money.</summary>
+/// <summary>A product sold for real money.</summary>
 [Table("OB_ChongZhi", "ChongZhi", Key = "")]
 public sealed class ChongZhiVO : XmlRow
 {
     [Column] public int ID;
     [Column] public int Icon;
     [Column] public int RMB; // the price
-    [Column] public int ZuanShi; // diamonds that it gives
-    [Column] public int FirstBindZuanShi; // bound diamonds besides, at the first purchase
-    [Column(ByRow = true)] public string productId = ""; // what the shop knows it by
+    [Column] public int ZuanShi; // number of diamonds
+    [Column] public int FirstBindZuanShi; // additional bound diamonds for the first purchase
+    [Column(IsReadByRow = true)] public string productId = ""; // product ID in the app store
     [Column] public string beginTime = "";
     [Column] public string endTime = "";
     [Column] public int multi;
@@ -18,17 +18,18 @@ public sealed class ChongZhiVO : XmlRow
     [Column] public string multiFirstBind = "";
     [Column] public string HotExtended = "";
 
-    protected override void Complete(XElement element) => productId = element.GetAttributeStr(PlatSDKMgr.Has(ChannelFeature.OwnProductIds) ? "productId" : "ID");
+    protected override void Complete(XElement element) =>
+        productId = element.GetAttributeStr(PlatSDKMgr.Has(ChannelFeature.OwnProductIds) ? "productId" : "ID");
 }
 
-/// <summary>What this edition of the game sells; every shop's edition has a catalogue of its own in one file.</summary>
+/// <summary>Products of the current edition. One file contains a catalogue for each edition.</summary>
 public static class ConfigChongZhi
 {
     private const int Bundle = 1;
 
     private static readonly Table<Catalogue> Catalogues = new();
 
-    /// <summary>Null without a catalogue for this edition.</summary>
+    /// <summary>Returns null if this edition has no catalogue.</summary>
     public static Dictionary<int, ChongZhiVO>? ChongZhiDic =>
         Catalogues.Rows.Find(static row => row.BundleID == Bundle && row.TypeID == PlatSDKMgr.PlatName)?.Items;
 

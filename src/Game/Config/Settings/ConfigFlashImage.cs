@@ -2,21 +2,21 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>The pictures with which the game starts in one shop's edition.</summary>
+/// <summary>Splash images of one edition.</summary>
 public sealed class FlashImagVO
 {
     public int ID;
     public string ServiceID = "", Logo = "", LogoBG = "", LogoSmall = "";
 }
 
-/// <summary>Each shop's edition may start with pictures of its own.</summary>
+/// <summary>Splash images, by edition.</summary>
 public static class ConfigFlashImage
 {
     public const string FlashImageXML = "FlashImage.xml";
 
     public static readonly Dictionary<string, FlashImagVO> FlashImageDic = [];
 
-    /// <summary>Reads the table once. The action is called in any case.</summary>
+    /// <summary>Loads the table once. Calls <paramref name="onComplete"/> in any case.</summary>
     public static IEnumerator InitFlashImageVO(Action? onComplete)
     {
         if (FlashImageDic.Count == 0)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The goods that the settings of automatic play offer, split out of the table's one row.</summary>
+/// <summary>The items that the auto-fight settings offer. They are all in one row.</summary>
 public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoodsVO>
 {
     private const int FirstPairKind = 1, LastPairKind = 5;
@@ -11,18 +11,21 @@ public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoods
 
     public SheZhiGoodsVO? GetSheZhiGoodsVODataById(int id) => Find(id);
 
-    /// <summary>Potions: the role's, or with <see cref="SettingType.CWYaoShui"/> the pet's.</summary>
-    public List<int>? GetYaoShuiGoodID(int sType) => sType == (int)SettingType.CWYaoShui ? OnlyRow()?.PetPotions : OnlyRow()?.Potions;
+    /// <summary>Returns the potions for the player, or for the pet with <see cref="SettingType.CWYaoShui"/>.</summary>
+    public List<int>? GetYaoShuiGoodID(int sType) => sType == (int)SettingType.CWYaoShui ? SingleRow()?.PetPotions : SingleRow()?.Potions;
 
-    /// <summary>Level-up pills, the same way.</summary>
-    public List<int>? GetZhiShengDanGoodID(int sType) => sType == (int)SettingType.CWZhiShengDan ? OnlyRow()?.PetPills : OnlyRow()?.Pills;
+    /// <summary>Returns the level-up pills for the player, or for the pet with <see cref="SettingType.CWZhiShengDan"/>.</summary>
+    public List<int>? GetZhiShengDanGoodID(int sType) =>
+        sType == (int)SettingType.CWZhiShengDan ? SingleRow()?.PetPills : SingleRow()?.Pills;
 
-    public List<WuPinShiQuData>? GetWuPinShiQuData(int sType) => sType == (int)SettingType.CWWuPin ? OnlyRow()?.PetFilters : OnlyRow()?.Filters;
+    public List<WuPinShiQuData>? GetWuPinShiQuData(int sType) =>
+        sType == (int)SettingType.CWWuPin ? SingleRow()?.PetFilters : SingleRow()?.Filters;
 
-    /// <summary>The goods chosen at the start: 1 life potion, 2 magic potion, 3 quick potion, 4 random teleport, 5 return to town.</summary>
+    /// <summary>Returns the default item of a type: 1 life potion, 2 magic potion, 3 instant potion, 4 random teleport, 5 return to
+    /// town.</summary>
     public int GetMoRenYaoID(int type) => GetGoodsListByType(type)?[0][0] ?? -1;
 
-    /// <summary>The offer of the mall that sells the goods.</summary>
+    /// <summary>Returns the shop offer that sells the item.</summary>
     public int GetMallIDByType(int type, int goodsID)
     {
         if (Pairs(type).Find(pair => pair[0] == goodsID) is { } found)
@@ -31,7 +34,7 @@ public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoods
         return -1;
     }
 
-    /// <summary>Goods and their offers, two numbers each.</summary>
+    /// <summary>Returns pairs of item ID and shop offer ID.</summary>
     public List<int[]>? GetGoodsListByType(int type)
     {
         if (Pairs(type) is { Count: > 0 } pairs)
@@ -40,10 +43,11 @@ public sealed class ConfigSheZhiGoods : ListTable<ConfigSheZhiGoods, SheZhiGoods
         return null;
     }
 
-    private List<int[]> Pairs(int type) => type is >= FirstPairKind and <= LastPairKind && Rows is [var row] ? row.Offers[type - FirstPairKind] : [];
+    private List<int[]> Pairs(int type) =>
+        type is >= FirstPairKind and <= LastPairKind && Rows is [var row] ? row.Offers[type - FirstPairKind] : [];
 
-    /// <summary>The table holds one row; any other count is as good as none.</summary>
-    private SheZhiGoodsVO? OnlyRow()
+    /// <summary>Returns the only row, or null if the table has any other number of rows.</summary>
+    private SheZhiGoodsVO? SingleRow()
     {
         if (Rows is [var row])
             return row;

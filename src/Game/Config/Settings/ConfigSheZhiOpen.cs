@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The switches of the settings panel and how they stand at first.</summary>
+/// <summary>Options of the settings window and their defaults.</summary>
 public sealed class ConfigSheZhiOpen : ListTable<ConfigSheZhiOpen, SheZhiOpenVO>
 {
     public List<SheZhiOpenVO>? ListSheZhiOpenVOCfg => Rows;
@@ -9,6 +9,6 @@ public sealed class ConfigSheZhiOpen : ListTable<ConfigSheZhiOpen, SheZhiOpenVO>
 
     public SheZhiOpenVO? GetSheZhiOpenVODataById(int id) => Find(id);
 
-    /// <summary>Whether a switch is on at first; one without a row is.</summary>
+    /// <summary>Whether an option is on by default. Also true for options without a row.</summary>
     public bool GetMoRenByID(int id) => !RowsById.TryGetValue(id, out var row) || row.MoRenZhuangTai is 0 or 1;
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Categories of goods for recycling during automatic play.</summary>
+/// <summary>Item categories for recycling during auto-fight.</summary>
 public sealed class ConfigZiDongHuiShou : ListTable<ConfigZiDongHuiShou, ZiDongHuiShouVO>
 {
     public List<ZiDongHuiShouVO>? ListZiDongHuiShouVOCfg => Rows;
@@ -9,6 +9,6 @@ public sealed class ConfigZiDongHuiShou : ListTable<ConfigZiDongHuiShou, ZiDongH
 
     public ZiDongHuiShouVO? GetZiDongHuiShouVODataById(int id) => Find(id);
 
-    /// <summary>Those that the leader may see now.</summary>
+    /// <summary>The categories that are unlocked for the player.</summary>
     public List<ZiDongHuiShouVO> GetShowItemList() => [.. (Rows ?? []).Where(static row => row.IsShown)];
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Filters for recycling during automatic play, by category.</summary>
+/// <summary>Filters for recycling items during auto-fight, by category.</summary>
 public sealed class ConfigZiDongHuiShouShaiXuan : FilterTable<ConfigZiDongHuiShouShaiXuan, ZiDongHuiShouShaiXuanVO>
 {
     public List<ZiDongHuiShouShaiXuanVO>? ListZiDongHuiShouShaiXuanVOCfg => Rows;

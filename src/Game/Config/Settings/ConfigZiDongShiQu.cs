@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Categories of goods for automatic pick-up.</summary>
+/// <summary>Item categories for automatic pick-up.</summary>
 public sealed class ConfigZiDongShiQu : ListTable<ConfigZiDongShiQu, ZiDongShiQuVO>
 {
     public List<ZiDongShiQuVO>? ListZiDongShiQuVOCfg => Rows;
@@ -9,6 +9,6 @@ public sealed class ConfigZiDongShiQu : ListTable<ConfigZiDongShiQu, ZiDongShiQu
 
     public ZiDongShiQuVO? GetZiDongShiQuVODataById(int PickUp) => Find(PickUp, "PickUp");
 
-    /// <summary>Those that the leader may see now.</summary>
+    /// <summary>The categories that are unlocked for the player.</summary>
     public List<ZiDongShiQuVO> GetShowItemList() => [.. (Rows ?? []).Where(static row => row.IsShown)];
 }

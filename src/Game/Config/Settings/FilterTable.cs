@@ -2,28 +2,28 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>Filters grouped by the category of goods that they stand under.</summary>
+/// <summary>Base class for filters that are grouped by item category.</summary>
 public abstract class FilterTable<T, TRow> : ListTable<T, TRow>
     where T : FilterTable<T, TRow>, new()
     where TRow : FilterOptionRow, new()
 {
-    protected Dictionary<int, List<TRow>> RowsByCategory => Table.ListsBy(static row => row.Option.PickUp);
+    protected Dictionary<int, List<TRow>> RowsByCategory => Table.GroupBy(static row => row.Option.PickUp);
 
-    /// <summary>Those of a category that the leader may see now.</summary>
+    /// <summary>Returns the filters of a category that are unlocked for the player.</summary>
     public List<TRow> GetShowItemList(int PickUp) =>
         [.. (FindCategory(PickUp, $"Get{typeof(TRow).Name}DataById") ?? []).Where(static row => row.IsShown)];
 
-    public List<TRow> GetStarCount(List<TRow> options) => [.. options.Where(static row => row.Option.Type == FilterOptionRow.ByStar)];
+    public List<TRow> GetStarCount(List<TRow> options) => [.. options.Where(static row => row.Option.Type == FilterOptionRow.StarFilter)];
 
-    /// <summary>The groups of the panel: all occupations, then each grade with every star.</summary>
+    /// <summary>Returns the filter groups for the window: all occupations, then each grade with all numbers of stars.</summary>
     public List<List<TRow>> GetOccEquipShowList(int PickUp)
     {
         var shown = GetShowItemList(PickUp);
         var stars = GetStarCount(shown);
         return
         [
-            [.. shown.Where(static row => row.Option.Type == FilterOptionRow.ByOccupation)],
-            .. shown.Where(static row => row.Option.Type == FilterOptionRow.ByGrade).Select(grade => (List<TRow>)[grade, .. stars]),
+            [.. shown.Where(static row => row.Option.Type == FilterOptionRow.OccupationFilter)],
+            .. shown.Where(static row => row.Option.Type == FilterOptionRow.GradeFilter).Select(grade => (List<TRow>)[grade, .. stars]),
         ];
     }
 

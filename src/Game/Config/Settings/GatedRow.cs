@@ -1,30 +1,32 @@
 namespace Dawnmere.Game;
 
-/// <summary>A row that shows from a level of the leader and a day of the server on.</summary>
+/// <summary>Base class for rows that unlock at a player level and a server age.</summary>
 public abstract class GatedRow : XmlRow
 {
     private int[]? _level;
 
-    /// <summary>Rebirths and level.</summary>
-    public int[] LvArr => _level ??= Gate.Level.Split(',') is { Length: 2 } parts ? Array.ConvertAll(parts, ConvertExt.SafeConvertToInt32) : [0, 0];
+    /// <summary>Required rebirths and level.</summary>
+    public int[] LvArr => _level ??= Requirement.Level.Split(',') is { Length: 2 } parts
+        ? Array.ConvertAll(parts, ConvertExt.SafeConvertToInt32)
+        : [0, 0];
 
-    public bool IsShown => Global.CompareRoleLevel(LvArr[0], LvArr[1], -1) && Global.GetKaiFuDay() >= Gate.Day - 1;
+    public bool IsShown => Global.CompareRoleLevel(LvArr[0], LvArr[1], -1) && Global.GetKaiFuDay() >= Requirement.Day - 1;
 
-    /// <summary>The cells that hold the two.</summary>
-    protected abstract (string Level, int Day) Gate { get; }
+    /// <summary>The cells with the required level and the required server age in days.</summary>
+    protected abstract (string Level, int Day) Requirement { get; }
 }
 
-/// <summary>A filter under a category of goods: by occupation, star or grade.</summary>
+/// <summary>Base class for filters within an item category: by occupation, by stars or by grade.</summary>
 public abstract class FilterOptionRow : GatedRow
 {
-    public const int ByOccupation = 1, ByStar = 2, ByGrade = 3;
+    public const int OccupationFilter = 1, StarFilter = 2, GradeFilter = 3;
 
-    /// <summary>The category it stands under, what it looks at, the value it wants there, and whether it is on at the start.</summary>
+    /// <summary>The item category, the kind of filter, the value it matches, and whether it is on by default.</summary>
     public abstract (int PickUp, int Type, int CanShu, bool IsMoRen) Option { get; }
 
     public bool IsMoRen => Option.IsMoRen;
 
-    /// <summary>The first two numbers of a cell, or null when it has fewer.</summary>
-    protected static int[]? PairOf(string cell) =>
+    /// <summary>Parses the first two numbers of a cell. Returns null if there are fewer.</summary>
+    protected static int[]? ParsePair(string cell) =>
         cell.Split(',') is [var first, var second, ..] ? [LibExt.SafeToInt32(first, 0), LibExt.SafeToInt32(second, 0)] : null;
 }

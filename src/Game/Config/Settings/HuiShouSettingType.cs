@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Which filters a set of settings is built from.</summary>
+/// <summary>Which filter tables a settings window uses.</summary>
 public enum HuiShouSettingType
 {
     SystemSetting = 0,
@@ -10,7 +10,7 @@ public enum HuiShouSettingType
     CWNewShiQuEquip = 4,
 }
 
-/// <summary>Which goods a settings panel asks for: the role's, then the pet's.</summary>
+/// <summary>Which items a settings window lists: the player's, then the pet's.</summary>
 public enum SettingType
 {
     YaoShui = 0,

@@ -2,16 +2,16 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The goods that automatic play offers in its settings; there is one row.</summary>
+/// <summary>The items that the auto-fight settings offer. The table has one row.</summary>
 [ProtoContract, Table("YouXiSheZhi/SheZhiGoods", "SheZhi")]
 public sealed class SheZhiGoodsVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), ForeignKey("Goods", Entries = true)] public string HongYaoGoods = ""; // life potions as "goods,mall offer"
-    [ProtoMember(3), ForeignKey("Goods", Entries = true)] public string LanYaoGoods = ""; // magic potions
-    [ProtoMember(4), ForeignKey("Goods", Entries = true)] public string ShunHuiGoods = ""; // quick life potions
-    [ProtoMember(5), ForeignKey("Goods", Entries = true)] public string SuiJiGoods = ""; // random teleport
-    [ProtoMember(6), ForeignKey("Goods", Entries = true)] public string HuiChengGoods = ""; // return to town
+    [ProtoMember(2), ForeignKey("Goods", IsFirstOfEntry = true)] public string HongYaoGoods = ""; // life potions as "goods,mall offer"
+    [ProtoMember(3), ForeignKey("Goods", IsFirstOfEntry = true)] public string LanYaoGoods = ""; // magic potions
+    [ProtoMember(4), ForeignKey("Goods", IsFirstOfEntry = true)] public string ShunHuiGoods = ""; // quick life potions
+    [ProtoMember(5), ForeignKey("Goods", IsFirstOfEntry = true)] public string SuiJiGoods = ""; // random teleport
+    [ProtoMember(6), ForeignKey("Goods", IsFirstOfEntry = true)] public string HuiChengGoods = ""; // return to town
     [ProtoMember(7)] public string YaoPinGoods = "";
     [ProtoMember(8)] public string ZhiShengDanGoods = "";
     [ProtoMember(9)] public string ZhiShengDanGouXuan = "";
@@ -53,16 +53,19 @@ public sealed class SheZhiGoodsVO : XmlRow
 
     internal List<WuPinShiQuData> PetFilters => field ??= ReadFilters(CWGoodsShaiXuan);
 
-    /// <summary>Goods and their offers in the mall, in the order of the first five columns.</summary>
-    internal List<int[]>[] Offers => field ??= Array.ConvertAll([HongYaoGoods, LanYaoGoods, ShunHuiGoods, SuiJiGoods, HuiChengGoods], ReadOffers);
+    /// <summary>Pairs of item ID and shop offer ID, in the order of the first five columns.</summary>
+    internal List<int[]>[] Offers =>
+        field ??= Array.ConvertAll([HongYaoGoods, LanYaoGoods, ShunHuiGoods, SuiJiGoods, HuiChengGoods], ReadOffers);
 
     public int[] SQLvArr => _levels ??= Array.ConvertAll(ShiQuLevel.Split(','), static part => LibExt.SafeToInt32(part, 0));
 
-    private static List<int> Goods(string cell) => [.. cell.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
+    private static List<int> Goods(string cell) =>
+        [.. cell.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
 
     private static List<WuPinShiQuData> ReadFilters(string cell) =>
     [
-        .. cell.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static item => item.Split(',')).Select(static parts => new WuPinShiQuData
+        .. cell.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static item => item.Split(','))
+            .Select(static parts => new WuPinShiQuData
         {
             sqType = ConvertExt.SafeConvertToInt32(parts[0]),
             isSelect = parts.Length > 1 && ConvertExt.SafeConvertToInt32(parts[1]) == 1,
@@ -75,5 +78,5 @@ public sealed class SheZhiGoodsVO : XmlRow
             .Select(static parts => new[] { ConvertExt.SafeConvertToInt32(parts[0]), ConvertExt.SafeConvertToInt32(parts[1]) })];
 }
 
-/// <summary>The list file of <see cref="SheZhiGoodsVO"/>.</summary>
+/// <summary>All <see cref="SheZhiGoodsVO"/> rows as one serialized table.</summary>
 public sealed class ListSheZhiGoodsVO : ProtBufList<SheZhiGoodsVO>;

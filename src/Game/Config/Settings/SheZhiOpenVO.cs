@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>One switch of the settings panel.</summary>
+/// <summary>An option of the settings window.</summary>
 [ProtoContract, Table("YouXiSheZhi/SheZhiOpen", "SheZhi")]
 public sealed class SheZhiOpenVO : XmlRow
 {
@@ -10,10 +10,10 @@ public sealed class SheZhiOpenVO : XmlRow
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3)] public int NeedTeQuan;
     [ProtoMember(4)] public int NeedOpenID;
-    [ProtoMember(5)] public int MoRenZhuangTai; // 0 or 1: on at the start
+    [ProtoMember(5)] public int MoRenZhuangTai; // 0 or 1: on by default
     [ProtoMember(6)] public int Open;
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="SheZhiOpenVO"/>.</summary>
+/// <summary>All <see cref="SheZhiOpenVO"/> rows as one serialized table.</summary>
 public sealed class ListSheZhiOpenVO : ProtBufList<SheZhiOpenVO>;

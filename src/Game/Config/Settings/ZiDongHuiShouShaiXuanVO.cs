@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A filter for recycling during automatic play.</summary>
+/// <summary>A filter for recycling items during auto-fight.</summary>
 [ProtoContract, Table("YouXiSheZhi/ZiDongHuiShouShaiXuan", "ShaiXuan")]
 public sealed class ZiDongHuiShouShaiXuanVO : FilterOptionRow
 {
@@ -13,13 +13,13 @@ public sealed class ZiDongHuiShouShaiXuanVO : FilterOptionRow
     [ProtoMember(5)] public string Name = "";
     [ProtoMember(6)] public string Level = "";
     [ProtoMember(7)] public int KaiFuDay;
-    [ProtoMember(8)] public int MoRen; // 1: on at the start
+    [ProtoMember(8)] public int MoRen; // 1: on by default
     [ProtoMember(9)] public string HotExtended = "";
 
     public override (int PickUp, int Type, int CanShu, bool IsMoRen) Option => (PickUp, Type, CanShu, MoRen == 1);
 
-    protected override (string Level, int Day) Gate => (Level, KaiFuDay);
+    protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 }
 
-/// <summary>The list file of <see cref="ZiDongHuiShouShaiXuanVO"/>.</summary>
+/// <summary>All <see cref="ZiDongHuiShouShaiXuanVO"/> rows as one serialized table.</summary>
 public sealed class ListZiDongHuiShouShaiXuanVO : ProtBufList<ZiDongHuiShouShaiXuanVO>;

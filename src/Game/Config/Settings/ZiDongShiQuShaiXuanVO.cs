@@ -13,16 +13,16 @@ public sealed class ZiDongShiQuShaiXuanVO : FilterOptionRow
     [ProtoMember(5)] public string Name = "";
     [ProtoMember(6)] public string Level = "";
     [ProtoMember(7)] public int KaiFuDay;
-    [ProtoMember(8)] public int MoRen; // 1: on at the start
+    [ProtoMember(8)] public int MoRen; // 1: on by default
     [ProtoMember(9)] public string LevelGouXuan = "";
     [ProtoMember(10)] public string HotExtended = "";
 
     public override (int PickUp, int Type, int CanShu, bool IsMoRen) Option => (PickUp, Type, CanShu, MoRen == 1);
 
-    protected override (string Level, int Day) Gate => (Level, KaiFuDay);
+    protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 
-    public int[]? LvGouXuan => PairOf(LevelGouXuan);
+    public int[]? LvGouXuan => ParsePair(LevelGouXuan);
 }
 
-/// <summary>The list file of <see cref="ZiDongShiQuShaiXuanVO"/>.</summary>
+/// <summary>All <see cref="ZiDongShiQuShaiXuanVO"/> rows as one serialized table.</summary>
 public sealed class ListZiDongShiQuShaiXuanVO : ProtBufList<ZiDongShiQuShaiXuanVO>;

@@ -3,16 +3,16 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A parade for a wedding.</summary>
+/// <summary>Rules of a wedding parade.</summary>
 [ProtoContract, Table("Marriage/HuaCheXunYou", "HuaCheXunYou", Key = "XunYouCiShu")]
 public sealed class HuaCheXunYouVO : XmlRow
 {
     [ProtoMember(1)] public int XunYouCiShu;
-    [ProtoMember(2), TimeFormat(TimeFormat.Clock)] public string XunYouTime = ""; // "from-to" joined by commas
+    [ProtoMember(2), TimeFormat(TimeFormat.TimeOfDay)] public string XunYouTime = ""; // "from-to" separated by commas
     [ProtoMember(3)] public string XunYouNeedMoney = "";
     [ProtoMember(4)] public string XunYouNeedItem = "";
     [ProtoMember(5)] public string XunYouLuJing = "";
-    [ProtoMember(6)] public int SafeArea; // size of the ring round the float
+    [ProtoMember(6)] public int SafeArea; // size of the ring around the float
     [ProtoMember(7)] public string AutoSugerID = "";
     [ProtoMember(8)] public string AutoSugerTime = "";
     [ProtoMember(9)] public string SugerTime = "";
@@ -36,7 +36,7 @@ public sealed class HuaCheXunYouVO : XmlRow
     [ProtoMember(27)] public int QiPaoTime;
     [ProtoMember(28)] public string GuanLiRewardPreview = "";
     [ProtoMember(29)] public int BubbleDuringTime;
-    [ProtoMember(30)] public string BubblePos = ""; // "x,y" joined by |
+    [ProtoMember(30)] public string BubblePos = ""; // "x,y" separated by |
     [ProtoMember(31)] public string WeekDay = "";
     [ProtoMember(32)] public string HotExtended = "";
 
@@ -46,10 +46,10 @@ public sealed class HuaCheXunYouVO : XmlRow
         place.Split(',') is [var x, var y] ? new Point(LibExt.SafeToInt32(x, 0), LibExt.SafeToInt32(y, 0)) : Point.Empty);
 }
 
-/// <summary>The list file of <see cref="HuaCheXunYouVO"/>.</summary>
+/// <summary>All <see cref="HuaCheXunYouVO"/> rows as one serialized table.</summary>
 public sealed class ListHuaCheXunYouVO : ProtBufList<HuaCheXunYouVO>;
 
-/// <summary>When the float drives through the town, and what is thrown from it. The first row holds it all.</summary>
+/// <summary>Times of the wedding parade, and the sweets, fireworks and bubbles that come with it. All rules are in the first row.</summary>
 public sealed class ConfigHuaCheXunYou : ListTable<ConfigHuaCheXunYou, HuaCheXunYouVO>
 {
     private const int Parade = 1;
@@ -60,15 +60,18 @@ public sealed class ConfigHuaCheXunYou : ListTable<ConfigHuaCheXunYou, HuaCheXun
 
     public HuaCheXunYouVO? GetHuaCheXunYouVODataById(int id) => Find(id);
 
-    /// <summary>Whether the parade of that place in the day's list has begun.</summary>
+    /// <summary>Whether the parade with this index in the daily schedule has started.</summary>
     public bool IsPass(int index, DateTime date) =>
         Global.GetCorrectDateTime() is var now && date <= now && Window(index) is { } window && now >= window.Start;
 
-    public bool IsInTime(int index) => Global.GetCorrectDateTime() is var now && Window(index) is { } window && window.Start <= now && now <= window.End;
+    public bool IsInTime(int index) =>
+        Global.GetCorrectDateTime() is var now && Window(index) is { } window && window.Start <= now && now <= window.End;
 
-    /// <summary>The last price stays.</summary>
+    /// <summary>Returns the price of the next throw. The last price applies to all further ones.</summary>
     public string[]? GetSugarCost(int count) =>
-        GetHuaCheXunYouVODataById(Parade)?.SugerNeedMoney.Split('|') is { } prices ? prices[Math.Clamp(count, 0, prices.Length - 1)].Split(',') : null;
+        GetHuaCheXunYouVODataById(Parade)?.SugerNeedMoney.Split('|') is { } prices
+            ? prices[Math.Clamp(count, 0, prices.Length - 1)].Split(',')
+            : null;
 
     public Vector2 GetBubblePos(int index)
     {
@@ -78,10 +81,11 @@ public sealed class ConfigHuaCheXunYou : ListTable<ConfigHuaCheXunYou, HuaCheXun
         return new Vector2(place.X, place.Y);
     }
 
-    /// <summary>Null for a parade that is not there or cannot be read.</summary>
+    /// <summary>Returns the parade's start and end, or null if the index is unknown or the times cannot be parsed.</summary>
     private (DateTime Start, DateTime End)? Window(int index)
     {
         var window = GetHuaCheXunYouVODataById(Parade)?.XunYouTime.Split(',').ElementAtOrDefault(index)?.Split('-');
-        return window is [var from, var to] && CellParser.Today(from, "HuaCheXunYou") is { } start && CellParser.Today(to, "HuaCheXunYou") is { } end ? (start, end) : null;
+        return window is [var from, var to] && CellParser.TimeToday(from, "HuaCheXunYou") is { } start
+            && CellParser.TimeToday(to, "HuaCheXunYou") is { } end ? (start, end) : null;
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The limits of red envelopes that players send each other, and the hints about those that wait.</summary>
+/// <summary>Limits for red envelopes between players, and the notifications about unopened ones.</summary>
 public static class ConfigRedEnvelop
 {
     private static readonly Table<Limits> Rules = new();
@@ -29,10 +29,11 @@ public static class ConfigRedEnvelop
 
     public static int MaxMoneyNumber => Current.MaxMoneyNumber;
 
-    /// <summary>None on other servers.</summary>
-    public static int GetHongBaoTipCount() => CrossServerExpeditionUtils.IsInCrossServerMap(false) ? 0 : Hints.Values.Sum(static hints => hints.Count);
+    /// <summary>Number of notifications; always 0 on a server that is not the player's own.</summary>
+    public static int GetHongBaoTipCount() =>
+        CrossServerExpeditionUtils.IsInCrossServerMap(false) ? 0 : Hints.Values.Sum(static hints => hints.Count);
 
-    /// <summary>The next hint to show; 0 when none waits.</summary>
+    /// <summary>Returns the next envelope to notify about; its ID is 0 if there is none.</summary>
     public static TypeAndId GetHongBaoTypeAndId()
     {
         var next = new TypeAndId();
@@ -47,7 +48,7 @@ public static class ConfigRedEnvelop
         return next;
     }
 
-    /// <summary>A hint was followed.</summary>
+    /// <summary>Removes the notification of an envelope that the player has opened.</summary>
     public static void RefreshSystemHongBaoTipIconNum(int type, int hongBaoId)
     {
         if (Hints.GetValueOrDefault(type) is { } hints && hints.Find(hint => hint.hongBaoID == hongBaoId) is { } done)
@@ -62,7 +63,9 @@ public static class ConfigRedEnvelop
         [Column] public string RedPacketsMessage = "";
         [Column] public int RedPacketsAsuramRecordMax;
         [Column] public int RepeateTime;
-        [Column("RedPacketsLimit", ByRow = true), Tuple("fewest,most,least money,most money")] public int MinCount; // how many envelopes, and how much money
+        [Column("RedPacketsLimit", IsReadByRow = true),
+            Tuple("fewest,most,least money,most money")]
+        public int MinCount; // limits for the number of envelopes and the amount of money
         public int MaxCount, MinMoneyNumber, MaxMoneyNumber;
 
         protected override void Complete(XElement element)

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>An announcement that the server calls by number.</summary>
+/// <summary>An announcement that the server sends by number.</summary>
 [ProtoContract, Table("BroadcastInfos", "BroadcastInfos")]
 public sealed class BroadcastInfosVO : XmlRow
 {
@@ -18,16 +18,16 @@ public sealed class BroadcastInfosVO : XmlRow
     [ProtoMember(10)] public int ShowType;
     [ProtoMember(11)] public int MinZhuanSheng;
     [ProtoMember(12)] public int MinLevel;
-    [ProtoMember(13), TimeFormat(TimeFormat.Clock)] public string Times = "";
+    [ProtoMember(13), TimeFormat(TimeFormat.TimeOfDay)] public string Times = "";
     [ProtoMember(14)] public string OnlineNotice = "";
     [ProtoMember(15)] public string Text = "";
     [ProtoMember(16)] public int Sort;
-    [ProtoMember(17)] public int ButtonType; // 0 none, 1 opens a panel, 2 walks to a place
+    [ProtoMember(17)] public int ButtonType; // 0: none, 1: opens a window, 2: starts auto-travel
     [ProtoMember(18)] public string ButtonText = "";
     [ProtoMember(19)] public string LinkID = ""; // the panel
     [ProtoMember(20)] public string MapCode = ""; // "map,x,y"
     [ProtoMember(21)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="BroadcastInfosVO"/>.</summary>
+/// <summary>All <see cref="BroadcastInfosVO"/> rows as one serialized table.</summary>
 public sealed class ListBroadcastInfosVO : ProtBufList<BroadcastInfosVO>;

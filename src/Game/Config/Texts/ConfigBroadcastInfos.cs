@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The announcements by number.</summary>
+/// <summary>Announcements by number.</summary>
 public sealed class ConfigBroadcastInfos : ListTable<ConfigBroadcastInfos, BroadcastInfosVO>
 {
     public List<BroadcastInfosVO>? ListBroadcastInfosVOCfg => Rows;

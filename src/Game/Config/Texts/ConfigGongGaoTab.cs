@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A tab of the notice board and when it shows.</summary>
+/// <summary>A tab of the notice board and the period in which it is visible.</summary>
 public sealed class GongGaoTabVO : XmlRow
 {
     [Column] public int ID;
@@ -15,8 +15,8 @@ public sealed class GongGaoTabVO : XmlRow
 public sealed class GonggaoVO : XmlRow
 {
     [Column] public int ID;
-    [Column] public int TypeID; // its tab
-    [Column] public int Title; // 1 begins a block with a title, 0 is a plain line
+    [Column] public int TypeID; // tab of the line
+    [Column] public int Title; // 1: a title that starts a group, 0: a normal line
     [Column] public int Size;
     [Column] public int Blck;
     [Column] public string Color = "";
@@ -26,7 +26,7 @@ public sealed class GonggaoVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>The notice board as it was fetched: its tabs, and their lines in blocks.</summary>
+/// <summary>The downloaded notice board: its tabs and their lines.</summary>
 public sealed class ConfigGongGaoTab
 {
     public readonly List<GongGaoTabVO> ListGongGaoTabVOCfg = [];
@@ -38,7 +38,7 @@ public sealed class ConfigGongGaoTab
 
     public void ParseGonggaoVO1XML(XElement root) => Fill(ListGonggaoVOCfg, root, "content");
 
-    /// <summary>The tabs whose time is now.</summary>
+    /// <summary>The tabs that are visible now.</summary>
     public List<GongGaoTabVO>? GetGongGaoTabVOLst()
     {
         if (ListGongGaoTabVOCfg.Count == 0)
@@ -55,7 +55,7 @@ public sealed class ConfigGongGaoTab
         return shown;
     }
 
-    /// <summary>A tab's lines: plain ones by themselves, and each title with all that follows it.</summary>
+    /// <summary>Returns the lines of a tab in groups: each title with the lines below it, and single lines on their own.</summary>
     public List<List<GonggaoVO>>? GetGonggaoVOListByTabID(int tabID)
     {
         if (ListGonggaoVOCfg.Count == 0)
@@ -86,7 +86,7 @@ public sealed class ConfigGongGaoTab
         }
     }
 
-    /// <summary>Reads "2026-1-31 8:30:00"; what is no date is the earliest one.</summary>
+    /// <summary>Parses a date such as "2026-1-31 8:30:00". Returns the earliest date for anything else.</summary>
     public DateTime GetTicks(string text)
     {
         var parts = text.Split(' ');

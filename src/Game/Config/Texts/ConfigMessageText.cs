@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The numbered hint texts.</summary>
+/// <summary>Message texts by number.</summary>
 public sealed class ConfigMessageText : ListTable<ConfigMessageText, MessageTextVO>
 {
     public List<MessageTextVO>? ListMessageTextVOCfg => Rows;

@@ -2,8 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>Names that nobody had to think of: a family name, a sign, and one or two given parts, together no longer than five
-/// letters. The table has parts of every length, so a length is drawn first.</summary>
+/// <summary>Generates random character names from a family name, a symbol and one or two given names, with at most five characters. The
+/// table has parts of every length, so the length is drawn first.</summary>
 public sealed class ConfigName : ListTable<ConfigName, NameVO>
 {
     public const int NameLength = 5;
@@ -28,7 +28,7 @@ public sealed class ConfigName : ListTable<ConfigName, NameVO>
         XmlClearType = ClearType.ClearOnLondConfig;
     }
 
-    /// <param name="sex">0 for a man.</param>
+    /// <param name="sex">0 for male.</param>
     public string GetRandomName(int sex)
     {
         var name = "";
@@ -39,20 +39,25 @@ public sealed class ConfigName : ListTable<ConfigName, NameVO>
         return name;
     }
 
-    /// <summary>Begins with a family name. Each of these steps answers how many letters it counts as taken.</summary>
-    public int GetRandomXing(ref string name) => Add(ref name, xing_Dic, Math.Max(1, xing_Dic.Count));
+    /// <summary>Appends a family name. Returns the drawn length.</summary>
+    public int GetRandomXing(ref string name) => AddRandomPart(ref name, xing_Dic, Math.Max(1, xing_Dic.Count));
 
-    public int GetRandomFuHao(ref string name, int used) => Add(ref name, fuhao_Dic, Math.Min(fuhao_Dic.Count, NameLength - used));
+    public int GetRandomFuHao(ref string name, int used) =>
+        AddRandomPart(ref name, fuhao_Dic, Math.Min(fuhao_Dic.Count, NameLength - used));
 
-    public int GetRandomName(ref string name, int used, int sex, Dictionary<int, List<string>> pool) => Add(ref name, pool, Math.Min(pool.Count, NameLength - used));
+    public int GetRandomName(ref string name, int used, int sex, Dictionary<int, List<string>> pool) =>
+        AddRandomPart(ref name, pool, Math.Min(pool.Count, NameLength - used));
 
     public void Init() => Table.Load();
 
-    private Dictionary<int, List<string>> ByLength(Func<NameVO, string> column, [CallerMemberName] string name = "") => Table.Derived(rows =>
-        rows.Select(column).Where(static part => part.Length > 0).GroupBy(static part => part.Length).ToDictionary(static same => same.Key, static same => same.ToList()), name);
+    private Dictionary<int, List<string>> ByLength(Func<NameVO, string> column, [CallerMemberName] string name = "") =>
+        Table.GetDerived(rows =>
+        rows.Select(column).Where(static part => part.Length > 0).GroupBy(static part => part.Length)
+            .ToDictionary(static same => same.Key, static same => same.ToList()), name);
 
-    /// <summary>Adds a part in the player's language. A length that the table has no part of counts all the same.</summary>
-    private static int Add(ref string name, Dictionary<int, List<string>> pool, int room)
+    /// <summary>Appends a random part in the player's language. Returns the drawn length, even if the table has no part of that
+    /// length.</summary>
+    private static int AddRandomPart(ref string name, Dictionary<int, List<string>> pool, int room)
     {
         if (room <= 0)
             return room;

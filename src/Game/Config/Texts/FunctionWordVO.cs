@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A phrase in a chat line that can be clicked.</summary>
+/// <summary>A clickable phrase in chat messages.</summary>
 [Table("FunctionWord", "Item")]
 public sealed class FunctionWordVO : XmlRow
 {

@@ -1,16 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>Texts for the player that code and tables call by number.</summary>
+/// <summary>Player texts that code and tables refer to by number.</summary>
 public static class LangVO
 {
     public static int SERVER_STARTID = 10_000_000;
 
     private static readonly Table<Row> Texts = new();
 
-    /// <summary>The text in the player's language, or "" for an id that is not there.</summary>
+    /// <summary>Returns the text in the player's language, or "" for an unknown ID.</summary>
     public static string GetContent(int id)
     {
-        if (Texts.LastBy(static row => row.ID).TryGetValue(id, out var row))
+        if (Texts.IndexByLast(static row => row.ID).TryGetValue(id, out var row))
             return Global.GetLang(row.Content).Replace("/n", "\r\n");
         if (id != 0)
             OBDebug.Log("文字表:ID" + id + "不存在");
@@ -19,7 +19,7 @@ public static class LangVO
 
     public static string GetContent(int id, params object?[] values) => StringUtil.substitute(GetContent(id), values);
 
-    /// <summary>Shows the text among the hints in the middle of the screen.</summary>
+    /// <summary>Shows the text as a message in the middle of the screen.</summary>
     public static void ShowHintMainText(int id, params object?[] values)
     {
         var text = values.Length == 0 ? GetContent(id) : GetContent(id, values);

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A text among the hints, by number.</summary>
+/// <summary>A message text with its number.</summary>
 [ProtoContract, Table("MessageText", "MessageText", IsOfProgram = true)]
 public sealed class MessageTextVO : XmlRow
 {
@@ -15,5 +15,5 @@ public sealed class MessageTextVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="MessageTextVO"/>.</summary>
+/// <summary>All <see cref="MessageTextVO"/> rows as one serialized table.</summary>
 public sealed class ListMessageTextVO : ProtBufList<MessageTextVO>;

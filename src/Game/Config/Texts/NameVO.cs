@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Parts from which a name is made up for a new role.</summary>
+/// <summary>Name parts for random character names.</summary>
 [ProtoContract, Table("name", "Experience")]
 public sealed class NameVO : XmlRow
 {
@@ -10,11 +10,11 @@ public sealed class NameVO : XmlRow
     [ProtoMember(2)] public string xing = ""; // family names
     [ProtoMember(3)] public string nan = ""; // for men
     [ProtoMember(4)] public string nv = ""; // for women
-    [ProtoMember(5)] public string fuhao = ""; // signs in between
+    [ProtoMember(5)] public string fuhao = ""; // symbols between the names
     [ProtoMember(6)] public string nan2 = "";
     [ProtoMember(7)] public string nv2 = "";
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="NameVO"/>.</summary>
+/// <summary>All <see cref="NameVO"/> rows as one serialized table.</summary>
 public sealed class ListNameVO : ProtBufList<NameVO>;

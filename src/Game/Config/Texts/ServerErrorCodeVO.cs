@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>Texts for the refusals of the server, by command and result.</summary>
+/// <summary>Texts for server errors, by command and result code.</summary>
 public static class ServerErrorCodeVO
 {
     private static readonly Table<Row> Refusals = new();
 
     public static bool TryGetResult(int cmdid, int result, out string text)
     {
-        var row = Refusals.LastBy(static row => (row.cmdid, row.result)).GetValueOrDefault((cmdid, result));
+        var row = Refusals.IndexByLast(static row => (row.cmdid, row.result)).GetValueOrDefault((cmdid, result));
         text = Global.GetLang(row?.Desc);
         return row != null;
     }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How long a clip lasts that the loaded model may not have.</summary>
+/// <summary>Length of an animation clip, for models that lack it.</summary>
 [Table("SkeletonAnimClip", "Clip", Key = "Name")]
 public sealed class AnimClipData : XmlRow
 {

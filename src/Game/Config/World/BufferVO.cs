@@ -2,15 +2,15 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A timed state of a role or monster.</summary>
+/// <summary>A buff or debuff of a player or monster.</summary>
 [ProtoContract, Table("Buffer", "Item")]
 public sealed class BufferVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), ForeignKey("Decorations")] public int DecorationsCode; // effect shown while it lasts
+    [ProtoMember(2), ForeignKey("Decorations")] public int DecorationsCode; // visual effect during the buff
     [ProtoMember(3)] public string Name = "";
     [ProtoMember(4)] public string Desc = "";
-    [ProtoMember(5)] public int Duration; // negative: never runs out
+    [ProtoMember(5)] public int Duration; // negative: never expires
     [ProtoMember(6)] public string Icon = "";
     [ProtoMember(7)] public int TeXiao;
     [ProtoMember(8)] public int IsShow;
@@ -20,5 +20,5 @@ public sealed class BufferVO : XmlRow
     [ProtoMember(12)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="BufferVO"/>.</summary>
+/// <summary>All <see cref="BufferVO"/> rows as one serialized table.</summary>
 public sealed class ListBufferVO : ProtBufList<BufferVO>;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A gate that shows only to those who meet its condition.</summary>
+/// <summary>A gate that is visible only under a condition.</summary>
 [ProtoContract, Table("QiYuInFo/ChuanSongMen", "ChuanSongMen")]
 public sealed class ChuanSongMenVO : XmlRow
 {
@@ -15,5 +15,5 @@ public sealed class ChuanSongMenVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ChuanSongMenVO"/>.</summary>
+/// <summary>All <see cref="ChuanSongMenVO"/> rows as one serialized table.</summary>
 public sealed class ListChuanSongMenVO : ProtBufList<ChuanSongMenVO>;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A boss whose body stays on the map and can be searched.</summary>
+/// <summary>A boss whose corpse stays on the map and can be looted.</summary>
 [Table("Boss_YiLuo", "Boss_Yiluo", Key = "BOSSid", MayBeEmpty = true)]
 public sealed class BossYiLiuVO : XmlRow
 {
@@ -9,8 +9,10 @@ public sealed class BossYiLiuVO : XmlRow
     [Column] public int Bs_DayNumber;
     [Column] public int Number;
     [Column] public int DiaoLuoID;
-    [Column("Goods_Show"), ForeignKey("Goods", Entries = true), Tuple("goods,count,chance", Many = true)] public string GoodsShowID = "";
-    [Column("TakeNumber", ByRow = true)] public int TakeNumType; // "type,kind of money,amount"
+    [Column("Goods_Show"), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple("goods,count,chance", IsList = true)]
+    public string GoodsShowID = "";
+    [Column("TakeNumber", IsReadByRow = true)] public int TakeNumType; // "type,kind of money,amount"
     public int TakeNumMoneyType, TakeNumValue;
     [Column, ForeignKey("npcs")] public string HotExtended = "";
 
@@ -21,7 +23,7 @@ public sealed class BossYiLiuVO : XmlRow
     }
 }
 
-/// <summary>The bosses whose bodies stay.</summary>
+/// <summary>Bosses whose corpse stays on the map.</summary>
 public static class ConfigBossYiLiu
 {
     private static readonly Table<BossYiLiuVO> Bosses = new();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The timed states by id; an unknown one is passed over in silence.</summary>
+/// <summary>Buffs by ID. Unknown IDs are not logged.</summary>
 public sealed class ConfigBuffer : ListTable<ConfigBuffer, BufferVO>
 {
     public List<BufferVO>? ListBufferVOCfg => Rows;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Gates that show only to those who meet a condition.</summary>
+/// <summary>Gates that are visible only under a condition.</summary>
 public sealed class ConfigChuanSongMen : ListTable<ConfigChuanSongMen, ChuanSongMenVO>
 {
     private const int MainQuest = 1, AdventureQuest = 2, SiegeOwner = 3;
@@ -25,10 +25,10 @@ public sealed class ConfigChuanSongMen : ListTable<ConfigChuanSongMen, ChuanSong
         return vo != null;
     }
 
-    /// <summary>Whether a gate is there for the leader.</summary>
+    /// <summary>Whether the gate is visible to the player.</summary>
     public bool IsSeen(int mapCode, int key) => !ContainChuanSongMen(mapCode, key, out var gate) || ConditionIsEnough(gate!);
 
-    /// <summary>Whether the leader meets the gate's condition.</summary>
+    /// <summary>Whether the player meets the gate's condition.</summary>
     public bool ConditionIsEnough(ChuanSongMenVO item)
     {
         if (Global.Data.roleData is not { } role)

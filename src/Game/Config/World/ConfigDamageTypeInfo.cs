@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How damage is shown, by its kind.</summary>
+/// <summary>How damage numbers look, by damage type.</summary>
 public sealed class ConfigDamageTypeInfo : ListTable<ConfigDamageTypeInfo, DamageTypeInfoVO>
 {
     public List<DamageTypeInfoVO>? ListDamageTypeInfoVOCfg => Rows;

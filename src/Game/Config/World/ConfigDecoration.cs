@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>All effects by code.</summary>
+/// <summary>Visual effects by code.</summary>
 public static class ConfigDecoration
 {
     private static readonly Table<DecorationVO> Effects = new();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How heroes grow, and what they look like on the way. Without a hero the first row answers.</summary>
+/// <summary>Upgrade levels of companions and their appearance. Without a companion the first row is used.</summary>
 public sealed class ConfigFaShenStarInfo : ListTable<ConfigFaShenStarInfo, FaShenStarInfoVO>
 {
     private const int First = 1;
@@ -15,13 +15,13 @@ public sealed class ConfigFaShenStarInfo : ListTable<ConfigFaShenStarInfo, FaShe
 
     public FaShenStarInfoVO? GetFaShenStarInfoVODataById(int id) => RowsById.GetValueOrDefault(id);
 
-    public FaShenStarInfoVO? GetPre(int id) => Steps.Before(RowsById.Values, GetFaShenStarInfoVODataById(id));
+    public FaShenStarInfoVO? GetPre(int id) => Steps.Previous(RowsById.Values, GetFaShenStarInfoVODataById(id));
 
-    public FaShenStarInfoVO? GetNextStart(int id) => Steps.After(RowsById.Values, GetFaShenStarInfoVODataById(id));
+    public FaShenStarInfoVO? GetNextStart(int id) => Steps.Next(RowsById.Values, GetFaShenStarInfoVODataById(id));
 
-    public FaShenStarInfoVO? GetNext(int id) => Steps.NextFull(RowsById.Values, GetFaShenStarInfoVODataById(id));
+    public FaShenStarInfoVO? GetNext(int id) => Steps.NextWithFullStar(RowsById.Values, GetFaShenStarInfoVODataById(id));
 
-    /// <summary>What the hero wears.</summary>
+    /// <summary>Returns the companion's equipment.</summary>
     public static List<GoodsData> GetEquipList(int id) => Get(id) is not { } row ? [] :
     [
         .. row.FaShenMoXing.Split('|').Select(static entry => entry.Split(',')[0]).Concat(row.FaShenBeiShi.Split(','))
@@ -33,7 +33,7 @@ public sealed class ConfigFaShenStarInfo : ListTable<ConfigFaShenStarInfo, FaShe
 
     public static List<GoodsData> GetEquipList(HeroDataMini? hero) => GetEquipList(hero?.HeroID ?? First);
 
-    /// <summary>The skill that the hero casts together with an owner of the occupation.</summary>
+    /// <summary>Returns the skill that the companion casts together with an owner of this occupation.</summary>
     public static int GetComSkillID(int id, int occupation) => Get(id)?.ComSkills.GetValueOrDefault(occupation) ?? 0;
 
     public static int GetComSkillID(int id) => GetComSkillID(id, ViceOccUtils.GetRoleOcc());

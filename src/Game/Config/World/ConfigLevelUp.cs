@@ -1,16 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>The experience that each level takes.</summary>
+/// <summary>Experience required for each level.</summary>
 public static class ConfigLevelUp
 {
     private static readonly Table<LevelUpVO> Levels = new();
 
     public static Dictionary<int, LevelUpVO> GetLevelUpVODict() => Levels.ByKey;
 
-    /// <summary>What all levels from one to the other take, as far as the table knows them.</summary>
+    /// <summary>Returns the total experience for a range of levels. Levels missing in the table count as 0.</summary>
     public static long GetExperienceBetween(int from, int to) =>
         Levels.ByKey.Values.Where(row => row.Level >= from && row.Level < to).Aggregate(0L, static (sum, row) => sum + row.Value);
 
-    /// <summary>Out of reach for a level that the table lacks.</summary>
+    /// <summary>Returns the experience required for a level, or the maximum number for a level that is not in the table.</summary>
     public static long GetExperienceByLevel(int level) => Levels.Find(level)?.Value ?? long.MaxValue;
 }

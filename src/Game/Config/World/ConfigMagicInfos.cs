@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The skills by id, and the titles that skill levels earn.</summary>
+/// <summary>Skills by ID, and the titles for skill levels.</summary>
 public static class ConfigMagicInfos
 {
     private const int SharedTitles = -1, Occupations = 4;
@@ -26,18 +26,20 @@ public static class ConfigMagicInfos
         return 0;
     }
 
-    /// <summary>Skills of an occupation, with those that are for all; null for none of the four.</summary>
-    public static List<MagicInfoVO>? GetOccMagicList(int occ) => !Skills.IsThere ? null : Skills.Derived(static rows =>
-        Enumerable.Range(0, Occupations).Select(occ => rows.FindAll(row => row.ToOcuupation < 0 || row.ToOcuupation == occ)).ToList()).ElementAtOrDefault(occ);
+    /// <summary>Returns the skills of an occupation, including those for all occupations. Null for an unknown occupation.</summary>
+    public static List<MagicInfoVO>? GetOccMagicList(int occ) => !Skills.IsLoaded ? null : Skills.GetDerived(static rows =>
+        Enumerable.Range(0, Occupations).Select(occ => rows.FindAll(row => row.ToOcuupation < 0 || row.ToOcuupation == occ))
+            .ToList()).ElementAtOrDefault(occ);
 
-    public static bool IsValid() => Skills.IsThere;
+    public static bool IsValid() => Skills.IsLoaded;
 
     public static string GetSkillNameByID(int skillID) => GetMaigcInfoVOByCode(skillID)?.Name ?? "";
 
     public static int GetSkillIconIDByID(int skillID) => GetMaigcInfoVOByCode(skillID)?.MagicIcon ?? -1;
 
-    /// <summary>Milliseconds without any cast, at the leader's attack speed.</summary>
-    public static float GetSkillPubCDByID(int skillID) => GetMaigcInfoVOByCode(skillID) is { } row ? CalcCDTimeByAttackSpeed(row.PubCDTime) : 0;
+    /// <summary>Returns the global cooldown in milliseconds at the player's attack speed.</summary>
+    public static float GetSkillPubCDByID(int skillID) =>
+        GetMaigcInfoVOByCode(skillID) is { } row ? CalcCDTimeByAttackSpeed(row.PubCDTime) : 0;
 
     public static int CalcCDTimeByAttackSpeed(int pubCDTime)
     {
@@ -59,7 +61,7 @@ public static class ConfigMagicInfos
         return row.Bangding > 0;
     }
 
-    /// <summary>Milliseconds that a queued cast of the skill waits.</summary>
+    /// <summary>Returns how long a queued cast of the skill stays valid, in milliseconds.</summary>
     public static long GetSkillQueueTicks(int skillID) => Math.Max(0, GetMaigcInfoVOByCode(skillID)?.Queue ?? 0) * 1000L;
 
     public static int GetSkillActionType(int skillID) => Math.Max(-1, GetMaigcInfoVOByCode(skillID)?.ActionType ?? 0);
@@ -70,10 +72,10 @@ public static class ConfigMagicInfos
 
     public static bool IsZhuZaiSkill(int type) => type is >= 3000 and <= 3002;
 
-    /// <summary>Titles of an occupation with the shared ones, by level.</summary>
+    /// <summary>Returns the titles of an occupation and the shared ones, sorted by level.</summary>
     public static List<MagicTitleVO>? GetMagicFaceVOList(int occ)
     {
-        var titles = Titles.ListsBy(static row => row.Occupation);
+        var titles = Titles.GroupBy(static row => row.Occupation);
         var own = titles.GetValueOrDefault(occ);
         var shared = titles.GetValueOrDefault(SharedTitles);
         return own == null || shared == null ? own ?? shared : [.. own.Concat(shared).OrderBy(static row => row.SkillLeve)];

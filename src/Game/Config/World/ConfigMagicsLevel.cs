@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The levels of every skill family.</summary>
+/// <summary>Levels of all skill families.</summary>
 public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
 {
     private const int Occupations = 3;
@@ -11,25 +11,25 @@ public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
 
     public ClearType XmlClearType { get; set; }
 
-    public static List<MagicsLevelVO>? ListMagicsLevelVOCfg => Levels.IsThere ? Levels.Rows : null;
+    public static List<MagicsLevelVO>? ListMagicsLevelVOCfg => Levels.IsLoaded ? Levels.Rows : null;
 
-    /// <summary>Levels by skill.</summary>
+    /// <summary>Skill levels by skill ID.</summary>
     public static Dictionary<int, MagicsLevelVO> MagicsLevelDic => Levels.ByKey;
 
     public static MagicsLevelVO? GetMagicsLevelVOBySkillId(int id) => MagicsLevelDic.GetValueOrDefault(id);
 
     public static List<MagicsLevelVO>? GetMagicsLevelListByType(int type) =>
-        Levels.ListsBy(static row => row.SkillType).GetValueOrDefault(type);
+        Levels.GroupBy(static row => row.SkillType).GetValueOrDefault(type);
 
-    /// <summary>A level for several occupations stands with the lowest.</summary>
-    public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ) => !Levels.IsThere || occ is < 0 or >= Occupations
+    /// <summary>Returns the levels for an occupation. A level for several occupations is listed only under the lowest.</summary>
+    public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ) => !Levels.IsLoaded || occ is < 0 or >= Occupations
         ? null
-        : Levels.ListsBy(static row => BitOperations.TrailingZeroCount(row.ToOcuupation)).GetValueOrDefault(occ) ?? [];
+        : Levels.GroupBy(static row => BitOperations.TrailingZeroCount(row.ToOcuupation)).GetValueOrDefault(occ) ?? [];
 
     public static List<MagicsLevelVO>? GetGetMagicsLevelListByOcc(int occ, int open) =>
         GetGetMagicsLevelListByOcc(occ)?.FindAll(row => row.JiNengOpen == open);
 
-    /// <summary>The skill to use of a family: the one the leader has learnt, else the first; -1 for an unknown family.</summary>
+    /// <summary>Returns the skill of a family that the player has learnt, or the first one. -1 for an unknown family.</summary>
     public static int GetMagicsIdListByType(int type)
     {
         if (GetMagicsLevelListByType(type) is not { Count: > 0 } levels)
@@ -37,7 +37,7 @@ public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
         return (levels.Find(static row => Global.GetSkillDataByID(row.SkillID) != null) ?? levels[0]).SkillID;
     }
 
-    /// <summary>The next level of the same chain, or null at its end.</summary>
+    /// <summary>Returns the next level of the skill, or null after the last one.</summary>
     public static MagicsLevelVO? GetNext(int skillID)
     {
         if (GetMagicsLevelVOBySkillId(skillID) is not { } current)
@@ -55,7 +55,7 @@ public sealed class ConfigMagicsLevel : Configbase<ConfigMagicsLevel>, IConfig
         ConfigManager.AddConfig(this);
     }
 
-    /// <summary>Drops the instance alone: the levels are needed throughout.</summary>
+    /// <summary>Drops only the instance. The levels stay loaded, because they are always needed.</summary>
     public void ClearData()
     {
         ConfigManager.RemoveConfig(this);

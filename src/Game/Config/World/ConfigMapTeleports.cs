@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The gates between maps.</summary>
+/// <summary>Gates between maps.</summary>
 public sealed class ConfigMapTeleports : ListTable<ConfigMapTeleports, MapTeleportsVO>
 {
     public List<MapTeleportsVO>? ListMapTeleportsVOCfg => Rows;

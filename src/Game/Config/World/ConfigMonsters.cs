@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>All monsters by id, read when the game is entered.</summary>
+/// <summary>Monsters by ID, loaded when the player enters the game.</summary>
 public static class ConfigMonsters
 {
     public static readonly Dictionary<int, MonsterVO> MonsterXmlNode = [];
@@ -9,7 +9,7 @@ public static class ConfigMonsters
     public static void LoadRecords(byte[] bytes)
     {
         MonsterXmlNode.Clear();
-        MonsterVO.Form.ReadAll(bytes, static row =>
+        MonsterVO.Reader.ReadAll(bytes, static row =>
         {
             if (!MonsterXmlNode.TryAdd(row.ID, row))
                 OBDebug.LogError("Monster 有相同 ID| " + row.ID);
@@ -48,7 +48,7 @@ public static class ConfigMonsters
     public static List<MonsterVO> GetMapFunctionMonsters(int mapcode, int TJGuaJi) =>
         [.. MonsterXmlNode.Values.Where(row => row.MapCode == mapcode && (TJGuaJi == 0 || row.TJGuaJi == TJGuaJi))];
 
-    /// <summary>Where the monster stands in the file of its map.</summary>
+    /// <summary>Returns the monster's entry in the file of its map.</summary>
     public static XElement? GetMonstersVOByMap(int id, out MonsterVO? config)
     {
         config = GetMonsterXmlNodeByID(id);

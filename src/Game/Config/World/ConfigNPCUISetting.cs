@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>How a villager is framed in a half-length portrait.</summary>
+/// <summary>Camera settings for an NPC's portrait.</summary>
 [Table("BanShenXiang", "BanShenXiang", Key = "TargetID", MayBeEmpty = true)]
 public sealed class NPCUISetting : XmlRow
 {
@@ -12,8 +12,8 @@ public sealed class NPCUISetting : XmlRow
     [Column("CenterOffsetX")] public float centerOffsetX;
     [Column("CenterOffsetScale")] public float centerOffsetScale;
     [Column("GuangXiao")] public int hideState;
-    [Column("ViewEulerAngle", ByRow = true)] public Vector3 viewEulerAngles;
-    [Column("GuangXiaoPath", ByRow = true)] public string[]? effectPaths;
+    [Column("ViewEulerAngle", IsReadByRow = true)] public Vector3 viewEulerAngles;
+    [Column("GuangXiaoPath", IsReadByRow = true)] public string[]? effectPaths;
 
     protected override void Complete(XElement element)
     {
@@ -26,7 +26,7 @@ public sealed class NPCUISetting : XmlRow
     }
 }
 
-/// <summary>The portraits by villager.</summary>
+/// <summary>Portrait settings by NPC.</summary>
 public static class ConfigNPCUISetting
 {
     private static readonly Table<NPCUISetting> Portraits = new();

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Bosses that leave something to those who did most, and to each role only so often.</summary>
+/// <summary>Bosses whose loot goes to the players with the most damage. Each player has a limited number of shares.</summary>
 [ProtoContract, Table("PMDiaoLuoCiShu", "PaiMing")]
 public sealed class PMDiaoLuoCiShuVO : XmlRow
 {
@@ -11,8 +11,8 @@ public sealed class PMDiaoLuoCiShuVO : XmlRow
     [ProtoMember(3)] public int BuChongCiShu;
     [ProtoMember(4)] public int ChuCunShangXian;
     [ProtoMember(5)] public int DayBuChong;
-    [ProtoMember(6)] public int BanJing; // how near, in cells, one must stand to have a share
-    [ProtoMember(7)] public int GongJiKaiGuan; // 1: who has no share left may not strike them
+    [ProtoMember(6)] public int BanJing; // distance to the boss, in cells, within which players get a share
+    [ProtoMember(7)] public int GongJiKaiGuan; // 1: players without a share left cannot attack the boss
     [ProtoMember(8)] public int Goods;
     [ProtoMember(9)] public string ShuoMing = "";
     [ProtoMember(10), ForeignKey("Monsters")] public string BossID = "";
@@ -21,19 +21,19 @@ public sealed class PMDiaoLuoCiShuVO : XmlRow
     [ProtoMember(13)] public int Type;
     [ProtoMember(14)] public string HotExtended = "";
 
-    /// <summary>The bosses, each leading to itself.</summary>
+    /// <summary>The boss IDs; key and value are equal.</summary>
     public Dictionary<int, int> BossIDDic => field ??= Global.SafeConvertToDic(BossID);
 
     public int m_Quest => ConvertExt.SafeConvertToInt32(Quest);
 }
 
-/// <summary>The list file of <see cref="PMDiaoLuoCiShuVO"/>.</summary>
+/// <summary>All <see cref="PMDiaoLuoCiShuVO"/> rows as one serialized table.</summary>
 public sealed class ListPMDiaoLuoCiShuVO : ProtBufList<PMDiaoLuoCiShuVO>;
 
-/// <summary>The bosses with shares, by monster.</summary>
+/// <summary>Bosses with a limited number of loot shares, by monster ID.</summary>
 public sealed class ConfigPMDiaoLuoCiShu : ListTable<ConfigPMDiaoLuoCiShu, PMDiaoLuoCiShuVO>
 {
-    private const int Forbidden = 1;
+    private const int AttackForbidden = 1;
 
     public List<PMDiaoLuoCiShuVO>? ListPMDiaoLuoCiShuVOCfg => Rows;
 
@@ -45,7 +45,8 @@ public sealed class ConfigPMDiaoLuoCiShu : ListTable<ConfigPMDiaoLuoCiShu, PMDia
 
     public PMDiaoLuoCiShuVO? GetPMDiaoLuoCiShuVODataByType(int type) => Rows?.Find(row => row.Type == type);
 
-    /// <summary>Whether the leader may strike the monster.</summary>
-    public bool CanAttackPmDiaLuoMonster(int monsterID) => GetPMDiaoLuoCiShuVODataByMonsterID(monsterID) is not { GongJiKaiGuan: Forbidden } row ||
+    /// <summary>Whether the player can attack the monster. Some bosses cannot be attacked without a share left.</summary>
+    public bool CanAttackPmDiaLuoMonster(int monsterID) =>
+        GetPMDiaoLuoCiShuVODataByMonsterID(monsterID) is not { GongJiKaiGuan: AttackForbidden } row ||
         Global.Data.roleData is not { } leader || leader.GetRankDropData(row.ID).CurrentV != 0;
 }

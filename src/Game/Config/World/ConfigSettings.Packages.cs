@@ -1,39 +1,39 @@
 namespace Dawnmere.Game;
 
-// Which separately packaged maps are here, and whose reward was taken.
+// Download state and rewards of maps that have their own download package.
 public static partial class ConfigSettings
 {
     public static Dictionary<int, MapPackageDownloadState>? MapPackageDownloadInfos;
 
-    public static void CheckPackageDownloadInfos() => MapPackageDownloadInfos ??= Packaged()
+    public static void CheckPackageDownloadInfos() => MapPackageDownloadInfos ??= PackagedMaps()
         .ToDictionary(static row => row.Code, static row => new MapPackageDownloadState { mapCode = row.Code, resName = row.ResName });
 
-    public static Dictionary<int, MapPackageDownloadState>.Enumerator GetDownloadInfoEnumerator() => States().GetEnumerator();
+    public static Dictionary<int, MapPackageDownloadState>.Enumerator GetDownloadInfoEnumerator() => DownloadStates().GetEnumerator();
 
     public static void SetMapDownloadRewardInfo(List<int>? rewardList)
     {
-        foreach (var state in States().Values)
+        foreach (var state in DownloadStates().Values)
             state.isRewarded = rewardList?.Contains(state.mapCode) == true;
     }
 
     public static void ResetMapDownloadedInfo()
     {
-        foreach (var state in States().Values)
+        foreach (var state in DownloadStates().Values)
             state.isDownloaded = false;
     }
 
     public static void RecordMapDownloadedInfo(string mapName)
     {
-        foreach (var state in States().Values)
+        foreach (var state in DownloadStates().Values)
             state.isDownloaded |= state.resName == mapName;
     }
 
-    /// <summary>Maps without a package are always here.</summary>
-    public static bool IsMapDownloaded(int mapCode) => States().GetValueOrDefault(mapCode)?.isDownloaded ?? true;
+    /// <summary>Also true for maps without their own package.</summary>
+    public static bool IsMapDownloaded(int mapCode) => DownloadStates().GetValueOrDefault(mapCode)?.isDownloaded ?? true;
 
-    public static bool IsMapDownloadRewarded(int mapCode) => States().GetValueOrDefault(mapCode)?.isRewarded ?? true;
+    public static bool IsMapDownloadRewarded(int mapCode) => DownloadStates().GetValueOrDefault(mapCode)?.isRewarded ?? true;
 
-    private static Dictionary<int, MapPackageDownloadState> States()
+    private static Dictionary<int, MapPackageDownloadState> DownloadStates()
     {
         CheckPackageDownloadInfos();
         return MapPackageDownloadInfos!;

@@ -1,15 +1,19 @@
 namespace Dawnmere.Game;
 
-/// <summary>All maps of the world, and the constants of play.</summary>
+/// <summary>All maps, and the general game settings.</summary>
 public static partial class ConfigSettings
 {
     public const string GAME_CONFIG_SETTINGS_SON_FILE = "Config/SettingsSon.Xml";
 
-    private static readonly Table<SettingMapVO> Maps = new(forget: static () => (MapPackageDownloadInfos, _areConstantsRead) = (null, false));
+    private static readonly Table<SettingMapVO> Maps = new(forget: static () =>
+    {
+        MapPackageDownloadInfos = null;
+        _areConstantsRead = false;
+    });
 
     private static bool _areConstantsRead;
 
-    /// <summary>Constants of play.</summary>
+    /// <summary>Game settings, one object for each section of the file.</summary>
     public static SettingsSpeedConfig settingSpeedConfig = new();
     public static SettingsDistanceConfig settingsDistanceConfig = new();
     public static SettingsSpriteConfig settingsSpriteConfig = new();
@@ -44,7 +48,8 @@ public static partial class ConfigSettings
         if (_areConstantsRead)
             return;
         _areConstantsRead = true;
-        XmlTable.Load(GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME, static text => ParseSettingSonXMLToVO(text, GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME));
+        XmlTable.Load(GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME,
+            static text => ParseSettingSonXMLToVO(text, GAME_CONFIG_SETTINGS_SON_FILE, Consts.GAME_RES_NAME));
     }
 
     public static void ParseSettingsXMLToVO(string textContent, string xmlName, string resName) => Maps.Fill(textContent);
@@ -87,11 +92,13 @@ public static partial class ConfigSettings
         return null;
     }
 
-    public static string GetMapNameByCode(int mapCode, bool showColor = false) => GeetMapNameByVo(GetSettingMapVOByCode(mapCode), showColor);
+    public static string GetMapNameByCode(int mapCode, bool showColor = false) =>
+        GeetMapNameByVo(GetSettingMapVOByCode(mapCode), showColor);
 
     public static string GeetMapNameByVo(SettingMapVO? mapVo, bool showColor = false) => Name(mapVo, showColor ? "00ff00" : null);
 
-    public static string GetMapNameByCodeEx(int mapCode, bool showColor = false) => Name(GetSettingMapVOByCode(mapCode), showColor ? "ffffff" : null);
+    public static string GetMapNameByCodeEx(int mapCode, bool showColor = false) =>
+        Name(GetSettingMapVOByCode(mapCode), showColor ? "ffffff" : null);
 
     public static int GetMapTypeByCode(int mapCode) => GetSettingMapVOByCode(mapCode)?.MapType ?? mapCode;
 
@@ -99,16 +106,16 @@ public static partial class ConfigSettings
 
     public static float GetMapBeiShuByCode(int mapCode) => GetSettingMapVOByCode(mapCode)?.BeiShu ?? mapCode;
 
-    /// <summary>The picture for lands without one.</summary>
-    public const string AnyLand = "LoadGame/11.jpg";
+    /// <summary>Loading image for maps without one.</summary>
+    public const string DefaultLoadingImage = "LoadGame/11.jpg";
 
-    /// <summary>One of the map's loading pictures by chance.</summary>
+    /// <summary>Returns a random one of the map's loading images.</summary>
     public static string GetLoadingImage(int mapCode)
     {
         if (GetSettingMapVOByCode(mapCode)?.loadingImage.Split(',') is { } images &&
             int.TryParse(images[Random.Shared.Next(images.Length)], out var number) && number >= 0)
             return $"NetImages/Map/{number}.jpg";
-        return AnyLand;
+        return DefaultLoadingImage;
     }
 
     public static string GetMapMusicFileByCode(int mapCode)
@@ -133,7 +140,7 @@ public static partial class ConfigSettings
 
     public static float GetMapFileSizeWithCode(SettingMapVO? mapVo) => mapVo?.FileSize ?? 0;
 
-    /// <summary>Whether the leader's level lets it in; tells the player why not.</summary>
+    /// <summary>Whether the player's level allows him to enter the map. If not, optionally shows the reason.</summary>
     public static bool VerfyEnterMap(int mapCode, bool isHint)
     {
         if (GetSettingMapVOByCode(mapCode) is not { } row)
@@ -145,7 +152,8 @@ public static partial class ConfigSettings
         return isAllowed;
     }
 
-    public static List<SettingMapVO>? GetSettinsByGroupID(int groupID) => Maps.ListsBy(static row => row.GroupID).GetValueOrDefault(groupID);
+    public static List<SettingMapVO>? GetSettinsByGroupID(int groupID) =>
+        Maps.GroupBy(static row => row.GroupID).GetValueOrDefault(groupID);
 
     public static List<SettingMapVO>? GetGroupSettinsByMapCode(int mapCode) =>
         GetSettingMapVOByCode(mapCode) is { GroupID: > 0 } row ? GetSettinsByGroupID(row.GroupID) : null;
@@ -153,11 +161,11 @@ public static partial class ConfigSettings
     public static bool IsOneGroupByMapCode(int mapCode1, int mapCode2) =>
         GetSettingMapVOByCode(mapCode1) is { GroupID: > 0 } first && GetSettingMapVOByCode(mapCode2)?.GroupID == first.GroupID;
 
-    /// <summary>Maps that come in a package of their own, by scene.</summary>
+    /// <summary>Returns the maps with their own download package, by scene name.</summary>
     public static Dictionary<string, SettingMapVO> GetAllNeedLoadMapInfo() =>
-        Maps.Derived(static _ => Packaged().DistinctBy(static row => row.ResName).ToDictionary(static row => row.ResName));
+        Maps.GetDerived(static _ => PackagedMaps().DistinctBy(static row => row.ResName).ToDictionary(static row => row.ResName));
 
-    internal static IEnumerable<SettingMapVO> Packaged() => GetSettingsMapVODict().Values.Where(static row => row.FenBao == 1);
+    internal static IEnumerable<SettingMapVO> PackagedMaps() => GetSettingsMapVODict().Values.Where(static row => row.FenBao == 1);
 
     private static string Name(SettingMapVO? row, string? color) =>
         row == null ? "" : color == null ? row.Name : "[" + color + "]" + row.Name + "[-]";

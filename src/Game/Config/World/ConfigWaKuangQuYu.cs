@@ -2,16 +2,16 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A place on a map where ore can be dug.</summary>
+/// <summary>A mining area on a map.</summary>
 [ProtoContract, Table("WaKuangQuYu", "Goods")]
 public sealed class WaKuangQuYuVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3), ForeignKey("Settings")] public int MapCode;
-    [ProtoMember(4), Tuple("x,y")] public string XY = ""; // its middle, in cells
-    [ProtoMember(5)] public int Chang; // how far it reaches to both sides
-    [ProtoMember(6)] public int Kuan; // and up and down
+    [ProtoMember(4), Tuple("x,y")] public string XY = ""; // centre of the area, in cells
+    [ProtoMember(5)] public int Chang; // half the width, in cells
+    [ProtoMember(6)] public int Kuan; // half the height, in cells
     [ProtoMember(7)] public string ZiYuan = "";
     [ProtoMember(8)] public int CiJiCiShu;
     [ProtoMember(9)] public int Dir;
@@ -20,7 +20,7 @@ public sealed class WaKuangQuYuVO : XmlRow
     [ProtoMember(12)] public string WaKuangButton = "";
     [ProtoMember(13)] public int GoodsListID;
     [ProtoMember(14)] public string ShuaXinTime = "";
-    [ProtoMember(15)] public string XianShiXY = ""; // where the label stands over the ore
+    [ProtoMember(15)] public string XianShiXY = ""; // position of the label above the ore
     [ProtoMember(16), ForeignKey("Goods")] public int GoodID;
     [ProtoMember(17)] public int OpenID;
     [ProtoMember(18)] public string HotExtended = "";
@@ -29,7 +29,7 @@ public sealed class WaKuangQuYuVO : XmlRow
     public int HalfWidth, HalfHeight;
     public int BorderMinX, BorderMaxX, BorderMinY, BorderMaxY;
 
-    /// <summary>With its borders.</summary>
+    /// <summary>Whether the position is inside the area or on its border.</summary>
     public bool IsInArea(int x, int y) => x >= BorderMinX && x <= BorderMaxX && y >= BorderMinY && y <= BorderMaxY;
 
     protected internal override void Complete()
@@ -45,10 +45,10 @@ public sealed class WaKuangQuYuVO : XmlRow
     }
 }
 
-/// <summary>The list file of <see cref="WaKuangQuYuVO"/>.</summary>
+/// <summary>All <see cref="WaKuangQuYuVO"/> rows as one serialized table.</summary>
 public sealed class ListWaKuangQuYuVO : ProtBufList<WaKuangQuYuVO>;
 
-/// <summary>Where ore can be dug, also by map.</summary>
+/// <summary>Mining areas, also by map.</summary>
 public sealed class ConfigWaKuangQuYu : ListTable<ConfigWaKuangQuYu, WaKuangQuYuVO>
 {
     public List<WaKuangQuYuVO>? ListWaKuangQuYuVOCfg => Rows;
@@ -59,7 +59,7 @@ public sealed class ConfigWaKuangQuYu : ListTable<ConfigWaKuangQuYu, WaKuangQuYu
 
     public List<WaKuangQuYuVO>? GetWaKuangQuYuVODataByMapCode(int MapCode)
     {
-        if (Table.ListsBy(static row => row.MapCode).TryGetValue(MapCode, out var places))
+        if (Table.GroupBy(static row => row.MapCode).TryGetValue(MapCode, out var places))
             return places;
         OBDebug.LogError("GetWaKuangQuYuVODataByMapCode() 有误! MapCode " + MapCode);
         return null;

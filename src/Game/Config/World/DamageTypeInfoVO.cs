@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>How one kind of damage is shown.</summary>
+/// <summary>How the numbers of one damage type look.</summary>
 [ProtoContract, Table("DamageTypeInfo", "Item", Key = "DamageType")]
 public sealed class DamageTypeInfoVO : XmlRow
 {
@@ -14,17 +14,17 @@ public sealed class DamageTypeInfoVO : XmlRow
     [ProtoMember(5)] public string labPos = ""; // "x,y"
     [ProtoMember(6)] public string AnimName = "";
     [ProtoMember(7)] public string Name = "";
-    [ProtoMember(8)] public int cameraShake; // 1: hits on others shake the camera
-    [ProtoMember(9)] public int SelfInjured; // 1: shown for the leader's own wounds
+    [ProtoMember(8)] public int cameraShake; // 1: hits on other characters shake the camera
+    [ProtoMember(9)] public int SelfInjured; // 1: shown for damage to the player
     [ProtoMember(10)] public string HotExtended = "";
 
     private Vector3? _pos;
 
-    /// <summary>Where the label stands beside the number.</summary>
+    /// <summary>Position of the label relative to the number.</summary>
     public Vector3 Pos => _pos ??= labPos.Split(',') is { Length: 2 } parts
         ? new Vector3(ConvertExt.SafeConvertToFloat(parts[0], 0), ConvertExt.SafeConvertToFloat(parts[1], 0), 0)
         : Vector3.Zero;
 }
 
-/// <summary>The list file of <see cref="DamageTypeInfoVO"/>.</summary>
+/// <summary>All <see cref="DamageTypeInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListDamageTypeInfoVO : ProtBufList<DamageTypeInfoVO>;

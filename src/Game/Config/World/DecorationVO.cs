@@ -1,29 +1,29 @@
 namespace Dawnmere.Game;
 
-/// <summary>One effect that hangs on somebody, stands on the map or shows in a panel.</summary>
+/// <summary>A visual effect on a character, on the map or in a window.</summary>
 [Table("Decorations", "Deco", Key = "Code")]
 public sealed class DecorationVO : XmlRow
 {
     [Column] public int Code;
     [Column] public string ResName = "";
-    [Column] public int HangPos; // 1 follows, 3 hangs on DecoPart, else stands in its place
-    [Column(Missing = 0)] public float SoundDelay;
+    [Column] public int HangPos; // 1: follows the character, 3: attached to DecoPart, else: fixed on the ground
+    [Column(DefaultNumber = 0)] public float SoundDelay;
     [Column] public string DecoPart = "";
     [Column] public string HotExtended = "";
 
-    /// <summary>Counts against the number of effects that other players may show.</summary>
-    [Column(ByRow = true)] public bool Limit;
+    /// <summary>Whether the effect counts towards the limit for effects of other players.</summary>
+    [Column(IsReadByRow = true)] public bool Limit;
 
-    [Column("NewSounds", ByRow = true), ForeignKey("Sound")] public string[]? SoundEffects;
+    [Column("NewSounds", IsReadByRow = true), ForeignKey("Sound")] public string[]? SoundEffects;
 
-    /// <summary>Further effects that come with it.</summary>
-    [Column("AddDeco", ByRow = true), ForeignKey("Decorations")] public int[]? AddDecos;
+    /// <summary>Further effects that start together with it.</summary>
+    [Column("AddDeco", IsReadByRow = true), ForeignKey("Decorations")] public int[]? AddDecos;
 
-    /// <summary>Seconds, -1 for none set.</summary>
-    [Column("Times", ByRow = true)] public float Duration = -1;
+    /// <summary>In seconds; -1 if not set.</summary>
+    [Column("Times", IsReadByRow = true)] public float Duration = -1;
 
-    /// <summary>With two items: the sound for a man and for a woman.</summary>
-    [Column("Sound_Sex", ByRow = true), ForeignKey("Sound")] public string[] SoundSex = [];
+    /// <summary>One sound, or one for male and one for female characters.</summary>
+    [Column("Sound_Sex", IsReadByRow = true), ForeignKey("Sound")] public string[] SoundSex = [];
 
     protected override void Complete(XElement element)
     {

@@ -2,8 +2,8 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>One step in the growth of a hero.</summary>
-[ProtoContract, Table("FaShen/FaShenStarInfo", "FaShenStarInfo", Once = "Level StarLevel")]
+/// <summary>One upgrade level of a companion.</summary>
+[ProtoContract, Table("FaShen/FaShenStarInfo", "FaShenStarInfo", UniqueColumns = "Level StarLevel")]
 public sealed class FaShenStarInfoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -13,10 +13,10 @@ public sealed class FaShenStarInfoVO : XmlRow
     [ProtoMember(5)] public int StarLevel; // 1 to 10 within the level
     [ProtoMember(6)] public int StarNeedJinBi;
     [ProtoMember(7)] public string Property = "";
-    [ProtoMember(8), ForeignKey("Magics")] public string HeTiJi = ""; // skills cast together with the owner, by occupation
+    [ProtoMember(8), ForeignKey("Magics")] public string HeTiJi = ""; // joint skills with the owner, by the owner's occupation
     [ProtoMember(9), ForeignKey("Magics")] public string FaShenSkill = "";
     [ProtoMember(10)] public string FaShenTou = ""; // "occupation,sex" of the look
-    [ProtoMember(11), ForeignKey("Goods", Entries = true)] public string FaShenMoXing = "";
+    [ProtoMember(11), ForeignKey("Goods", IsFirstOfEntry = true)] public string FaShenMoXing = "";
     [ProtoMember(12)] public string FaShenBeiShi = "";
     [ProtoMember(13)] public string HotExtended = "";
 
@@ -24,10 +24,10 @@ public sealed class FaShenStarInfoVO : XmlRow
 
     public int Sex { get; private set; }
 
-    /// <summary>The skills cast together with the owner, by the owner's occupation.</summary>
+    /// <summary>Skills that the companion casts together with its owner, by the owner's occupation.</summary>
     public Dictionary<int, int> ComSkills { get; private set; } = [];
 
-    /// <summary>The common skill with an owner of the occupation, then the hero's own three; -1 for none.</summary>
+    /// <summary>Returns the joint skill for the owner's occupation, then the companion's own three. -1 if missing.</summary>
     public int[] GetSkills(int occupation)
     {
         int[] skills = [-1, -1, -1, -1];
@@ -39,7 +39,7 @@ public sealed class FaShenStarInfoVO : XmlRow
         return skills;
     }
 
-    /// <summary>What a skill is to somebody who has the others: 0 nothing new, 1 a higher level, 2 a new skill.</summary>
+    /// <summary>Compares a skill with the previous ones: 0 for no improvement, 1 for a higher level, 2 for a new skill.</summary>
     public static int GetNextSkillType(IEnumerable<int> previous, int current)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(current) is not { } skill)
@@ -56,5 +56,5 @@ public sealed class FaShenStarInfoVO : XmlRow
     }
 }
 
-/// <summary>The list file of <see cref="FaShenStarInfoVO"/>.</summary>
+/// <summary>All <see cref="FaShenStarInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListFaShenStarInfoVO : ProtBufList<FaShenStarInfoVO>;

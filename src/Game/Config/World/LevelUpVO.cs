@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>The experience of one level.</summary>
-[Table("LevelUp", "Experience", Key = "Level", Ascends = "Level")]
+/// <summary>Experience required for one level.</summary>
+[Table("LevelUp", "Experience", Key = "Level", SortedColumns = "Level")]
 public sealed class LevelUpVO : XmlRow
 {
     [Column, Range(0)] public int Level;

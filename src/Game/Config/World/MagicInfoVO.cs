@@ -2,20 +2,20 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>One skill at one level.</summary>
+/// <summary>A skill at one level.</summary>
 [Table("Magics", "Magic")]
 public sealed class MagicInfoVO : XmlRow
 {
     [Column] public int ID;
-    [Column, ForeignKey("Magics")] public int NextMagicID; // cast after it
-    [Column, ForeignKey("Magics")] public int ParentMagicID; // the skill it continues
+    [Column, ForeignKey("Magics")] public int NextMagicID; // skill that is cast after this one
+    [Column, ForeignKey("Magics")] public int ParentMagicID; // the skill that this one continues
     [Column] public int SkillType; // family
-    [Column] public int Queue; // seconds that a queued cast waits
+    [Column] public int Queue; // in seconds; how long a queued cast stays valid
     [Column] public int InjureType;
     [Column] public int DelayDecoToMap;
     [Column] public float PreTime;
     [Column] public float PreLength;
-    [Column] public string SkillAction = ""; // clip of the caster
+    [Column] public string SkillAction = ""; // animation clip of the caster
     [Column] public int ToOcuupation; // occupation 0 to 3, negative for all of them, 9 for monsters
     [Column] public string Name = "";
     [Column] public int Level;
@@ -23,15 +23,15 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public string LearnTask = "";
     [Column] public int HasDirection;
     [Column] public int MagicType;
-    [Column] public int Bangding; // above 0: fits a skill slot
-    [Column, ForeignKey("Goods")] public int MagicsBook; // goods that teach it
+    [Column] public int Bangding; // above 0: can be assigned to a skill key
+    [Column, ForeignKey("Goods")] public int MagicsBook; // item that teaches it
     [Column] public int UseType;
     [Column] public string FanWeiDescription = "";
     [Column] public string Description = "";
     [Column, Range(0)] public int CDTime; // milliseconds
     [Column, Range(0)] public int PubCDTime; // milliseconds, before attack speed
     [Column] public int AttackInterval;
-    [Column, Range(0)] public int BaseMagic; // magic a cast needs
+    [Column, Range(0)] public int BaseMagic; // mana cost
     [Column, Range(0)] public int AttackDistance; // centimetres
     [Column] public int AutoLockDistance;
     [Column("ScanType")] public string Scan = "";
@@ -46,10 +46,10 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public string MagicScripts = "";
     [Column] public string MagicScripts2 = "";
     [Column] public string ManyTimeDmage = "";
-    [Column] public int MaxNum; // most targets
+    [Column] public int MaxNum; // maximum number of targets
     [Column] public int MagicIcon;
-    [Column] public int AutoStart; // not 0: not learnt by hand
-    [Column] public string MagicTime = ""; // effect times, joined by commas
+    [Column] public int AutoStart; // not 0: players cannot learn it manually
+    [Column] public string MagicTime = ""; // effect times, separated by commas
     [Column] public string MagicColor = "";
     [Column] public int ActionType;
     [Column, ForeignKey("Decorations")] public string MagicCode = "";
@@ -65,35 +65,35 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public int Show;
     [Column] public int TriggerOdds;
     [Column] public int DamageStyle;
-    [Column] public int AutoCast; // 1: automatic play may cast it
+    [Column] public int AutoCast; // 1: auto-fight can cast it
     [Column] public int TouchType;
     [Column] public int OpenQiDong;
-    [Column] public int WalkCD; // milliseconds without walking
+    [Column] public int WalkCD; // in ms; the caster cannot walk meanwhile
     [Column, ForeignKey("Decorations")] public int FlyTraceDec;
     [Column] public int JingYuanGoodsID;
     [Column] public string ElemRateP = "";
     [Column] public string HotExtended = "";
 
-    /// <summary>Effects of cast and flight; both numbers are the same where the cell has one.</summary>
+    /// <summary>Effects of the cast and of the projectile. Both numbers are equal if the cell contains only one.</summary>
     public (int First, int Second) MagicCodeVec, FlyDecorationVec;
 
     public ScanType ScanType;
     public int[]? ScanPara;
 
-    /// <summary>When each blow of a skill with several lands, in milliseconds.</summary>
+    /// <summary>Time of each hit of a skill with several hits, in milliseconds.</summary>
     public float[]? DamageTime;
 
     public string[]? SoundEffects;
-    [Column("SkillAngleInfo", ByRow = true)] public string SkillAngleRes = "";
+    [Column("SkillAngleInfo", IsReadByRow = true)] public string SkillAngleRes = "";
     public float SkillAngleScale;
-    [Column("SkillHandleInfo", ByRow = true)] public string SkillHandleRes = "";
+    [Column("SkillHandleInfo", IsReadByRow = true)] public string SkillHandleRes = "";
     public float SkillHandleScale;
-    [Column("TimeDistance", ByRow = true)] public int MaxFlyTime, Speed;
-    [Column(ByRow = true)] public readonly RateElement FireRateP = new(), WaterRateP = new(), EarthRateP = new(), AirRateP = new();
+    [Column("TimeDistance", IsReadByRow = true)] public int MaxFlyTime, Speed;
+    [Column(IsReadByRow = true)] public readonly RateElement FireRateP = new(), WaterRateP = new(), EarthRateP = new(), AirRateP = new();
 
     private double[]? _wuXingValue;
 
-    /// <summary>Element and its rate, -1 both without one.</summary>
+    /// <summary>The skill's element and its rate, or -1 for both.</summary>
     public double[] WuXingValue
     {
         get
@@ -101,7 +101,7 @@ public sealed class MagicInfoVO : XmlRow
             if (_wuXingValue != null)
                 return _wuXingValue;
             if (ElemRateP.Split(',') is { Length: >= 2 } parts)
-                return _wuXingValue = [LibExt.SafeToInt32(parts[0], 0), CellParser.Fraction(parts[1])];
+                return _wuXingValue = [LibExt.SafeToInt32(parts[0], 0), CellParser.ParseDouble(parts[1])];
             return _wuXingValue = [-1, -1];
         }
     }
@@ -117,10 +117,10 @@ public sealed class MagicInfoVO : XmlRow
     };
 
     public string GetWuXingDesc() => WuXingValue[0] is >= 122 and <= 126 and var element
-        ? LangVO.GetContent(5060014, LangVO.GetContent(5060009 + (int)element - 122), Plain(WuXingValue[1] * 100))
+        ? LangVO.GetContent(5060014, LangVO.GetContent(5060009 + (int)element - 122), WithoutRoundingError(WuXingValue[1] * 100))
         : "";
 
-    /// <summary>What stands in the first brackets of a script text.</summary>
+    /// <summary>Returns the text in the first brackets of a skill script.</summary>
     public static string GetMagicScriptsValue(string str)
     {
         var open = str.IndexOf('(');
@@ -128,7 +128,7 @@ public sealed class MagicInfoVO : XmlRow
         return open >= 0 && close > open ? str[(open + 1)..close] : "";
     }
 
-    /// <summary>The description with its numbers for a damage factor.</summary>
+    /// <summary>Returns the description with its numbers multiplied by a damage factor.</summary>
     public string GetDescription(double scale)
     {
         if (MagicScripts.Length == 0)
@@ -136,7 +136,7 @@ public sealed class MagicInfoVO : XmlRow
         var values = GetMagicScriptsValue(MagicScripts.Split('|')[0]).Split(',');
         var text = Description.Replace("/n", "\r\n");
         return text.Contains("{0}")
-            ? StringUtil.substitute(text, Plain(Number(0) * 100 * scale) + "%", Plain(Number(1) * scale))
+            ? StringUtil.substitute(text, WithoutRoundingError(Number(0) * 100 * scale) + "%", WithoutRoundingError(Number(1) * scale))
             : text;
 
         double Number(int index) => index < values.Length ? ConvertExt.SafeConvertToDouble(values[index]) : 0;
@@ -147,7 +147,7 @@ public sealed class MagicInfoVO : XmlRow
         string[] texts = [FireRateP.GetDesc(), WaterRateP.GetDesc(), EarthRateP.GetDesc(), AirRateP.GetDesc()];
         if (Array.TrueForAll(texts, static text => text.Length == 0))
             return "";
-        // The two longest stand first on each line.
+        // The format shows two texts per line. The longer ones come first on their lines.
         var form = "[93adb3]" + Global.GetLang("元素属性：[-]{0}     {2}\n                  {1}     {3}");
         return StringUtil.substitute(form, [.. texts.OrderByDescending(static text => text.Length)]);
     }
@@ -158,7 +158,8 @@ public sealed class MagicInfoVO : XmlRow
         if (Scan.Contains('(') && GetMagicScriptsValue(Scan) is { Length: > 0 } numbers)
             ScanPara = Array.ConvertAll(numbers.Split(','), ConvertExt.SafeConvertToInt32);
         if (ManyTimeDmage.Length > 0)
-            DamageTime = Array.ConvertAll(ManyTimeDmage.Split('|'), static blow => (float)ConvertExt.SafeConvertToInt32(blow.Split(',')[0]));
+            DamageTime = Array.ConvertAll(ManyTimeDmage.Split('|'),
+                static blow => (float)ConvertExt.SafeConvertToInt32(blow.Split(',')[0]));
         (MagicCodeVec, FlyDecorationVec) = (ReadPair(MagicCode), ReadPair(FlyDecoration));
         if (MusicWeapon.Length > 0)
             SoundEffects = MusicWeapon.Split('|');
@@ -181,8 +182,8 @@ public sealed class MagicInfoVO : XmlRow
         }
     }
 
-    /// <summary>Without the last digits, where 0.07 * 100 is not quite 7.</summary>
-    private static string Plain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
+    /// <summary>Rounds away the floating-point error of results such as 0.07 * 100.</summary>
+    private static string WithoutRoundingError(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
 
     private static (int, int) ReadPair(string cell)
     {
@@ -193,7 +194,8 @@ public sealed class MagicInfoVO : XmlRow
             : (LibExt.SafeToInt32(cell, 0), LibExt.SafeToInt32(cell, 0));
     }
 
-    /// <summary>The first kind whose name occurs in the cell; one name begins like another, so the longer one is asked first.</summary>
+    /// <summary>Returns the first type whose name occurs in the cell. SV_SCAN_SIGNLE_X2 is checked first, because its name starts with
+    /// another type's name.</summary>
     private static ScanType ReadScanType(string cell)
     {
         if (cell.Contains(nameof(ScanType.SV_SCAN_SIGNLE_X2)))
@@ -205,7 +207,7 @@ public sealed class MagicInfoVO : XmlRow
     }
 }
 
-/// <summary>How much of a skill's damage is of one element.</summary>
+/// <summary>The share of a skill's damage that belongs to one element.</summary>
 public sealed class RateElement
 {
     public string Name = "";

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A title that a skill level earns.</summary>
+/// <summary>A title for reaching a skill level.</summary>
 [Table("JiNengTouXian", "JiNengTouXian")]
 public sealed class MagicTitleVO : XmlRow
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>One level of a skill family, and what learning it costs.</summary>
+/// <summary>One level of a skill family, and the cost of learning it.</summary>
 [ProtoContract, Table("MagicsLevel", "MagicsLevel", Key = "SkillID")]
 public sealed class MagicsLevelVO : XmlRow
 {
@@ -17,12 +17,12 @@ public sealed class MagicsLevelVO : XmlRow
     [ProtoMember(9)] public int ShuLianDu;
     [ProtoMember(10), Range(0)] public int NeedJinBi;
     [ProtoMember(11), Column("QianghuaJiHuo")] public string QianghuaJiHuo1 = "";
-    [ProtoMember(12)] public int JiNengOpen; // opening group
-    [ProtoMember(13)] public int SSGoods; // levels of one chain share it
+    [ProtoMember(12)] public int JiNengOpen; // unlocking group
+    [ProtoMember(13)] public int SSGoods; // essence item; the same for all levels of one chain
     [ProtoMember(14)] public string HotExtended = "";
     [ProtoMember(15)] public string SSGoodsStar = "";
 
-    /// <summary>Level needed, rebirths counted as 10,000 each.</summary>
+    /// <summary>Required level. Each rebirth counts as 10,000 levels.</summary>
     public int NeedRoleLevel;
 
     public string[] QianghuaJiHuo = [];
@@ -35,5 +35,5 @@ public sealed class MagicsLevelVO : XmlRow
     }
 }
 
-/// <summary>The list file of <see cref="MagicsLevelVO"/>.</summary>
+/// <summary>All <see cref="MagicsLevelVO"/> rows as one serialized table.</summary>
 public sealed class ListMagicsLevelVO : ProtBufList<MagicsLevelVO>;

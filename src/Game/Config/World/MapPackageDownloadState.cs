@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How far a map that comes in a package of its own has got.</summary>
+/// <summary>Download state of a map that has its own package.</summary>
 public sealed class MapPackageDownloadState
 {
     public int mapCode;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A gate from one map to another, for planning routes.</summary>
+/// <summary>A gate from one map to another, for route planning.</summary>
 [ProtoContract, Table("MapTeleports", "Teleport")]
 public sealed class MapTeleportsVO : XmlRow
 {
@@ -16,5 +16,5 @@ public sealed class MapTeleportsVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="MapTeleportsVO"/>.</summary>
+/// <summary>All <see cref="MapTeleportsVO"/> rows as one serialized table.</summary>
 public sealed class ListMapTeleportsVO : ProtBufList<MapTeleportsVO>;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One kind of monster.</summary>
+/// <summary>A type of monster.</summary>
 [Table("Monsters", "Monster")]
 public sealed class MonsterVO
 {
-    /// <summary>How the table is stored.</summary>
-    public static readonly BitMaskReader<MonsterVO> Form = new(10, nameof(ID));
+    /// <summary>Decoder for the packaged table.</summary>
+    public static readonly BitMaskReader<MonsterVO> Reader = new(10, nameof(ID));
 
     [Column] public int ID;
     [Bit(0)] public int PicCode = -1;
@@ -33,13 +33,13 @@ public sealed class MonsterVO
     [Bit(20)] public int MaxMagic;
     [Bit(21), Range(0)] public int Experience;
     [Bit(22), Range(0)] public int SeedRange;
-    [Bit(23)] public int MonsterType = 101; // kind: 101 common, 301 elite, 401 boss, 1001 and above things to gather
-    [Bit(24)] public int[] XueTiaoType = [1, -1]; // life bar
+    [Bit(23)] public int MonsterType = 101; // 101 common, 301 elite, 401 boss, 1001 and above: gathering nodes
+    [Bit(24)] public int[] XueTiaoType = [1, -1]; // style of the life bar
     [Bit(25)] public int Display = 1;
-    [Bit(26)] public int Belong = 1; // whose kill it is
+    [Bit(26)] public int Belong = 1; // who gets credit for the kill
     [Bit(39), ForeignKey("Magics")] public int[]? SkillIDs;
     [Bit(40), ForeignKey("Magics")] public int[]? AttackIDs;
-    [Bit(27)] public int Camp = 2; // with Select: whom it fights
+    [Bit(27)] public int Camp = 2; // together with Select: which side it fights
     [Bit(28)] public string PlaySound = "";
     public string AttackSound = "";
     public string HitSound = "";
@@ -53,8 +53,8 @@ public sealed class MonsterVO
     [Bit(33)] public Vector3 CollideSize;
     [Bit(34)] public int Select = 1;
     [Bit(35)] public float BirthAnim;
-    [Bit(36), ForeignKey("Decorations")] public int BirthEffects = -1; // decoration code
-    [Bit(38), ForeignKey("Decorations")] public int BossDeco = -1; // decoration code
+    [Bit(36), ForeignKey("Decorations")] public int BirthEffects = -1; // visual effect
+    [Bit(38), ForeignKey("Decorations")] public int BossDeco = -1; // visual effect
     [Bit(29), ForeignKey("Sound")] public string[]? AttackSounds;
     [Bit(41)] public int XueMaiZhi;
     [Bit(42)] public int ReCommendAttack;
@@ -65,33 +65,33 @@ public sealed class MonsterVO
     [Bit(49)] public string CaiJiTu = "";
     [Bit(50)] public string CaiJiName = "";
     [Bit(51)] public int CaiJiDongZuo = 42;
-    [Bit(47)] public int WakeUp; // monster shown when awake
-    [Bit(48)] public int Sleep; // monster shown asleep
+    [Bit(47)] public int WakeUp; // monster ID while awake
+    [Bit(48)] public int Sleep; // monster ID while asleep
     [Bit(52)] public int ConstDir; // fixed facing 0 to 7; negative: free
     [Bit(53)] public string NameColor = "";
-    [Bit(54), ForeignKey("Goods", Entries = true), Tuple("goods,count,chance", Many = true)] public string FallAward = "";
+    [Bit(54), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,count,chance", IsList = true)] public string FallAward = "";
     [Bit(55)] public string DigAward = "";
     [Bit(56), ForeignKey("Decorations")] public string DieTeXiao = "";
     [Bit(57)] public int BigPicCode = -1;
     [Bit(58)] public int MinBelongDamage;
     [Bit(59)] public int MonsterGuiShu;
     [Bit(60)] public string ShowLevel = "";
-    [Bit(61)] public int TJGuaJi; // hang-up group
+    [Bit(61)] public int TJGuaJi; // auto-fight group
     [Bit(62)] public string teXiaoPianYi = "";
     [Bit(63)] public int Moonforce;
     [Bit(64)] public int ReplyTime;
     [Bit(65)] public int KillType;
     [Bit(66)] public string XueMaiLevel = "";
     [Bit(67)] public int WuXing; // element
-    [Bit(68)] public int BloodPercent; // life percentage at which it changes
+    [Bit(68)] public int BloodPercent; // percentage of life below which it transforms
     [Bit(70)] public string ShuaXinLanName = "";
     [Bit(71)] public int YaZhiLevel;
     [Bit(72)] public int CJGuiShu;
     [Bit(69)] public string HotExtended = "";
 
-    /// <summary>Whether it has a click box of its own.</summary>
+    /// <summary>Whether the monster has its own click box.</summary>
     public bool IsCollide => CollideSize != Vector3.Zero;
 
     /// <summary>Reads one record and moves the position behind it.</summary>
-    public void Deserialize(byte[] bytes, ref int pos) => Form.Read(this, bytes, ref pos);
+    public void Deserialize(byte[] bytes, ref int pos) => Reader.Read(this, bytes, ref pos);
 }

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One villager, or a thing that stands about like one.</summary>
+/// <summary>An NPC, or an object that behaves like one.</summary>
 [Table("npcs", "NPC"), Table("npcsIosVerify", "NPC")]
 public sealed class NPCInfoVO : DeltaRow
 {
     [Column(0)] public int ID;
-    [Column] public int Code; // body
+    [Column] public int Code; // body type
     [Column(2)] public string PicCode = "";
     [Column(3)] public string ResName = ""; // model
     [Column(4)] public string YouShou = ""; // right-hand weapon
@@ -18,20 +18,20 @@ public sealed class NPCInfoVO : DeltaRow
     [Column(9)] public int ShaderID;
     [Column(10)] public string GuaJieDian = "";
     [Column(11)] public string GuaJieTeXiao = "";
-    [Column(12)] public string Function = ""; // line above the name
+    [Column(12)] public string Function = ""; // text above the name
     [Column(13)] public string SName = ""; // name
     [Column(14), ForeignKey("Settings")] public int MapCode;
-    [Column(15)] public string Talk = ""; // "line|quest,line": what he says, and what once that quest of the story is done
+    [Column(15)] public string Talk = ""; // "text|quest,text": the normal text, and the one after that main quest is completed
     [Column] public int Sex;
     [Column(19)] public string SaleID = "";
     [Column(20)] public string LuaScriptFile = "";
     [Column(22)] public int Display;
     [Column(23), ForeignKey("Sound")] public string PlaySound = "";
     [Column(24)] public float Interval;
-    [Column(25), ForeignKey("Sound")] public string TakeSound = ""; // played when talked to
-    [Column(31)] public string TaskShow = ""; // quests during which it shows, joined by |; -1 for always
-    [Column(32)] public string FunID = ""; // panels it opens
-    [Column(33), ForeignKey("Settings")] public int GoToMap; // map it leads to
+    [Column(25), ForeignKey("Sound")] public string TakeSound = ""; // sound when the player starts a talk
+    [Column(31)] public string TaskShow = ""; // quests during which the NPC is visible, separated by |; -1 for always
+    [Column(32)] public string FunID = ""; // windows that the NPC opens
+    [Column(33), ForeignKey("Settings")] public int GoToMap; // map that the NPC transports players to
     [Column(35)] public string CaiJiTu = "";
     [Column(36)] public string CaiJiName = "";
     [Column(37)] public int CaiJiDongZuo;
@@ -39,16 +39,17 @@ public sealed class NPCInfoVO : DeltaRow
     [Column(28)] public int IsSafe;
     [Column(29)] public string GatherCondition = ""; // "quest,mode,..,model"
     [Column(38)] public int BlackList;
-    [Column(39)] public float Height; // of the name
+    [Column(39)] public float Height; // height of the name above the ground
     [Column(40)] public int DuiHuanTabID;
     [Column(41)] public string DuiHuanZiYuan = "";
-    [Column(42), ForeignKey("Goods")] public int ChengHao; // goods whose picture is its title
+    [Column(42), ForeignKey("Goods")] public int ChengHao; // item whose icon is shown as the NPC's title
     [Column(43)] public int ChengHaoEffect;
     [Column(44)] public int HideOpenID;
     [Column(30)] public int MapShow;
     [Column(34)] public int NameShow; // 1: has a name above its head
 
-    /// <summary>Click box "x,y,z;x,y,z" (centre, size); the coded form has ";1" behind it when there is one.</summary>
+    /// <summary>Whether the NPC has its own click box. The cell contains "x,y,z;x,y,z" (centre, size); the packaged table appends
+    /// ";1".</summary>
     [Column(26)] private string Collide = "";
 
     [Column(27)] private string Obstacle = "";
@@ -61,10 +62,11 @@ public sealed class NPCInfoVO : DeltaRow
     public int[]? TaskList;
     public int[]? FunIDList;
 
-    /// <summary>What he says while he has nothing else to say.</summary>
-    public string Words => Talk.Split('|') is [var first, .. var later]
+    /// <summary>What the NPC says when it has no quest for the player.</summary>
+    public string IdleTalk => Talk.Split('|') is [var first, .. var later]
         ? later.Select(static line => line.Split(','))
-            .LastOrDefault(static line => Global.Data.roleData?.CompletedMainTaskID >= ConvertExt.SafeConvertToInt32(line[0]))?[^1] ?? first : "";
+            .LastOrDefault(static line => Global.Data.roleData?.CompletedMainTaskID >= ConvertExt.SafeConvertToInt32(line[0]))?[^1]
+                ?? first : "";
 
     public bool IsGatherNPC => GatherCondition.Trim().Length > 3;
 

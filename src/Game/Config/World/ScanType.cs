@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The shape of the area that a skill hits.</summary>
+/// <summary>Shape of the area that a skill hits.</summary>
 public enum ScanType
 {
     SCAN_SQUARE = 0,

@@ -1,19 +1,19 @@
 namespace Dawnmere.Game;
 
-/// <summary>One map of the world.</summary>
+/// <summary>A map.</summary>
 [Table("Settings", "Map", Key = "Code")]
 public sealed class SettingMapVO : XmlRow
 {
     [Column] public int Code;
     [Column] public string Name = "";
     [Column] public int MapType; // kind
-    [Column] public int PicCode; // picture and grid files
+    [Column] public int PicCode; // number of the map's image and grid files
     [Column, ForeignKey("Sound")] public string Music = "";
     [Column] public int AutoStart;
     [Column] public string ResName = ""; // scene, with its extension
     [Column] public int SliceTerrain; // 1: loaded in slices
     [Column] public int RealiveType;
-    [Column] public string loadingImage = ""; // numbers joined by commas
+    [Column] public string loadingImage = ""; // numbers separated by commas
     [Column] public string Goods = "";
     [Column] public float BeiShu;
     [Column] public int FenBao; // 1: comes in a package of its own
@@ -23,9 +23,9 @@ public sealed class SettingMapVO : XmlRow
     [Column] public string EnterNeedGoods = "";
     [Column] public string EnterNeedMoney = "";
     [Column] public int DownLoadReward;
-    [Column] public int IsRide; // 0: nobody rides here
+    [Column] public int IsRide; // 0: mounts are not allowed
     [Column] public int IsFly;
-    [Column] public int GroupID; // above 0: maps that belong together
+    [Column] public int GroupID; // above 0: maps with the same number belong together
     [Column("YinCangLieBiao")] public int IsHideList;
     [Column] public string MapIcon = "";
     [Column] public int BirthPosX;
@@ -33,14 +33,14 @@ public sealed class SettingMapVO : XmlRow
     [Column] public int BirthRadius;
     [Column] public int Response;
     [Column("isShowShouhu")] public int IsShowShouhu;
-    [Column] public int CheckBagFull; // free bag slots wanted on entering
+    [Column] public int CheckBagFull; // free bag slots required for entering
     [Column("SkillLimit")] public string SkillLimitStr = "";
     [Column] public int ResLow;
     [Column] public int RoleLow;
     [Column] public int Zooming; // 1 or more: the camera zooms
     [Column] public string NamePic = "";
     [Column] public int GVoice;
-    [Column] public int FunID; // area within which routes stay
+    [Column] public int FunID; // area that routes do not leave
     [Column] public int ZUIMapID;
     [Column] public int ZUIMapID2;
     [Column] public int ZUIMapID3;
@@ -53,10 +53,11 @@ public sealed class SettingMapVO : XmlRow
     [Column] public string HotExtended = "";
     [Column] public int DiaoLuoGongGao;
 
-    /// <summary>Least and most (rebirths, level) to enter, negative for no bound; null for no limit.</summary>
-    [Column(ByRow = true)] public (int Rebirth, int Level)[]? LevelLimit;
+    /// <summary>Minimum and maximum (rebirths, level) for entering the map. A negative number means no limit. Null if anyone can
+    /// enter.</summary>
+    [Column(IsReadByRow = true)] public (int Rebirth, int Level)[]? LevelLimit;
 
-    /// <summary>Skills that may not be used here, or null.</summary>
+    /// <summary>Skills that cannot be used on this map, or null.</summary>
     public List<int>? SkillLimit;
 
     private bool IsLimitedByRebirth => LevelLimit![0].Level < 0 && LevelLimit[1].Level < 0;
@@ -67,17 +68,17 @@ public sealed class SettingMapVO : XmlRow
     public void ParseLevelLimit(string levelLimit)
     {
         var levels = levelLimit.Split('|');
-        // Without two counts, rebirths do not matter.
+        // Without two numbers, rebirths are not limited.
         var rebirths = SVZhuanSheng.Split(',') is { Length: 2 } counts ? counts : ["0", "-1"];
         LevelLimit = levels.Length == 2 ? [(Rebirth(0), Level(0)), (Rebirth(1), Level(1))] : null;
 
         int Rebirth(int bound) => ConvertExt.SafeConvertToInt32(rebirths[bound]);
 
-        // Of each pair only the second number counts.
+        // Only the second number of each pair counts.
         int Level(int bound) => levels[bound].Split(',') is { Length: >= 2 } parts ? ConvertExt.SafeConvertToInt32(parts[1]) : -1;
     }
 
-    /// <summary>The bounds as numbers to compare with; what is not limited stays 0.</summary>
+    /// <summary>Returns the limits as numbers for comparison. Values without a limit are 0.</summary>
     public void GetLevelLimit(out int minLife, out int maxLife, out int minLevel, out int maxLevel)
     {
         minLife = 0;
@@ -118,7 +119,7 @@ public sealed class SettingMapVO : XmlRow
         return relife * Global.changelifemultiplier + level < bound.Rebirth * Global.changelifemultiplier + bound.Level;
     }
 
-    /// <summary>The limit in words.</summary>
+    /// <summary>Describes the level limit for players.</summary>
     public string GetLevelLimitDesc()
     {
         if (LevelLimit == null)

@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
-// What a section says when the file lacks it is what a game can be played with.
+// The initial values apply if the file lacks a section. The game is playable with them.
 
-/// <summary>The section "SpeedConfig" of the play constants.</summary>
+/// <summary>Section "SpeedConfig" of the game settings.</summary>
 [Table("SettingsSon", "SpeedConfig", Key = "")]
 public sealed class SettingsSpeedConfig : XmlRow
 {
@@ -12,7 +12,7 @@ public sealed class SettingsSpeedConfig : XmlRow
     [Column] public int MaxAttackSlotTick = 1400;
 }
 
-/// <summary>The section "DistanceConfig" of the play constants.</summary>
+/// <summary>Section "DistanceConfig" of the game settings.</summary>
 [Table("SettingsSon", "DistanceConfig", Key = "")]
 public sealed class SettingsDistanceConfig : XmlRow
 {
@@ -24,7 +24,7 @@ public sealed class SettingsDistanceConfig : XmlRow
     [Column] public int MaxUnWatchDistance = 2400;
 }
 
-/// <summary>The section "SpriteConfig" of the play constants.</summary>
+/// <summary>Section "SpriteConfig" of the game settings.</summary>
 [Table("SettingsSon", "SpriteConfig", Key = "")]
 public sealed class SettingsSpriteConfig : XmlRow
 {
@@ -33,7 +33,7 @@ public sealed class SettingsSpriteConfig : XmlRow
     [Column] public int HoldHeight;
 }
 
-/// <summary>The section "SpriteBrushes" of the play constants.</summary>
+/// <summary>Section "SpriteBrushes" of the game settings.</summary>
 [Table("SettingsSon", "SpriteBrushes", Key = "")]
 public sealed class SettingsSpriteBrushes : XmlRow
 {
@@ -45,7 +45,7 @@ public sealed class SettingsSpriteBrushes : XmlRow
     [Column] public string LifeBrushColor = White;
 }
 
-/// <summary>The section "GoodsPack" of the play constants.</summary>
+/// <summary>Section "GoodsPack" of the game settings.</summary>
 [Table("SettingsSon", "GoodsPack", Key = "")]
 public sealed class SettingsGoodsPack : XmlRow
 {
@@ -53,7 +53,7 @@ public sealed class SettingsGoodsPack : XmlRow
     [Column] public int PackDestroyTimeTick = 90;
 }
 
-/// <summary>The section "Alive" of the play constants.</summary>
+/// <summary>Section "Alive" of the game settings.</summary>
 [Table("SettingsSon", "Alive", Key = "")]
 public sealed class SettingsAlive : XmlRow
 {
@@ -61,7 +61,7 @@ public sealed class SettingsAlive : XmlRow
     [Column] public int MaxLevel = 10;
 }
 
-/// <summary>The section "Task" of the play constants.</summary>
+/// <summary>Section "Task" of the game settings.</summary>
 [Table("SettingsSon", "Task", Key = "")]
 public sealed class SettingsTask : XmlRow
 {

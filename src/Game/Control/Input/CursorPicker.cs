@@ -2,48 +2,50 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a click will do, as the pointer shows it. The pictures have the same names.</summary>
+/// <summary>Mouse cursors. Their image files have the same names.</summary>
 public enum CursorKind { Arrow, Hand, Attack, Talk, Take, Text, Forbidden }
 
-/// <summary>Lets the pointer show what a click will do where it is: on the interface here, on the map as <see cref="GScene.Sign"/> says.</summary>
+/// <summary>Sets the mouse cursor that shows what a click would do: on the interface by the hovered element, on the map by
+/// <see cref="GScene.HoverCursor"/>.</summary>
 public static class CursorPicker
 {
     private const string Folder = "Pointers/";
 
-    /// <summary>Seconds between two looks under a pointer that rests.</summary>
-    private const double Span = 0.1;
+    /// <summary>Seconds between two checks while the mouse does not move.</summary>
+    private const double CheckInterval = 0.1;
 
-    private static readonly Dictionary<CursorKind, CursorImage> Pictures = [];
+    private static readonly Dictionary<CursorKind, CursorImage> Images = [];
 
-    private static Vector2 _last;
-    private static double _nextLook;
+    private static Vector2 _lastPosition;
+    private static double _nextCheck;
 
-    /// <summary>A click on what dims the scene closes a window, but nobody goes there for that.</summary>
-    public static CursorKind Now => UIPointer.hoveredObject is not { } thing ? Global.Data.GameScene?.Sign ?? BeforeTown
-        : thing.GetComponent<UITextInput>() != null ? CursorKind.Text
-        : UIPointer.takesClick && thing.GetComponent<UIColor>() == null ? CursorKind.Hand : CursorKind.Arrow;
+    /// <summary>The cursor for the current mouse position. The dimmed background behind a window gets the arrow, although a click on it
+    /// closes the window.</summary>
+    public static CursorKind Current => UIPointer.hoveredObject is not { } hovered ? Global.Data.GameScene?.HoverCursor ?? LoginCursor
+        : hovered.GetComponent<UITextInput>() != null ? CursorKind.Text
+        : UIPointer.takesClick && hovered.GetComponent<UIColor>() == null ? CursorKind.Hand : CursorKind.Arrow;
 
-    /// <summary>Where heroes are chosen and made, who stands there comes when he is clicked.</summary>
-    private static CursorKind BeforeTown => RoleSceneMgr.Instance.StartCreater is { TakesClick: true } ? CursorKind.Hand : CursorKind.Arrow;
+    /// <summary>Cursor on the character selection screen, where characters can be clicked.</summary>
+    private static CursorKind LoginCursor => RoleSceneMgr.Instance.StartCreater is { IsClickable: true } ? CursorKind.Hand : CursorKind.Arrow;
 
-    /// <summary>Once a frame. What is held, with a button or a finger, goes on wherever it is pulled.</summary>
-    internal static void Show()
+    /// <summary>Called once per frame. The cursor does not change while a button is held.</summary>
+    internal static void Update()
     {
-        if (Window.Current is not { } window || Input.IsButtonHeld(0) || Input.PointerPosition == _last && GameTime.RealTime < _nextLook)
+        if (Window.Current is not { } window || Input.IsButtonHeld(0) || Input.PointerPosition == _lastPosition && GameTime.RealTime < _nextCheck)
             return;
-        _last = Input.PointerPosition;
-        _nextLook = GameTime.RealTime + Span;
-        window.Pointer = PictureOf(Now);
+        _lastPosition = Input.PointerPosition;
+        _nextCheck = GameTime.RealTime + CheckInterval;
+        window.Cursor = FindImage(Current);
     }
 
-    private static CursorImage? PictureOf(CursorKind sign)
+    private static CursorImage? FindImage(CursorKind kind)
     {
-        if (Pictures.TryGetValue(sign, out var known))
+        if (Images.TryGetValue(kind, out var known))
             return known;
-        var name = "cursor_" + sign.ToString().ToLowerInvariant();
+        var name = "cursor_" + kind.ToString().ToLowerInvariant();
         if (Resources.Load<TextAsset>(Folder + "atlas") is not { } list || Resources.Load<Texture2D>(Folder + name) is not { } picture)
             return null;
         var row = XElement.Parse(list.Text).ElementsList("Sprite").First(row => row.GetAttributeStr("Name") == name);
-        return Pictures[sign] = new CursorImage(picture, row.GetAttributeInt("TipX", 0), row.GetAttributeInt("TipY", 0));
+        return Images[kind] = new CursorImage(picture, row.GetAttributeInt("TipX", 0), row.GetAttributeInt("TipY", 0));
     }
 }

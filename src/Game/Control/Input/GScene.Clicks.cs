@@ -2,53 +2,53 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What a click on somebody means: to choose him, to go to him, to speak to him.
+// Clicks on the map: select a sprite, walk to it, talk to it, or pick up loot.
 public partial class GScene
 {
-    private const int MonsterClicked = 1000121;
+    private const int MonsterClickedEvent = 1000121;
 
-    /// <summary>Milliseconds between clicks that belong together.</summary>
-    private const int QuickClick = 300;
+    /// <summary>In ms: faster clicks belong to one series.</summary>
+    private const int MultiClickTime = 300;
 
-    private const int NothingLeft = 2500257;
+    private const int NothingLeftText = 2500257;
 
-    /// <summary>The place on the ground under the last click.</summary>
+    /// <summary>Ground position of the last click, in cm. The leader's position if no ground was hit.</summary>
     public Point CurDestinationPos { get; private set; }
 
-    /// <summary>When the player has clicked last, on the clock that never goes back.</summary>
+    /// <summary>Time of the last click, in ms of <see cref="Global.GetFangZhiJiaSuTime"/>.</summary>
     public double LeftButtonClickTicks { get; private set; }
 
-    /// <summary>How many clicks have followed each other at once.</summary>
+    /// <summary>Number of clicks in the current series after the first one.</summary>
     public int MuchClickNum { get; private set; }
 
-    /// <summary>A click on the map, in pixels of the window. What the leader did by himself ends.</summary>
+    /// <summary>Handles a click on the map, at a position in window pixels. Ends everything that the leader does automatically.</summary>
     public void HandleAS3MouseDownEvent(Vector2 position)
     {
         if (Leader is not { } leader || !EnableChangMap || !Global.IsMainCamera || !Global.MainCamera.Exists())
             return;
-        // Whom frost or a web holds may choose another foe, and fights on.
-        if (Global.IsDongJieSprite(leader) && MeantAt(position) is GSprite foe && IsEnemy(foe))
+        // A frozen leader can still choose another enemy, and goes on fighting.
+        if (Global.IsDongJieSprite(leader) && FindClickTarget(position) is GSprite enemy && IsEnemy(enemy))
         {
-            SelectSprite(foe);
+            SelectSprite(enemy);
             return;
         }
         var place = GroundAt(position);
         CurDestinationPos = place ?? leader.Coordinate;
         var now = Global.GetFangZhiJiaSuTime();
-        MuchClickNum = now - LeftButtonClickTicks <= QuickClick ? MuchClickNum + 1 : 0;
+        MuchClickNum = now - LeftButtonClickTicks <= MultiClickTime ? MuchClickNum + 1 : 0;
         LeftButtonClickTicks = now;
         if (Global.HasRoute) Global.WatchSprite = null;
-        GiveWay();
+        StopAutomaticActions();
         HideClickMarker();
         if (leader.VLife > 0) HandleMouseDownPoint(leader, position, place);
     }
 
-    /// <summary>What a click does where the pointer is now.</summary>
-    public CursorKind Sign => _meant switch
+    /// <summary>The cursor for the sprite or loot under the mouse.</summary>
+    public CursorKind HoverCursor => _hoveredTarget switch
     {
-        GGoodsPack pack => MayTake(pack) ? CursorKind.Take : CursorKind.Forbidden,
-        GSprite sprite when RefusalOf(sprite) != 0 => CursorKind.Forbidden,
-        GSprite sprite => ErrandWith(sprite).Action switch
+        GGoodsPack pack => CanPickUp(pack) ? CursorKind.Take : CursorKind.Forbidden,
+        GSprite sprite when FindRefusalText(sprite) != 0 => CursorKind.Forbidden,
+        GSprite sprite => ClickActionFor(sprite).Action switch
         {
             ExtActionTypes.EXTACTION_NPCDLG => CursorKind.Talk,
             ExtActionTypes.EXTACTION_NONE when IsEnemy(sprite) => CursorKind.Attack,
@@ -57,10 +57,10 @@ public partial class GScene
         _ => CursorKind.Arrow,
     };
 
-    /// <summary>Chooses what is seen at a pixel: a being, or goods. False for bare ground.</summary>
+    /// <summary>Selects the sprite or loot at a pixel. Returns false for bare ground.</summary>
     public bool HitIObject(Vector2 position)
     {
-        var meant = MeantAt(position);
+        var meant = FindClickTarget(position);
         SelectedSprite = meant as GSprite;
         SelectedGoodsPack = meant as GGoodsPack;
         return meant != null;
@@ -79,33 +79,33 @@ public partial class GScene
             if (GoodsPackNotify == null || OnLeaderPreMove())
                 return;
             StopMoving(leader);
-            Take(leader, pack);
+            PickUpLoot(leader, pack);
         }
-        else Meet(leader, SelectedSprite!);
+        else ClickSprite(leader, SelectedSprite!);
     }
 
-    private void Meet(GSprite leader, GSprite sprite)
+    private void ClickSprite(GSprite leader, GSprite sprite)
     {
-        Watch(sprite);
-        if (RefusalOf(sprite) is not 0 and var refusal)
+        SetWatched(sprite);
+        if (FindRefusalText(sprite) is not 0 and var refusal)
         {
             Super.HintMainText(LangVO.GetContent(refusal));
             return;
         }
-        if (sprite.SpriteType == GSpriteTypes.Monster) UIEventCenter.Instance.Execute(MonsterClicked, [sprite.ExtensionID, sprite.RoleID]);
-        var errand = ErrandWith(sprite);
-        if (sprite.FakeRoleType == FakeRoleTypes.MuBei && Global.InCircle(sprite.Coordinate, leader.Coordinate, errand.Reach))
+        if (sprite.SpriteType == GSpriteTypes.Monster) UIEventCenter.Instance.Execute(MonsterClickedEvent, [sprite.ExtensionID, sprite.RoleID]);
+        var arrivalAction = ClickActionFor(sprite);
+        if (sprite.FakeRoleType == FakeRoleTypes.MuBei && Global.InCircle(sprite.Coordinate, leader.Coordinate, arrivalAction.Range))
             LeftButtonClickOnSprite?.Invoke(this,
-                new SpriteNotifyEventArgs { RoleID = FirstNpc + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
-        else if (errand != ArrivalAction.None) Approach(leader, sprite, errand, errand.Reach);
-        if (errand.Action != ExtActionTypes.EXTACTION_CAIJI) NotifyClicked(sprite);
+                new SpriteNotifyEventArgs { RoleID = FirstNpcID + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
+        else if (arrivalAction != ArrivalAction.None) Approach(leader, sprite, arrivalAction, arrivalAction.Range);
+        if (arrivalAction.Action != ExtActionTypes.EXTACTION_CAIJI) NotifyClicked(sprite);
     }
 
-    /// <summary>The text that says why a click on somebody does nothing; 0 when it does something.</summary>
-    private static int RefusalOf(GSprite sprite) => !HasLootLeft(sprite) ? NoLootLeftText
+    /// <summary>Returns the id of the text that tells why a click on this sprite does nothing; 0 if it does something.</summary>
+    private static int FindRefusalText(GSprite sprite) => !HasLootLeft(sprite) ? NoLootLeftText
         : sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsZhuoZiCaiJiNPC: true } table
-            && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0) ? NothingLeft : 0;
+            && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0) ? NothingLeftText : 0;
 
-    private static ArrivalAction ErrandWith(GSprite sprite) =>
+    private static ArrivalAction ClickActionFor(GSprite sprite) =>
         IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) ? ArrivalAction.None : ArrivalAction.For(sprite);
 }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What panels and buttons let the leader do: speak to somebody, greet, wave, sit down.
+// Actions of the leader that panels and buttons start: talks to NPCs, and gestures.
 public partial class GScene
 {
     private static readonly Dictionary<string, GActions> Gestures = new()
@@ -18,29 +18,30 @@ public partial class GScene
         ["shuijiao"] = GActions.Shuijiao,
     };
 
-    /// <summary>Speaks to a villager of this map; the leader goes there first if he is farther than so many centimetres.</summary>
+    /// <summary>Talks to an NPC of this map. If the leader is farther away than <paramref name="distance"/> cm, he walks there
+    /// first.</summary>
     public void ExternalCallNpcDialog(int extensionID, int distance)
     {
-        if (FindSprite(Global.GetNPCName(extensionID)) is { SpriteType: GSpriteTypes.NPC } villager) Address(villager, extensionID, distance);
+        if (FindSprite(Global.GetNPCName(extensionID)) is { SpriteType: GSpriteTypes.NPC } npc) TalkToNpc(npc, extensionID, distance);
     }
 
-    /// <summary>A gesture of the leader. It interrupts nothing but another one.</summary>
+    /// <summary>Plays a gesture of the leader, if he stands or plays another gesture.</summary>
     public void DoInteractionAction(string actionName)
     {
         if (Leader is { Action: GActions.Stand or GActions.IdleStand or >= GActions.Wenhao and <= GActions.Shuijiao })
             DoAction(Gestures.GetValueOrDefault(actionName ?? "", GActions.Wenhao));
     }
 
-    /// <summary>The leader does something for all to see.</summary>
+    /// <summary>Plays an action of the leader and sends it to the server.</summary>
     public void DoAction(GActions action)
     {
         if (Leader is { } leader) Show(leader, action, leader.Direction, leader.EnemyTarget, leader.YAngle);
     }
 
-    /// <summary>The same in some direction, where he stands.</summary>
+    /// <summary>Plays an action of the leader towards a direction. The offset is ignored.</summary>
     public void DoAction(GActions action, int direction, Point offset, int yAngle) => DoAction(action, direction, offset.X, offset.Y, yAngle);
 
-    /// <param name="direction">-1 leaves him as he stands.</param>
+    /// <param name="direction">-1 keeps the leader's direction.</param>
     public void DoAction(GActions action, int direction, int X, int Y, int yAngle)
     {
         if (Leader is { } leader) Show(leader, action, direction == -1 ? leader.Direction : direction, leader.Coordinate, yAngle);
@@ -55,16 +56,16 @@ public partial class GScene
         GameInstance.Game.SpriteAction(direction, action, leader.Coordinate, target, yAngle, 0, -1, 0, -1, -1);
     }
 
-    private void Address(GSprite somebody, int npcID, int distance)
+    private void TalkToNpc(GSprite other, int npcID, int distance)
     {
         if (Leader is not { } leader)
             return;
-        Watch(somebody);
-        NotifyClicked(somebody);
-        Approach(leader, somebody, ArrivalAction.TalkTo(npcID), Math.Min(distance, ArrivalAction.TalkRange));
+        SetWatched(other);
+        NotifyClicked(other);
+        Approach(leader, other, ArrivalAction.TalkTo(npcID), Math.Min(distance, ArrivalAction.TalkRange));
     }
 
-    private static void Watch(GSprite sprite)
+    private static void SetWatched(GSprite sprite)
     {
         if (sprite.SpriteType != GSpriteTypes.Other) Global.WatchSprite = sprite.Name;
     }

@@ -2,142 +2,176 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What the player does with the mouse on the map.
+// Mouse input on the map.
 public partial class GScene
 {
-    /// <summary>Seconds between two changes of course while the button is held.</summary>
-    private const double FirstCourse = 0.35, CourseSpan = 0.2;
+    /// <summary>In seconds: how long the mouse button must be held before it steers the leader, and the time between two changes of
+    /// course.</summary>
+    private const double FirstSteerInterval = 0.35, SteerInterval = 0.2;
 
-    /// <summary>A skill is aimed with the pointer, whose clicks mean nothing else now.</summary>
+    /// <summary>Whether the player aims a skill with the mouse. Clicks have no other effect then.</summary>
     public bool IsAiming { get; set; }
 
-    private const int ClickMark = 29;
+    private const int ClickMarkerEffect = 29;
 
-    private static readonly int Sprites = Layers.Mask("Sprites");
+    private static readonly int SpriteLayer = Layers.Mask("Sprites");
 
-    /// <summary>Who stands behind each other at one pixel.</summary>
-    private static readonly RayHit[] _hits = new RayHit[64];
+    /// <summary>Buffer for all sprites that one ray hits.</summary>
+    private static readonly RayHit[] _rayHits = new RayHit[64];
 
-    private double _nextCourse;
+    private double _nextSteer;
 
-    /// <summary>Pressed while frost or a web held him, or for a window that had just closed there, and held since: as soon as he can go, it counts
-    /// where the pointer is by then.</summary>
-    private bool _isPressAwaited;
+    /// <summary>Whether a press of the mouse button still has to take effect, because the leader was frozen or a window had just closed
+    /// there. If the button is still held when he can move, the press counts at the current mouse position.</summary>
+    private bool _isPressPending;
 
-    /// <summary>What a click means where the pointer is, a being or goods; null for the ground, and while the pointer is on something else.</summary>
-    private object? _meant;
+    /// <summary>The sprite or loot under the mouse; null for the ground, and while the mouse is over the interface.</summary>
+    private object? _hoveredTarget;
 
-    /// <summary>Whom the mouse points at.</summary>
-    public GSprite? Hovered => _meant as GSprite;
+    /// <summary>The sprite under the mouse.</summary>
+    public GSprite? Hovered => _hoveredTarget as GSprite;
 
-    /// <summary>Marks the place on the ground that the player has clicked, until the leader is there.</summary>
+    /// <summary>Marker at the clicked place on the ground, until the leader arrives.</summary>
     public GDecoration? LeftMouseClickDeco { get; private set; }
 
-    public bool LeftButtonDown => MovementControl.ByPointer;
+    public bool LeftButtonDown => MovementControl.FollowsPointer;
 
-    /// <summary>Once a frame: what the mouse does on the map.</summary>
+    /// <summary>Handles the mouse on the map. Called once per frame.</summary>
     public void UpdateSelectedObject()
     {
-        // Who fell on the run may let go before he gets up, and press something else. So may who sees the picture of the next land.
-        if (!Input.IsButtonHeld(0) || UIPointer.pressedObject != null) MovementControl.ByPointer = false;
-        _isPressAwaited &= Input.IsButtonHeld(0);
-        _meant = null;
+        // The player may release the button while the leader is dead or a map loads.
+        if (!Input.IsButtonHeld(0) || UIPointer.pressedObject != null) MovementControl.FollowsPointer = false;
+        _isPressPending &= Input.IsButtonHeld(0);
+        _hoveredTarget = null;
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
-        // Nobody leads him who is asked something, looks at the options or sees a film.
-        if (MovementControl.ByPointer && (UIManager.Instance.HasOpenQuestion || UIManager.Instance.Suppression.Has(SuppressedParts.Joystick)))
-        {
-            MovementControl.ByPointer = false;
-            StopMoving(leader);
-        }
-        if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.AutoTravel.IsWalk) HideClickMarker();
-        // The lamp burns now, or nobody asks for more of it.
-        if (Targets.Selected is { } chosen && (ArrivalAction.HasNoEffect(chosen) || Targets.IsLeftBehind(chosen))) Targets.Select(null);
-        // The first of two quick clicks may have begun a talk, which the second one would end.
-        var isOverScene = UIPointer.isOverScene && !IsAiming && !UIManager.Instance.Suppression.Has(SuppressedParts.Joystick) && leader.GetPlayerCameraCS() is not { IsTurningAway: true };
-        if (isOverScene) _meant = MeantAt(Input.PointerPosition);
-        var isHeld = Global.IsDongJieSprite(leader);
-        // A click on what has just closed there leads him nowhere. Who holds the button wants to walk.
-        if (Input.IsButtonDown(0) && UIPointer.hoveredObject == null && !UIPointer.isOverScene) (_isPressAwaited, _nextCourse) = (true, GameTime.Time + FirstCourse);
-        if ((Input.IsButtonDown(0) || _isPressAwaited && !isHeld && GameTime.Time >= _nextCourse) && isOverScene)
-        {
-            _isPressAwaited = isHeld;
-            // The first click on a foe only shows who that is. The next one strikes him, as any does in a fight.
-            var strikes = Targets.IsInCombat || Hovered is { } again && again == Targets.Selected;
-            HandleAS3MouseDownEvent(Input.PointerPosition);
-            (MovementControl.ByPointer, _nextCourse) = (Hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstCourse);
-            if (strikes) StrikeSelected();
-        }
-        else if (Input.IsButtonDown(1) && isOverScene)
-        {
-            HandleAS3MouseDownEvent(Input.PointerPosition);
-            // Whoever has missed his foe runs on.
-            if (Hovered != null || SelectedGoodsPack != null) MovementControl.ByPointer = false;
-            StrikeSelected();
-        }
-        if (MovementControl.ByPointer && PlayZone.MapTransition.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
-        {
-            _nextCourse = GameTime.Time + CourseSpan;
-            HideClickMarker(); // the pointer shows where he goes
-            LinearMove(leader, FollowedPlace(leader, place), GActions.Run, noMouseHint: true);
-        }
+        StopSteeringIfSuppressed(leader);
+        if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.AutoTravel.IsShortWalk) HideClickMarker();
+        // Deselect a lamp or plant that no quest needs any more, and an enemy that was left behind.
+        if (Targets.Selected is { } selected && (ArrivalAction.HasNoEffect(selected) || Targets.IsLeftBehind(selected))) Targets.Select(null);
+        var isOverScene = IsPointerOverScene(leader);
+        if (isOverScene) _hoveredTarget = FindClickTarget(Input.PointerPosition);
+        HandleButtons(isOverScene, Global.IsDongJieSprite(leader));
+        if (MovementControl.FollowsPointer && PlayZone.MapTransition.IsOver && GameTime.Time >= _nextSteer) RunToPointer(leader);
     }
 
-    private void StrikeSelected()
+    /// <summary>Stops a leader who follows the mouse pointer when a question, the options or a cutscene is shown.</summary>
+    private void StopSteeringIfSuppressed(GSprite leader)
     {
-        if (SelectedSprite is { } foe && IsEnemy(foe)) AttackSelected();
+        if (!MovementControl.FollowsPointer || !UIManager.Instance.HasOpenQuestion && !UIManager.Instance.Suppression.Has(SuppressedParts.Joystick))
+            return;
+        MovementControl.FollowsPointer = false;
+        StopMoving(leader);
     }
 
-    /// <summary>The place of the map that is seen at a pixel. Nobody means one while the eye looks at a face or out over the land:
-    /// there the ground reaches to the horizon.</summary>
+    /// <summary>Whether a click would count for the map. It does not while the camera turns to an NPC: the second of two quick clicks would
+    /// end the dialog that the first one has started.</summary>
+    private bool IsPointerOverScene(GSprite leader) => UIPointer.isOverScene && !IsAiming
+        && !UIManager.Instance.Suppression.Has(SuppressedParts.Joystick) && leader.GetPlayerCameraCS() is not { IsTurningAway: true };
+
+    private void HandleButtons(bool isOverScene, bool isFrozen)
+    {
+        // A click on a window that has just closed there does not move the leader, but a held button does.
+        if (Input.IsButtonDown(0) && UIPointer.hoveredObject == null && !UIPointer.isOverScene)
+        {
+            _isPressPending = true;
+            _nextSteer = GameTime.Time + FirstSteerInterval;
+        }
+        if (!isOverScene)
+            return;
+        if (Input.IsButtonDown(0) || _isPressPending && !isFrozen && GameTime.Time >= _nextSteer)
+        {
+            _isPressPending = isFrozen;
+            HandleLeftPress();
+        }
+        else if (Input.IsButtonDown(1))
+        {
+            HandleAS3MouseDownEvent(Input.PointerPosition);
+            // A right click that hits nothing does not stop the run.
+            if (Hovered != null || SelectedGoodsPack != null) MovementControl.FollowsPointer = false;
+            AttackSelectedEnemy();
+        }
+    }
+
+    private void HandleLeftPress()
+    {
+        // The first click on an enemy only selects it, and the next one attacks. In combat already the first click attacks.
+        var isAttack = Targets.IsInCombat || Hovered is { } hovered && hovered == Targets.Selected;
+        HandleAS3MouseDownEvent(Input.PointerPosition);
+        MovementControl.FollowsPointer = Hovered == null && SelectedGoodsPack == null;
+        _nextSteer = GameTime.Time + FirstSteerInterval;
+        if (isAttack) AttackSelectedEnemy();
+    }
+
+    private void RunToPointer(GSprite leader)
+    {
+        if (GroundAt(Input.PointerPosition) is not { } place)
+            return;
+        _nextSteer = GameTime.Time + SteerInterval;
+        // The pointer itself shows the destination.
+        HideClickMarker();
+        LinearMove(leader, FindSteeringTarget(leader, place), GActions.Run, noMouseHint: true);
+    }
+
+    private void AttackSelectedEnemy()
+    {
+        if (SelectedSprite is { } enemy && IsEnemy(enemy)) AttackSelected();
+    }
+
+    /// <summary>Returns the ground position at a pixel, in cm; null if there is none. Also null while the camera is focused on a face or a
+    /// view, where the ground would reach to the horizon.</summary>
     public static Point? GroundAt(Vector2 pixel) =>
         Global.Data.GameScene?.Leader?.GetPlayerCameraCS() is not { IsFocused: true }
         && Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit)
             ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
-    /// <summary>The place that a skill is aimed at: who points at a foe's body means him, not the ground that is seen behind it.</summary>
-    public Point? AimAt(Vector2 pixel) => MeantAt(pixel) is GSprite foe && IsEnemy(foe) ? foe.Coordinate : GroundAt(pixel);
+    /// <summary>Returns the position at which a skill is aimed. Pointing at an enemy means the enemy, not the ground behind it.</summary>
+    public Point? FindAimPosition(Vector2 pixel) => FindClickTarget(pixel) is GSprite enemy && IsEnemy(enemy) ? enemy.Coordinate : GroundAt(pixel);
 
-    /// <summary>What a click at a pixel means: a being, goods, or null for the ground.</summary>
-    private object? MeantAt(Vector2 pixel)
+    /// <summary>Returns the sprite or loot that a click at this pixel selects; null for the ground.</summary>
+    private object? FindClickTarget(Vector2 pixel)
     {
-        var first = OwnerAt(pixel);
-        // Who stands on goods goes before them.
+        var first = FindFirstClickable(pixel);
+        // A player who stands on loot is selected before the loot.
         if (first is GGoodsPack pack)
             foreach (var sprite in ObjectsManager.SpriteList.Values)
-                if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && CanBeChosen(sprite) && CellOf(sprite.Coordinate) == CellOf(pack.Coordinate)) return sprite;
+                if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && IsClickable(sprite) && CellOf(sprite.Coordinate) == CellOf(pack.Coordinate)) return sprite;
         return first;
     }
 
-    /// <summary>The first at a pixel that a click can mean, a being or goods: whoever has fallen, and what nobody asks for, hides nothing that is behind it.
-    /// Whoever stands in a villager's place keeps nobody from speaking to him, nor from a foe or a herb. A blow means the foe behind a friend.</summary>
-    private object? OwnerAt(Vector2 pixel)
+    /// <summary>Returns the first clickable sprite or loot at a pixel. Another player does not hide an NPC, monster or plant at the same
+    /// place. With the right button he does not hide an enemy either.</summary>
+    private object? FindFirstClickable(Vector2 pixel)
     {
-        var count = Physics.RaycastAll(Global.MainCamera!.ScreenRay(pixel), 500, Sprites, _hits);
-        var first = First(null);
-        return first is GSprite { SpriteType: GSpriteTypes.Other } somebody ? First(somebody) ?? first : first;
+        var count = Physics.RaycastAll(Global.MainCamera!.ScreenRay(pixel), 500, SpriteLayer, _rayHits);
+        var first = FindNearest(null);
+        return first is GSprite { SpriteType: GSpriteTypes.Other } other ? FindNearest(other) ?? first : first;
 
-        object? First(GSprite? before)
+        object? FindNearest(GSprite? previous)
         {
             var found = (object?)null;
             var nearest = float.MaxValue;
             for (var i = 0; i < count; i++)
-                if (_hits[i].Distance < nearest && OwnerOf(_hits[i]) is var owner && IsMeant(owner)) (found, nearest) = (owner, _hits[i].Distance);
+                if (_rayHits[i].Distance < nearest && OwnerOf(_rayHits[i]) is var owner && IsCandidate(owner))
+                {
+                    found = owner;
+                    nearest = _rayHits[i].Distance;
+                }
             return found;
 
-            bool IsMeant(object? owner) => owner switch
+            bool IsCandidate(object? owner) => owner switch
             {
-                GGoodsPack => before == null,
-                GSprite sprite => CanBeChosen(sprite) && (before == null || GoesBefore(sprite, before)),
+                GGoodsPack => previous == null,
+                GSprite sprite => IsClickable(sprite) && (previous == null || HasPriorityOver(sprite, previous)),
                 _ => false,
             };
         }
     }
 
-    private bool GoesBefore(GSprite sprite, GSprite somebody) => sprite.SpriteType is GSpriteTypes.NPC or GSpriteTypes.Monster
-        && (Global.GetTwoPointDistance(sprite.Coordinate, somebody.Coordinate) < OverlapRange || Input.IsButtonDown(1) && IsEnemy(sprite) && !IsEnemy(somebody));
+    private bool HasPriorityOver(GSprite sprite, GSprite other) => sprite.SpriteType is GSpriteTypes.NPC or GSpriteTypes.Monster
+        && (Global.GetTwoPointDistance(sprite.Coordinate, other.Coordinate) < OverlapRange || Input.IsButtonDown(1) && IsEnemy(sprite) && !IsEnemy(other));
 
-    private static bool CanBeChosen(GSprite? sprite) => sprite is
+    private static bool IsClickable(GSprite? sprite) => sprite is
     {
         TakesClicks: true,
         SpriteType: not GSpriteTypes.Leader,
@@ -146,20 +180,20 @@ public partial class GScene
 
     private static object? OwnerOf(RayHit hit) => hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
 
-    /// <summary>What the leader did by himself gives way to what the player wants of him.</summary>
-    public void GiveWay()
+    /// <summary>Ends the auto-fight, the route, following and all attacks, because the player wants something else.</summary>
+    public void StopAutomaticActions()
     {
-        AutoFight.Abandon();
+        AutoFight.StopAndKeepMoving();
         CancelAutoFindRoad(true);
         StopFollowTarget();
         AttackController.Cancel();
     }
 
-    /// <summary>Marks the place that the leader goes to.</summary>
+    /// <summary>Marks the leader's destination on the ground.</summary>
     public void ShowMouseLeftButtonUpEffect(Point place)
     {
         HideClickMarker();
-        LeftMouseClickDeco = Global.GetDecoration(ClickMark, CenterOf(CellOf(place)));
+        LeftMouseClickDeco = Global.GetDecoration(ClickMarkerEffect, CenterOf(CellOf(place)));
     }
 
     private void HideClickMarker()

@@ -2,135 +2,142 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>
-/// Who leads the hero: the player, while he pulls the stick, with keys or a finger, or holds the button on the ground; else the hero himself.
-/// Whatever he is about gives way to that. When the player lets go, three things go on: a blow that was asked for on the run, and Z,
-/// both at once if that was only a moment ago; and after a pause the automatic fight, if keys or a finger only led him aside from it.
-/// Where the stick leads him is found out in GScene.Stick.cs, where the button does in GScene.Input.cs.
-/// </summary>
+/// <summary>Manual control of the leader by joystick, keys or mouse. It interrupts everything that he does automatically. When the player
+/// lets go, the leader starts what was requested during the run, or resumes an auto-fight that was interrupted by a sidestep.</summary>
 public sealed class MovementControl(GScene scene)
 {
-    /// <summary>Seconds in which one key takes the place of another, and the player holds neither.</summary>
-    private const double ChangingKeys = 0.2;
+    /// <summary>In seconds: a shorter pause between two keys does not count as letting go.</summary>
+    private const double KeyChangeTime = 0.2;
 
-    /// <summary>Seconds in which the player lets go after what he asks for on the run. After Z it takes longer: first he sees his hero run on.</summary>
-    private const double AfterBlow = 0.4, AfterZ = 1;
+    /// <summary>In seconds: an attack or auto-fight that was requested during the run starts only if the player lets go this soon
+    /// afterwards.</summary>
+    private const double AttackResumeWindow = 0.4, AutoFightResumeWindow = 1;
 
-    /// <summary>Seconds. Who runs no longer, since he left what glows, only steps aside. He fights on after a pause, or when his last stride ends.</summary>
-    private const double LongestStep = 3, Pause = 0.4, LastStride = 1;
+    /// <summary>In seconds: the longest sidestep after which the auto-fight resumes, the pause before it does, and the time that the last
+    /// step may take.</summary>
+    private const double MaxSidestepTime = 3, ResumeDelay = 0.4, LastStepTime = 1;
 
-    /// <summary>The player leads him, until he has let go and the hero can heed that, too; and when that was.</summary>
-    private bool _isLed;
-    private double _letGo = double.NegativeInfinity;
+    /// <summary>Whether the player steers the leader, and the game time at which he last let go.</summary>
+    private bool _isSteered;
+    private double _releasedAt = double.NegativeInfinity;
 
-    private (Cast? Pursued, AutoAttack Then, double Since)? _blowOnTheRun;
-    private (int Kind, double Since)? _fightOnTheRun;
-    private (int Kind, GSprite? Foe, double Since)? _fightBefore;
+    private (Cast? Pursued, AutoAttack Then, double Since)? _requestedAttack;
+    private (int Kind, double Since)? _requestedFight;
+    private (int Kind, GSprite? Enemy, double Since)? _interruptedFight;
 
-    /// <summary>When his step aside began, or he was last in what glows, and when it ended.</summary>
-    private double _stepBegan, _stepEnded;
+    /// <summary>Game times of the sidestep: when it began or the leader last stood in a telegraph, and when it ended.</summary>
+    private double _sidestepStart, _sidestepEnd;
 
-    /// <summary>The player leads him at this moment, though he may strike just now: nothing that he was about before sends him on.</summary>
-    public bool IsOn => ByPointer || ByStick;
+    /// <summary>Whether the player steers the leader at this moment. Nothing else may move the leader then.</summary>
+    public bool IsSteering => FollowsPointer || UsesJoystick;
 
-    internal static bool ByStick => Global.Joystick.OrNull() is { position: var pulled } && pulled != Vector2.Zero;
+    internal static bool UsesJoystick => Global.Joystick.OrNull() is { position: var pulled } && pulled != Vector2.Zero;
 
-    /// <summary>The button is held, and he follows the pointer, in the next land too. While the stick leads him it waits.</summary>
-    internal bool ByPointer { get => field && !ByStick; set; }
+    /// <summary>Whether the leader runs to the mouse pointer because its button is held, also on the next map. The joystick comes
+    /// first.</summary>
+    internal bool FollowsPointer { get => field && !UsesJoystick; set; }
 
-    /// <summary>Where the pointer was when he left the last land, until the player chooses where stick and button lead in this one.</summary>
-    internal Vector2? CarriedOn { get; set; }
+    /// <summary>Position of the mouse pointer at the last map change. Null once the player has pressed something or moved the mouse to
+    /// steer.</summary>
+    internal Vector2? PointerAtMapChange { get; set; }
 
-    /// <summary>The player sends him to somebody or somewhere: what is held since before does not lead him away, and nothing calls him back.</summary>
-    public void SendOff()
+    /// <summary>Ends steering and everything automatic, because the player sends the leader somewhere. Input that is still held is
+    /// ignored.</summary>
+    public void StopSteering()
     {
-        scene.GiveWay();
+        scene.StopAutomaticActions();
         ForgetPausedAutoFight();
-        _blowOnTheRun = null;
-        _isLed = false;
-        ByPointer = false;
-        Global.Joystick.OrNull()?.Rest();
+        _requestedAttack = null;
+        _isSteered = false;
+        FollowsPointer = false;
+        Global.Joystick.OrNull()?.IgnoreHeldInput();
     }
 
-    /// <summary>The player wants no more of the automatic fight.</summary>
-    internal void ForgetPausedAutoFight() => (_fightOnTheRun, _fightBefore) = (null, null);
+    /// <summary>Forgets the auto-fight that would start or resume after steering.</summary>
+    internal void ForgetPausedAutoFight() => (_requestedFight, _interruptedFight) = (null, null);
 
-    /// <summary>At least once a frame, also while he cannot heed the stick.</summary>
-    internal void Step()
+    /// <summary>Called at least once per frame, also while the leader cannot react to the joystick.</summary>
+    internal void Update()
     {
-        if (Input.IsAnythingDown || ByPointer && CarriedOn is { } at && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MostSlip) CarriedOn = null;
-        if (ByStick) StepAside(GameTime.Time);
-        else if (ByPointer) _fightBefore = null; // a click on the ground ends any fight
-        else if (_fightBefore != null) FightOn(GameTime.Time);
+        if (Input.IsAnythingDown || FollowsPointer && PointerAtMapChange is { } at && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MaxSlip) PointerAtMapChange = null;
+        if (UsesJoystick) UpdateSidestep(GameTime.Time);
+        else if (FollowsPointer) _interruptedFight = null; // a click on the ground ends any fight
+        else if (_interruptedFight != null) TryResumeFight(GameTime.Time);
     }
 
-    /// <summary>The player leads him, in each frame and from step to step.</summary>
-    internal void Lead()
+    /// <summary>Called in each frame and at each step while the player steers the leader.</summary>
+    internal void Steer()
     {
-        Step(); // a stride may end, and the next one begin, before this frame has looked
+        Update(); // a stride may end, and the next one begin, before this frame has looked
         var now = GameTime.Time;
         var attack = scene.AttackController;
-        var wish = scene.AttackController.QueuedCast;
-        if (_isLed)
+        var queuedCast = scene.AttackController.QueuedCast;
+        if (_isSteered)
         {
-            if (attack.ApproachCast != null || attack.AutoAttack != AutoAttack.None) _blowOnTheRun = (attack.ApproachCast, attack.AutoAttack, now);
-            if (scene.AutoFight.PendingTargetKind is { } kind) _fightOnTheRun = (kind, now); // in frost it has only waited
+            if (attack.ApproachCast != null || attack.AutoAttack != AutoAttack.None) _requestedAttack = (attack.ApproachCast, attack.AutoAttack, now);
+            if (scene.AutoFight.PendingTargetKind is { } kind) _requestedFight = (kind, now); // in frost it has only waited
         }
-        // What was asked for just before he runs is done on the way, but one more blow would only hold him up.
-        else if (now >= _letGo + ChangingKeys) wish = wish == null || wish.Skill == GScene.BasicAttack ? null : wish with { MustNotTurnBack = true };
-        _isLed = true;
-        scene.GiveWay();
+        // A skill that was requested just before the run is still cast, unless it leads back. A basic attack is dropped, because it would
+        // only hold the leader up.
+        else if (now >= _releasedAt + KeyChangeTime) queuedCast = queuedCast == null || queuedCast.Skill == GScene.BasicAttack ? null : queuedCast with { MustNotTurnBack = true };
+        _isSteered = true;
+        scene.StopAutomaticActions();
         scene.Targets.DeselectInteractable();
-        // What was asked for a little too early comes at its moment, as it does where he stands, and not once more when the player lets go.
-        attack.Enqueue(wish);
+        // Queue the skill again, because ending all automatic actions has cleared the queue.
+        attack.Enqueue(queuedCast);
     }
 
-    /// <summary>The player leads him no more, and he can heed that.</summary>
-    internal void LetGo()
+    /// <summary>Called when the player no longer steers and the leader can react. Starts what was requested during the run.</summary>
+    internal void OnReleased()
     {
-        if (!_isLed)
+        if (!_isSteered)
             return;
         var now = GameTime.Time;
         var attack = scene.AttackController;
-        var asked = _blowOnTheRun;
-        var fight = _fightOnTheRun;
-        _isLed = false;
-        _letGo = now;
-        _blowOnTheRun = null;
-        _fightOnTheRun = null;
+        var asked = _requestedAttack;
+        var fight = _requestedFight;
+        _isSteered = false;
+        _releasedAt = now;
+        _requestedAttack = null;
+        _requestedFight = null;
         var isFree = attack is { ApproachCast: null, AutoAttack: AutoAttack.None } && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting();
-        if (asked is { } blow && now < blow.Since + AfterBlow && isFree)
+        if (asked is { } blow && now < blow.Since + AttackResumeWindow && isFree)
         {
             attack.SetAutoAttackMode(blow.Then);
             attack.Enqueue(attack.QueuedCast ?? blow.Pursued);
         }
-        if (fight is var (kind, since) && now < since + AfterZ && scene.AutoFight.PendingTargetKind == null) scene.AutoFight.Start(kind, true);
+        if (fight is var (kind, since) && now < since + AutoFightResumeWindow && scene.AutoFight.PendingTargetKind == null) scene.AutoFight.Start(kind, true);
     }
 
-    private void StepAside(double now)
+    private void UpdateSidestep(double now)
     {
-        _stepEnded = now;
-        // One that is asked for on the run he does not step out of. In frost it rests, and he leaves it as soon as he can.
-        if (scene.AutoFight.PendingTargetKind is { } kind && (!_isLed || scene.AutoFight.IsPaused)) (_fightBefore, _stepBegan) = ((kind, scene.SelectedSprite, now), now);
-        else if (scene.Leader is { } leader && scene.Telegraphs.Covers(leader.Coordinate)) _stepBegan = now;
+        _sidestepEnd = now;
+        // A sidestep does not interrupt an auto-fight that was requested during the run, but one that is paused, for example by frost.
+        if (scene.AutoFight.PendingTargetKind is { } kind && (!_isSteered || scene.AutoFight.IsPaused))
+        {
+            _interruptedFight = (kind, scene.SelectedSprite, now);
+            _sidestepStart = now;
+        }
+        else if (scene.Leader is { } leader && scene.Telegraphs.Covers(leader.Coordinate)) _sidestepStart = now;
     }
 
-    /// <summary>He goes back to his fight, whomever he strikes meanwhile. Who has chosen another foe or is on his way wants something else.</summary>
-    private void FightOn(double now)
+    /// <summary>Resumes the auto-fight after a sidestep, unless the player has selected another enemy or the leader is on a
+    /// route.</summary>
+    private void TryResumeFight(double now)
     {
-        var before = _fightBefore!.Value;
+        var before = _interruptedFight!.Value;
         var action = scene.Leader?.Action;
-        var strikes = scene.AttackController.IsActive;
-        // Who strikes by now, or goes there for it, fights already: nothing else has to end first.
-        var isBusy = !strikes && (action == GActions.Magic || now < _stepEnded + LastStride && action is GActions.Walk or GActions.Run);
-        if (now < _stepEnded + Pause || action == GActions.Injured || isBusy)
+        var isAttacking = scene.AttackController.IsActive;
+        // A leader who attacks or approaches an enemy is fighting already, so nothing else has to end first.
+        var isBusy = !isAttacking && (action == GActions.Magic || now < _sidestepEnd + LastStepTime && action is GActions.Walk or GActions.Run);
+        if (now < _sidestepEnd + ResumeDelay || action == GActions.Injured || isBusy)
             return;
-        _fightBefore = null;
-        var isFree = (strikes || action == GActions.Stand) && !Global.HasRoute && scene.AutoFight.PendingTargetKind == null;
-        // Where his foe has fallen meanwhile, the next one is meant.
-        var isMeant = scene.SelectedSprite is { VLife: > 0 } foe
-            ? foe == before.Foe || !scene.Targets.WasSelectedSince(before.Since)
-            : before.Foe is not { VLife: > 0 };
-        if (_stepEnded - _stepBegan < LongestStep && isFree && isMeant && scene.Leader is { VLife: > 0 }) scene.AutoFight.Start(before.Kind, true);
+        _interruptedFight = null;
+        var isFree = (isAttacking || action == GActions.Stand) && !Global.HasRoute && scene.AutoFight.PendingTargetKind == null;
+        // If the enemy has died meanwhile, the fight resumes with the next one.
+        var isMeant = scene.SelectedSprite is { VLife: > 0 } enemy
+            ? enemy == before.Enemy || !scene.Targets.WasSelectedSince(before.Since)
+            : before.Enemy is not { VLife: > 0 };
+        if (_sidestepEnd - _sidestepStart < MaxSidestepTime && isFree && isMeant && scene.Leader is { VLife: > 0 }) scene.AutoFight.Start(before.Kind, true);
     }
 }

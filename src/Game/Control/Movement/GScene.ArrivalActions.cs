@@ -1,74 +1,76 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The leader goes to somebody, and speaks to him when he is there.
+// Approaches sprites and loot, and runs the action that is due on arrival.
 public partial class GScene
 {
-    /// <summary>A mount stands between its rider and whom he speaks to.</summary>
     private bool IsRiding => Leader?.mHorseObject.Exists() == true;
 
-    /// <summary>From so near, also from corner to corner, a route goes no farther.</summary>
+    /// <summary>In cm: a walking leader gets this close to an NPC before he talks. A rider stops farther away, because his mount stands in
+    /// between.</summary>
     private int TalkDistance => IsRiding ? ArrivalAction.TalkRange : 300;
 
-    /// <summary>What a villager says when spoken to.</summary>
+    /// <summary>Plays the voice of an NPC.</summary>
     public static void PlayNPCTalk(int npcID)
     {
         if (ConfigNPCs.GetNPCTalkSoundByID(npcID) is { Length: > 0 } sound) KyAudioManager.Instance.PlayNPCTalkSound(sound);
     }
 
-    /// <summary>False when he is too far away to be heard, or a route leads nearer yet.</summary>
-    internal bool Talk(ArrivalAction errand)
+    /// <summary>Opens the dialog of an NPC. Returns false if the leader is too far away, or still walking closer.</summary>
+    internal bool TryTalk(ArrivalAction arrivalAction)
     {
-        var place = (ObjectsManager.FindSprite(FirstNpc + errand.TargetID) ?? ObjectsManager.FindSpriteByExtensionID(errand.TargetID))?.Coordinate
-            ?? Global.GetNPCPointByID(MapCode, errand.TargetID);
+        var place = (ObjectsManager.FindSprite(FirstNpcID + arrivalAction.TargetID) ?? ObjectsManager.FindSpriteByExtensionID(arrivalAction.TargetID))?.Coordinate
+            ?? Global.GetNPCPointByID(MapCode, arrivalAction.TargetID);
         if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, leader.Action is GActions.Walk or GActions.Run ? TalkDistance : ArrivalAction.TalkRange))
             return false;
-        Speak(leader, errand, place);
+        OpenDialog(leader, arrivalAction, place);
         return true;
     }
 
-    /// <summary>Does something with somebody or something, at once from so near, and else at the end of the way there.</summary>
-    public void Approach(GSprite leader, IObject thing, ArrivalAction errand, int reach)
+    /// <summary>Runs an action with a sprite or loot: at once if it is within <paramref name="reach"/> cm, else when the leader has arrived
+    /// there.</summary>
+    public void Approach(GSprite leader, IObject obj, ArrivalAction arrivalAction, int reach)
     {
-        MovementControl.SendOff();
-        Global.Data.AutoTravel.Begin(errand);
-        if (Global.InCircle(thing.Coordinate, leader.Coordinate, reach)) StopMoving(leader);
+        MovementControl.StopSteering();
+        Global.Data.AutoTravel.Begin(arrivalAction);
+        if (Global.InCircle(obj.Coordinate, leader.Coordinate, reach)) StopMoving(leader);
         else if (leader.IsRooted)
         {
-            GoWhenFree(thing.Coordinate, errand);
+            WalkWhenFree(obj.Coordinate, arrivalAction);
             return;
         }
-        else if (LinearMoveByRunTo(thing.Coordinate, StopBefore(errand), errand.Action))
+        else if (LinearMoveByRunTo(obj.Coordinate, StopDistanceFor(arrivalAction), arrivalAction.Action))
             return;
-        Arrive();
+        RunArrivalAction();
     }
 
-    /// <summary>Where he stops before somebody: two cells away, or three.</summary>
-    private int StopBefore(ArrivalAction errand) => errand.Action switch
+    /// <summary>Returns how far before its target the leader stops for an action, as an offset for
+    /// <see cref="LinearMoveByRunTo"/>.</summary>
+    private int StopDistanceFor(ArrivalAction arrivalAction) => arrivalAction.Action switch
     {
         ExtActionTypes.EXTACTION_GETGOODSPACK => 0,
         ExtActionTypes.EXTACTION_CAIJI => Global.AutoFindRoadCaiJi,
         _ => IsRiding ? 150 : Global.AutoFindRoadOffset150,
     };
 
-    /// <summary>The leader does what he was sent for, and if he could not come near enough, the player is told.</summary>
-    private void Arrive()
+    /// <summary>Runs the arrival action. Tells the player if the leader could not get close enough.</summary>
+    private void RunArrivalAction()
     {
-        var journey = Global.Data.AutoTravel;
-        var errand = journey.ArrivalAction;
-        journey.ArrivalAction = ArrivalAction.None;
-        if (!errand.Do(this)) Super.HintMainText(Global.GetLang("无法自动寻路"));
+        var travel = Global.Data.AutoTravel;
+        var arrivalAction = travel.ArrivalAction;
+        travel.ArrivalAction = ArrivalAction.None;
+        if (!arrivalAction.TryRun(this)) Super.HintMainText(Global.GetLang("无法自动寻路"));
     }
 
-    private void Speak(GSprite leader, ArrivalAction errand, Point place)
+    private void OpenDialog(GSprite leader, ArrivalAction arrivalAction, Point place)
     {
         StopMoving(leader);
         if (CalcDirection(leader.Coordinate, place) is var direction && direction != leader.Direction) InstantStand(direction);
         leader.Rotation = Global.FromToRotation(leader.Coordinate, place, leader.Rotation);
-        PlayNPCTalk(errand.TargetID);
+        PlayNPCTalk(arrivalAction.TargetID);
         UIManager.Instance.RunForPlayer(() => LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs
-        { RoleID = FirstNpc + errand.TargetID, SpriteType = GSpriteTypes.NPC, ShowDlg = true, ExtensionID = errand.TargetID, TaskID = errand.Quest }));
+        { RoleID = FirstNpcID + arrivalAction.TargetID, SpriteType = GSpriteTypes.NPC, ShowDlg = true, ExtensionID = arrivalAction.TargetID, TaskID = arrivalAction.Quest }));
     }
 
-    /// <summary>Notifies the listeners that a sprite was clicked, or is treated as if.</summary>
+    /// <summary>Notifies the listeners that a sprite was clicked, or is treated as clicked.</summary>
     internal void NotifyClicked(GSprite sprite) => LeftButtonClickOnSprite?.Invoke(this, ToNotifyArgs(sprite));
 }

@@ -1,128 +1,137 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Nobody stands in somebody else: friends make room for each other, and riders for villagers.
+// Collision avoidance: players do not stand inside each other, and mounts not inside NPCs.
 public partial class GScene
 {
-    /// <summary>Whose middles are nearer than this, in centimetres, stand in each other: people, and mounts.</summary>
-    private const int Elbows = 50, Flanks = 150;
+    /// <summary>In cm: two sprites overlap if their centres are closer than this, without and with a mount.</summary>
+    private const int PlayerSpacing = 50, MountSpacing = 150;
 
-    /// <summary>Cells: so far ahead a rider looks for villagers.</summary>
-    private const int Canter = 3;
+    /// <summary>In cells: how far ahead a rider looks for NPCs.</summary>
+    private const int NpcLookahead = 3;
 
-    /// <summary>Eighths of a turn: right and left first, forward never.</summary>
-    private static readonly int[] Sideways = [2, 6, 3, 5, 4];
+    /// <summary>Directions of a sidestep in eighths of a turn: right and left first, never forward.</summary>
+    private static readonly int[] SidestepTurns = [2, 6, 3, 5, 4];
 
-    /// <summary>Friends with the same errand come to the same place, and would stand in each other. On this screen the other one takes a step aside,
-    /// looks where he looked before and works or sits on; the server, and whoever else sees him, knows nothing of it. In a fight each blow would
-    /// bring him back, and who sits there since before is seen first.</summary>
+    /// <summary>Moves another player aside if he stands inside a friend, for example because both do the same quest. This happens only on
+    /// this screen, and the server does not know of it. Players who fight stay, because each attack would bring them back.</summary>
     public void MakeRoom(GSprite other)
     {
-        var isStill = other is { Action: GActions.Stand or GActions.Collect or GActions.Zuoxia or GActions.Shuijiao, currAction: GActions.Stand }
-            && other is { Opponent: null, IsRooted: false } && !StoryBoard.ContainStoryBoard(other.RoleID);
-        if (!EnableChangMap || AttackingSprite != null || !isStill || InWhom(other) is not { } one)
-            return;
-        // A mount needs twice the room.
-        var isMounted = one.mHorseObject.Exists() || other.mHorseObject.Exists();
-        // Each of them sees the one with the higher number on the right of the other. Both look for a side where there is room on both screens:
-        // else each might see his friend on his left.
+        if (EnableChangMap && AttackingSprite == null && IsIdle(other) && FindOverlapping(other) is { } one && FindSidestep(other, one) is { } place)
+            SidestepTo(other, place);
+    }
+
+    private static bool IsIdle(GSprite other) =>
+        other is { Action: GActions.Stand or GActions.Collect or GActions.Zuoxia or GActions.Shuijiao, currAction: GActions.Stand }
+        && other is { Opponent: null, IsRooted: false } && !StoryBoard.ContainStoryBoard(other.RoleID);
+
+    /// <summary>Returns the cell to which a player moves aside from the sprite that he overlaps, or null if there is no room.</summary>
+    private static Point? FindSidestep(GSprite other, GSprite one)
+    {
+        var areBothMounted = one.mHorseObject.Exists() && other.mHorseObject.Exists();
+        // Both players see the one with the higher role id on the right of the other. They choose a side that is free for both of them, or
+        // each might see the other one on his left.
         var isRight = other.RoleID > one.RoleID;
         var direction = (isRight ? one : other).Direction;
-        // Who stands on one side already only moves on there: he rode round his friend to the other one. Of two mounts, one behind the other,
-        // the second would still stand in the first.
+        // A player who already stands on one side of the other only moves on in this direction. Two mounts in a row would still overlap.
         var away = Global.GetDirectionByRotation((float)Global.GetCircleAngle(one.Coordinate, other.Coordinate));
-        var isInRow = one.mHorseObject.Exists() && other.mHorseObject.Exists() && (away - direction) % 4 == 0;
-        if (!isInRow && !Global.InCircle(other.Coordinate, one.Coordinate, Elbows) && Beside(one, away) is { } near && Beside(other, away + 4) != null)
-        {
-            StepTo(other, near);
-            return;
-        }
-        for (var onBoth = 1; onBoth >= 0; onBoth--)
-            foreach (var turn in Sideways)
-            {
-                var there = SideOf(one, turn, isRight);
-                if (there == null || onBoth == 1 && SideOf(other, turn, !isRight) == null)
-                    continue;
-                StepTo(other, there.Value);
-                return;
-            }
+        var isInRow = areBothMounted && (away - direction) % 4 == 0;
+        if (!isInRow && !Global.InCircle(other.Coordinate, one.Coordinate, PlayerSpacing)
+            && FindFreeCellBeside(one, other, away) is { } near && FindFreeCellBeside(other, one, away + 4) != null)
+            return near;
+        return FindSide(isFreeForBoth: true) ?? FindSide(isFreeForBoth: false);
 
-        Point? SideOf(GSprite who, int turn, bool onRight) => Beside(who, direction + (onRight ? turn : 8 - turn));
-
-        Point? Beside(GSprite who, int way)
+        Point? FindSide(bool isFreeForBoth)
         {
-            var step = Global.GetDirectionSubPoint(way % 8);
-            var there = CellOf(who.Coordinate);
-            var hasWay = TakeStep(ref there, step) && (!isMounted || TakeStep(ref there, step));
-            return hasWay && !IsOccupied(there, who == one ? other : one, isMounted ? Flanks : 0) && !IsAwaited(there) ? there : null;
+            foreach (var turn in SidestepTurns)
+                if (FindFreeCellBeside(one, other, TurnBy(turn, isRight)) is { } place
+                    && (!isFreeForBoth || FindFreeCellBeside(other, one, TurnBy(turn, !isRight)) != null))
+                    return place;
+            return null;
         }
+
+        int TurnBy(int turn, bool toRight) => direction + (toRight ? turn : 8 - turn);
     }
 
-    /// <summary>In whom he stands: the leader, else another friend. Of two friends the one with the higher number makes room.</summary>
-    private GSprite? InWhom(GSprite other)
+    /// <summary>Returns the free cell beside a sprite in this direction, or null. A mount needs twice the room.</summary>
+    /// <param name="neighbor">The sprite that overlaps with it, and will move away.</param>
+    private static Point? FindFreeCellBeside(GSprite sprite, GSprite neighbor, int direction)
     {
-        if (Leader is { } leader && IsIn(leader, IsRiding || other.mHorseObject.Exists() ? Flanks : Elbows))
+        var isMounted = sprite.mHorseObject.Exists() || neighbor.mHorseObject.Exists();
+        var step = Global.GetDirectionSubPoint(direction % 8);
+        var cell = CellOf(sprite.Coordinate);
+        var isFree = TryStep(ref cell, step) && (!isMounted || TryStep(ref cell, step));
+        return isFree && !IsOccupied(cell, neighbor, isMounted ? MountSpacing : 0) && !IsReserved(cell) ? cell : null;
+    }
+
+    /// <summary>Returns the sprite that overlaps this player: the leader, or a player with a lower role id; null if there is
+    /// none.</summary>
+    private GSprite? FindOverlapping(GSprite other)
+    {
+        if (Leader is { } leader && IsIn(leader, IsRiding || other.mHorseObject.Exists() ? MountSpacing : PlayerSpacing))
             return leader;
         foreach (var one in ObjectsManager.SpriteList.Values)
-            if (one.SpriteType == GSpriteTypes.Other && one.RoleID < other.RoleID && IsIn(one, Elbows)) return one;
+            if (one.SpriteType == GSpriteTypes.Other && one.RoleID < other.RoleID && IsIn(one, PlayerSpacing)) return one;
         return null;
 
-        bool IsIn(GSprite one, int room) =>
-            one is { VLife: > 0, Action: not (GActions.Walk or GActions.Run) } && Global.InCircle(other.Coordinate, one.Coordinate, room);
+        bool IsIn(GSprite one, int spacing) =>
+            one is { VLife: > 0, Action: not (GActions.Walk or GActions.Run) } && Global.InCircle(other.Coordinate, one.Coordinate, spacing);
     }
 
-    /// <summary>Another friend makes room there in this moment.</summary>
-    private static bool IsAwaited(Point cell)
+    /// <summary>Whether another player is moving to this cell.</summary>
+    private static bool IsReserved(Point cell)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite.SpriteType == GSpriteTypes.Other && StoryBoard.FindStoryBoard(sprite.RoleID) is { } way
-                && CellOf(new Point(way.DestX, way.DestY)) == cell)
+            if (sprite.SpriteType == GSpriteTypes.Other && StoryBoard.FindStoryBoard(sprite.RoleID) is { } movement
+                && CellOf(new Point(movement.DestX, movement.DestY)) == cell)
                 return true;
         return false;
     }
 
-    /// <summary>There a mount would stand in a villager. Who stands so near already, for he has mounted there, only comes no nearer.</summary>
-    internal bool IsTooNear(GSprite rider, Point cell)
+    /// <summary>Whether the leader's mount would overlap an NPC on this cell. If it overlaps already, it may move away but no
+    /// closer.</summary>
+    internal bool IsTooCloseToNpc(GSprite rider, Point cell)
     {
         if (rider != Leader || !IsRiding)
             return false;
-        foreach (var villager in ObjectsManager.SpriteList.Values)
-            if (Bars(villager, cell) && FarFrom(villager, CenterOf(cell)) < FarFrom(villager, rider.Coordinate)) return true;
+        foreach (var npc in ObjectsManager.SpriteList.Values)
+            if (BlocksMount(npc, cell) && FarFrom(npc, CenterOf(cell)) < FarFrom(npc, rider.Coordinate)) return true;
         return false;
 
-        static double FarFrom(GSprite villager, Point place) => Global.GetTwoPointDistance(villager.Coordinate, place);
+        static double FarFrom(GSprite npc, Point place) => Global.GetTwoPointDistance(npc.Coordinate, place);
     }
 
-    /// <summary>A rider who makes straight for a villager wants to stop before him, not to pass him.</summary>
-    private bool MakesForVillager(GSprite rider, int direction)
+    /// <summary>Whether a rider is moving straight towards an NPC. Then he wants to stop in front of it and not to pass it.</summary>
+    private bool IsHeadingForNpc(GSprite rider, int direction)
     {
         var cell = CellOf(rider.Coordinate);
         var step = Global.GetDirectionSubPoint(direction);
-        for (var far = 0; IsRiding && far < Canter && TakeStep(ref cell, step); far++)
-            foreach (var villager in ObjectsManager.SpriteList.Values)
-                if (CellOf(villager.Coordinate) == cell && IsInTheWay(villager)) return true;
+        for (var distance = 0; IsRiding && distance < NpcLookahead && TryStep(ref cell, step); distance++)
+            foreach (var npc in ObjectsManager.SpriteList.Values)
+                if (CellOf(npc.Coordinate) == cell && BlocksPath(npc)) return true;
         return false;
     }
 
-    /// <summary>He also rides round them, unless his way begins or ends there.</summary>
-    private static void LeaveRoomForVillagers(byte[,] grid, Point start, Point end)
+    /// <summary>Blocks the cells around NPCs for the path of a mount, except at its start and end.</summary>
+    private static void BlockNpcCells(byte[,] grid, Point start, Point end)
     {
-        foreach (var villager in ObjectsManager.SpriteList.Values)
+        foreach (var npc in ObjectsManager.SpriteList.Values)
         {
-            if (Bars(villager, start) || Bars(villager, end))
+            if (BlocksMount(npc, start) || BlocksMount(npc, end))
                 continue;
-            var middle = CellOf(villager.Coordinate);
+            var middle = CellOf(npc.Coordinate);
             for (var x = middle.X - 1; x <= middle.X + 1; x++)
                 for (var y = middle.Y - 1; y <= middle.Y + 1; y++)
-                    if (IsInside(x, y, grid) && Bars(villager, new Point(x, y))) grid[x, y] = 0;
+                    if (IsInside(x, y, grid) && BlocksMount(npc, new Point(x, y))) grid[x, y] = 0;
         }
     }
 
-    private static bool Bars(GSprite villager, Point cell) => Global.InCircle(villager.Coordinate, CenterOf(cell), Flanks) && IsInTheWay(villager);
+    private static bool BlocksMount(GSprite npc, Point cell) => Global.InCircle(npc.Coordinate, CenterOf(cell), MountSpacing) && BlocksPath(npc);
 
-    /// <summary>Lamps have to be reached.</summary>
-    internal static bool IsInTheWay(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC && ArrivalAction.For(sprite).IsWithSprite;
+    /// <summary>Whether an NPC blocks the way of a mount. Objects such as lamps do not, because the leader must get close to
+    /// them.</summary>
+    internal static bool BlocksPath(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC && ArrivalAction.For(sprite).StopsBesideSprite;
 
-    private static bool TakeStep(ref Point cell, Point step)
+    private static bool TryStep(ref Point cell, Point step)
     {
         var here = cell;
         cell = new Point(here.X + step.X, here.Y + step.Y);
@@ -137,23 +146,24 @@ public partial class GScene
         static bool CanWalk(Point cell) => GScene.CanWalk(GSpriteTypes.Other, cell);
     }
 
-    /// <param name="but">Who may stand there.</param>
-    private static bool IsOccupied(Point cell, GSprite? but = null, int room = 0)
+    /// <param name="but">This sprite is ignored.</param>
+    /// <param name="spacing">In cm: NPCs occupy this radius around them.</param>
+    private static bool IsOccupied(Point cell, GSprite? but = null, int spacing = 0)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
-            var isInRoom = sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, CenterOf(cell), room);
+            var isInRoom = sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, CenterOf(cell), spacing);
             if (sprite != but && (isInRoom || CellOf(sprite.Coordinate) == cell)) return true;
         }
         return false;
     }
 
-    private void StepTo(GSprite other, Point cell)
+    private void SidestepTo(GSprite other, Point cell)
     {
         var direction = other.Direction;
         var rotation = other.Rotation;
-        var deed = other.Action;
-        if (AStarMove(other, CenterOf(cell), GActions.Walk, noMouseHint: true) && StoryBoard.FindStoryBoard(other.RoleID) is { } way)
-            way.Completed += (_, _) => (other.Direction, other.Rotation, other.Action) = (direction, rotation, deed);
+        var action = other.Action;
+        if (AStarMove(other, CenterOf(cell), GActions.Walk, noMouseHint: true) && StoryBoard.FindStoryBoard(other.RoleID) is { } movement)
+            movement.Completed += (_, _) => (other.Direction, other.Rotation, other.Action) = (direction, rotation, action);
     }
 }

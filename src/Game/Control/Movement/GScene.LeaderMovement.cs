@@ -1,31 +1,32 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The leader steps from cell to cell: onto gates, out of safe places, back to life.
+// The leader's movement from cell to cell, with gates, death and revival.
 public partial class GScene
 {
-    private const int FirstGate = 10, LastGate = 99, TaskGate = 1;
+    private const int FirstGateKey = 10, LastGateKey = 99, TaskGateType = 1;
 
-    /// <summary>The gate that has taken the leader last; none once he has stepped off it.</summary>
+    /// <summary>Key of the gate at the leader's position that does not take him, because he has just used it or only passes by; -1 if there
+    /// is none.</summary>
     public int LastTeleportKey { get; private set; } = -1;
 
-    /// <summary>The gate that does not let him through: he was told so, and is not told again with each step.</summary>
+    /// <summary>Key of the gate that has refused the leader, so that the player is told only once; -1 if there is none.</summary>
     private int _closedGate = -1;
 
-    /// <summary>When the leader has moved last.</summary>
+    /// <summary>Time of the leader's last movement, in ms of <see cref="Global.GetMyTimer"/>.</summary>
     public int LastEventTicks { get; private set; }
 
     public bool IsDead => Leader is not { VLife: > 0 };
 
     public GSprite? GetLeader() => Leader;
 
-    /// <summary>Asks for a new life where the map gives it. Who lives only closes the question.</summary>
+    /// <summary>Revives the leader at the respawn point of the map. If he is alive, only closes the dialog.</summary>
     public void RelifeOnOriginalPoint()
     {
         if (IsDead) GameInstance.Game.SpriteRealive(-1, -1, Leader?.Direction ?? 0);
         else PlayZone.CloseFuhuo_Proxy();
     }
 
-    /// <summary>Asks for a new life on the spot.</summary>
+    /// <summary>Revives the leader where he died.</summary>
     public void RelifeOnLeaderPoint()
     {
         if (Leader is { } leader) GameInstance.Game.SpriteRealive(leader.cx, leader.cy, leader.Direction);
@@ -36,9 +37,9 @@ public partial class GScene
         AutoFight.Pause();
         AttackController.Cancel();
         Targets.ClearExceptBoss();
-        // He may get up elsewhere: no gate has to be answered there.
+        // The leader may revive elsewhere, so an open question about a gate is closed.
         if (!CancelAutoFindRoad(false)) Global.Data.AutoTravel.End();
-        ForgetPoison(Global.Data.RoleID);
+        ClearPoison(Global.Data.RoleID);
         HideClickMarker();
         if (sender is not GSprite leader)
             return;
@@ -46,28 +47,29 @@ public partial class GScene
         SpriteDeadNotify?.Invoke(this, ToNotifyArgs(leader));
     }
 
-    /// <summary>The leader has done something: the next part of his skill follows, or others hear that he stands.</summary>
+    /// <summary>Called when an action of the leader has ended. Queues the next skill of a chain, or tells the server that he
+    /// stands.</summary>
     public void ProcessLeaderChangeAction(object? sender, SpriteChangeActionEventArgs e)
     {
         if (Leader is not { } leader)
             return;
-        var done = (GActions)e.Action;
-        if (done == GActions.Magic && ConfigMagicInfos.GetMaigcInfoVOByCode(leader.CurrentMagic) is { NextMagicID: > 0 and var next })
+        var action = (GActions)e.Action;
+        if (action == GActions.Magic && ConfigMagicInfos.GetMaigcInfoVOByCode(leader.CurrentMagic) is { NextMagicID: > 0 and var next })
             ExternalQueueSkillID = next;
         if (leader.Action != GActions.Stand || AttackController.QueuedCast != null || AttackController.ApproachCast != null)
             return;
-        if (done == GActions.Magic) Report(leader, GActions.PreAttack);
-        else if (done is >= GActions.Wenhao and <= GActions.Chongfeng) Report(leader, GActions.Stand);
+        if (action == GActions.Magic) SendAction(leader, GActions.PreAttack);
+        else if (action is >= GActions.Wenhao and <= GActions.Chongfeng) SendAction(leader, GActions.Stand);
     }
 
-    /// <summary>Whether a gate lets the leader through; tells the player why not.</summary>
+    /// <summary>Whether a gate lets the leader through. If not, tells the player why.</summary>
     public bool CanMapConversionByTeleportCode(int teleportCode)
     {
         if (FindGate(teleportCode) is not { } gate)
             return false;
         if (MapConversion == null)
             return true;
-        if (gate.TeleportType == TaskGate || !gate.IsShow)
+        if (gate.TeleportType == TaskGateType || !gate.IsShow)
             return gate.IsShow;
         Global.GetMapMinLevelAndZhuanSheng(gate.To, out var level, out var rebirths);
         var role = Global.Data.roleData;
@@ -77,14 +79,14 @@ public partial class GScene
             ? string.Format(Global.GetLang("等级未达到{0}级无法传送"), level)
             : string.Format(Global.GetLang("等级未达到{0}转{1}级无法传送"), rebirths, level));
         _closedGate = teleportCode;
-        if (Global.Data.AutoTravel.Walked?.TeleportKey == teleportCode) CancelAutoFindRoad(true);
+        if (Global.Data.AutoTravel.CurrentLeg?.TeleportKey == teleportCode) CancelAutoFindRoad(true);
         return false;
     }
 
     public void MapConversionByTeleportCode(int teleportCode) =>
         MapConversion?.Invoke(this, new MapConversionByTeleportCodeEventArgs { Teleport = FindGate(teleportCode) });
 
-    /// <summary>The leader has come to another place of the map. A gate there takes him, if he means it.</summary>
+    /// <summary>Called when the leader has moved. Enters a gate at his new position, unless he only passes by.</summary>
     public void UpdateLeaderEvent(GSprite leader)
     {
         if (!EnableChangMap)
@@ -94,70 +96,77 @@ public partial class GScene
         JugeSafeRegion();
         ActiveTreatment(leader);
         var key = GateKeyAt(CellOf(leader.Coordinate));
-        if (key < 0) (LastTeleportKey, _closedGate) = (key, key);
-        else if (OnlyPasses(leader, key)) LastTeleportKey = key;
+        if (key < 0)
+        {
+            LastTeleportKey = key;
+            _closedGate = key;
+        }
+        else if (IsOnlyPassingGate(leader, key)) LastTeleportKey = key;
         else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
-            GoThrough(leader, key);
+            EnterGate(leader, key);
     }
 
-    /// <summary>A click into the ring of a gate means the gate, also from inside, where one may have been put.</summary>
+    /// <summary>Walks to a clicked place. A click into the ring of a gate means the gate, even if the leader already stands
+    /// there.</summary>
     internal void GoTo(GSprite leader, Point place)
     {
         var gate = GateAt(place);
         if (gate != null && GateAtLeader == gate)
         {
-            GoThroughHere();
+            EnterGateAtLeader();
             return;
         }
-        var to = gate?.Coordinate ?? ThisSide(leader, place);
+        var to = gate?.Coordinate ?? FindReachablePlace(leader, place);
         if (!leader.IsRooted)
         {
             LinearMove(leader, to, GActions.Run);
             return;
         }
-        GoWhenFree(to, ArrivalAction.None);
+        WalkWhenFree(to, ArrivalAction.None);
         ShowMouseLeftButtonUpEffect(to);
     }
 
-    /// <summary>In whose ring the leader stands, though it has not taken him.</summary>
+    /// <summary>The gate in whose ring the leader stands; null if there is none, or during a map change.</summary>
     public GTeleport? GateAtLeader => !Global.Data.WaitingForMapChange && Leader is { VLife: > 0 } leader ? GateAt(leader.Coordinate) : null;
 
-    /// <summary>The player means that gate.</summary>
-    public void GoThroughHere()
+    /// <summary>Enters the gate in whose ring the leader stands, because the player asks for it.</summary>
+    public void EnterGateAtLeader()
     {
         if (GateAtLeader is not { } gate)
             return;
-        GiveWay();
+        StopAutomaticActions();
         Targets.DeselectInteractable();
         Global.Data.AutoTravel.End();
         _closedGate = -1;
-        if (CanMapConversionByTeleportCode(gate.Key)) GoThrough(Leader!, gate.Key);
+        if (CanMapConversionByTeleportCode(gate.Key)) EnterGate(Leader!, gate.Key);
     }
 
-    /// <summary>He steps into the ring of a gate for other reasons. Whoever means it has only to say so.</summary>
-    private bool OnlyPasses(GSprite leader, int key)
+    /// <summary>Whether the leader steps into the ring of a gate for another reason than to enter it. The player can still enter it with a
+    /// click.</summary>
+    private bool IsOnlyPassingGate(GSprite leader, int key)
     {
-        if (IsOnTheWayTo(leader, key))
+        if (IsHeadingForGate(leader, key))
             return false;
-        // A visit to a dungeon counts, and so does leaving one.
+        // A visit to a dungeon counts, and so does leaving one: neither may happen by accident.
         if (DungeonAt(MapCode) != null || DungeonAt(FindGate(key)?.To ?? 0) != null)
             return true;
-        var isBusy = Telegraphs.HasAny || AttackController.ApproachCast != null || Global.IsAutoFighting() || Global.Data.AutoTravel.ArrivalAction.Follows;
-        var byHand = leader.FindRoadType == AutoFindRoadType.HandMove;
-        var isLedByWall = _isLed && byHand;
-        var isHeldSinceOtherLand = MovementControl.CarriedOn != null && (byHand || MovementControl.ByPointer);
+        var isBusy = Telegraphs.HasAny || AttackController.ApproachCast != null || Global.IsAutoFighting() || Global.Data.AutoTravel.ArrivalAction.IsFollowing;
+        var isManual = leader.FindRoadType == AutoFindRoadType.HandMove;
+        var isLedByWall = _isSlidingAlongWall && isManual;
+        var isHeldSinceOtherLand = MovementControl.PointerAtMapChange != null && (isManual || MovementControl.FollowsPointer);
         return isBusy || isLedByWall || isHeldSinceOtherLand;
     }
 
-    /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
-    private bool IsOnTheWayTo(GSprite leader, int key) => AttackController.ApproachCast == null && Global.Data.AutoTravel.Opens(MapCode, key)
+    /// <summary>Whether a route or a click leads the leader to this gate. A step by the joystick does not count, although it may end in the
+    /// centre of the gate.</summary>
+    private bool IsHeadingForGate(GSprite leader, int key) => AttackController.ApproachCast == null && Global.Data.AutoTravel.UsesGate(MapCode, key)
         || leader.FindRoadType != AutoFindRoadType.HandMove && leader.Destination == FindGate(key)?.Coordinate;
 
-    private void GoThrough(GSprite leader, int key)
+    private void EnterGate(GSprite leader, int key)
     {
         var gate = FindGate(key)!;
         var isMaze = ConfigShiMuMiZhen.IsInShiMuMiZhenFuBen();
-        var isForTask = !isMaze && gate.TeleportType == TaskGate;
+        var isForTask = !isMaze && gate.TeleportType == TaskGateType;
         if (isForTask && !(gate.CanTeleport && IsTaskDone(gate.To)))
             return;
         LastTeleportKey = key;
@@ -175,15 +184,15 @@ public partial class GScene
             && Super.JugeTaskComplete(row, task.DoingTaskVal1, task.DoingTaskVal2);
     }
 
-    /// <summary>-1 where no gate stands.</summary>
+    /// <summary>Returns the key of the gate on a cell, or -1.</summary>
     internal static int GateKeyAt(Point cell) => Global.CurrentMapData?.TerrainWithTeleports is { } terrain && IsInside(cell.X, cell.Y, terrain) &&
-        terrain[cell.X, cell.Y] is >= FirstGate and <= LastGate and var key ? key : -1;
+        terrain[cell.X, cell.Y] is >= FirstGateKey and <= LastGateKey and var key ? key : -1;
 
     private GTeleport? GateAt(Point place)
     {
         if (CurrentMapData is { } map)
             foreach (var gate in map.CurretMapTeleport.Values)
-                if (gate.Holds(place)) return gate;
+                if (gate.Contains(place)) return gate;
         return null;
     }
 

@@ -1,12 +1,14 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Moves that are asked for by their goal: the leader's, which the server hears of, and those that the server tells.
+// Movement to a destination: requested by the client, or reported by the server.
 public partial class GScene
 {
-    /// <summary>How the server wants a way built of which it tells only the goal: walked, or run.</summary>
-    private const int WalkThere = 4, RunThere = 6;
+    /// <summary>Values of autoBuildFlag: the server has sent only the destination, and the client builds the path for walking or
+    /// running.</summary>
+    private const int BuildWalkPath = 4, BuildRunPath = 6;
 
-    /// <summary>Sends the living to a place and tells the server. False when they stay where they are.</summary>
+    /// <summary>Moves a living sprite to a place, and tells the server about the leader and pets. Returns false if the sprite does not
+    /// move.</summary>
     public bool LinearMove(GSprite sprite, Point to, GActions action, ExtActionTypes extAction = ExtActionTypes.EXTACTION_NONE, bool noMouseHint = false)
     {
         if (sprite.VLife <= 0)
@@ -19,7 +21,7 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Moves somebody as a text of the server says: "column,row", or "0,0" to stop.</summary>
+    /// <summary>Moves a sprite to a cell that the server has sent as text: "column,row", or "0,0" to stop.</summary>
     public void LinearMove(GSprite sprite, string moveData, int moveSpeed)
     {
         if (moveData.Split(',') is not [var column, var row])
@@ -27,10 +29,11 @@ public partial class GScene
         var x = ConvertExt.SafeConvertToInt32(column);
         var y = ConvertExt.SafeConvertToInt32(row);
         if ((x, y) == (0, 0)) StoryBoard.StopStoryBoard(sprite.RoleID, -1);
-        else ServerLinearMove(sprite.RoleID, GActions.Run, Global.Grid2CentiMeter(x), Global.Grid2CentiMeter(y), moveSpeed / 1000.0, 0, WalkThere, null);
+        else ServerLinearMove(sprite.RoleID, GActions.Run, Global.Grid2CentiMeter(x), Global.Grid2CentiMeter(y), moveSpeed / 1000.0, 0, BuildWalkPath, null);
     }
 
-    /// <summary>Somebody sets out. Roles send their whole way, monsters the cell they go to.</summary>
+    /// <summary>Called when a sprite starts to move. For players the server sends the whole path, for monsters only the
+    /// destination.</summary>
     public void ServerLinearMove(int roleID, GActions action, int toX, int toY, double moveCost, ExtActionTypes extAction, int autoBuildFlag,
         List<int>? pathString, int currentPathIndex = 0)
     {
@@ -52,18 +55,19 @@ public partial class GScene
         var goal = new Point(toX, toY);
         sprite.MoveSpeed = moveCost;
         sprite.Rotation = Global.FromToRotation(sprite.Coordinate, goal, sprite.Rotation);
-        if (pathString == null && autoBuildFlag is WalkThere or RunThere)
+        if (pathString == null && autoBuildFlag is BuildWalkPath or BuildRunPath)
         {
-            // The number of corners decides between walking and running.
+            // The number of cells decides whether the sprite walks or runs.
             var start = CellOf(sprite.Coordinate);
             var end = CellOf(goal);
             pathString = [start.X, start.Y, end.X, end.Y];
-            if (autoBuildFlag == RunThere) pathString.InsertRange(0, [start.X, start.Y]);
+            if (autoBuildFlag == BuildRunPath) pathString.InsertRange(0, [start.X, start.Y]);
         }
         AStarMove(sprite, goal, action, extAction, pathString, noMouseHint: true, currentPathIndex);
     }
 
-    /// <summary>Brings the leader near a place: so many centimetres before it, on the side he comes from.</summary>
+    /// <summary>Moves the leader to a place. With an offset he stops before it on his side, one cell away for each 50 of the
+    /// offset.</summary>
     public bool LinearMoveByRunTo(Point p, int offset, ExtActionTypes extAction, bool noMouseHint = true, GActions action = GActions.Run)
     {
         if (Leader is not { } leader)
@@ -74,16 +78,17 @@ public partial class GScene
         return LinearMove(leader, place, action, extAction, noMouseHint);
     }
 
-    /// <summary>A free place so many cells from one point, towards another if there is room; else the point itself.</summary>
+    /// <summary>Returns a free place this many cells from <paramref name="pt1"/>, if possible towards <paramref name="pt2"/>;
+    /// <paramref name="pt1"/> itself if there is none.</summary>
     public static Point GetAOffsetGridPoint(Point pt1, Point pt2, int gridNum)
     {
         if (gridNum <= 0)
             return pt1;
-        var toward = (int)Global.GetDirectionByAspect(pt2.X, pt2.Y, pt1.X, pt1.Y);
+        var direction = (int)Global.GetDirectionByAspect(pt2.X, pt2.Y, pt1.X, pt1.Y);
         var cell = CellOf(pt1);
         for (var turn = 0; turn < 8; turn++)
         {
-            var step = Global.GetDirectionSubPoint((toward + turn) % 8);
+            var step = Global.GetDirectionSubPoint((direction + turn) % 8);
             var there = new Point(cell.X + step.X * gridNum, cell.Y + step.Y * gridNum);
             if (!Global.OnObstructionByGrid(there, Global.CurrentMapData))
                 return CenterOf(there);

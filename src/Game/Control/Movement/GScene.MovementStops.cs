@@ -1,57 +1,59 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The server stops the leader: it holds him, throws him back, refuses a step or puts him elsewhere. Nothing that he was about is over by that.
+// Interruptions of the leader's movement: by frost, knockbacks, corrections of the server, and his own skills. What he was doing resumes
+// afterwards.
 public partial class GScene
 {
-    /// <summary>Centimetres: whoever is put farther away has left the place behind where he was about to go.</summary>
-    private const int WithinSight = 1500;
+    /// <summary>In cm: a leader who is moved farther away does not return to his walk or fight.</summary>
+    private const int SightRange = 1500;
 
-    /// <summary>Nothing keeps him from setting out. Whoever sends him on by himself asks this each time: his route, his fight, a chase.</summary>
-    private static bool CanGo(GSprite leader) => leader is { VLife: > 0, canMove: true, IsRooted: false, Action: not GActions.Magic };
+    /// <summary>Whether the leader can start to move now. Automatic movement checks this before each start.</summary>
+    private static bool CanStartMoving(GSprite leader) => leader is { VLife: > 0, canMove: true, IsRooted: false, Action: not GActions.Magic };
 
-    /// <summary>Interrupts the leader's movement without ending his route: its current leg begins again as soon as he can move. A walk
-    /// within sight resumes in the same way. Fights and steering find their way by themselves. If the server has moved him far away, he
-    /// leaves the fight.</summary>
-    /// <param name="place">Where the server has him now.</param>
-    private void Interrupt(GSprite leader, Point place)
+    /// <summary>Interrupts the leader's movement without ending his route: its current leg restarts as soon as he can move. A short walk
+    /// resumes in the same way. If the server has moved him far away, he leaves the fight.</summary>
+    /// <param name="place">Where the server has moved him.</param>
+    private void InterruptMovement(GSprite leader, Point place)
     {
-        var journey = Global.Data.AutoTravel;
-        var isWalk = journey.Legs == null && leader.FindRoadType == AutoFindRoadType.None && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
-        var findsWayAnew = MovementControl.IsOn || AttackController.ApproachCast != null || Global.IsAutoFighting();
-        var isWithinSight = Global.InCircle(place, leader.Coordinate, WithinSight);
-        if (isWalk && !findsWayAnew && isWithinSight) GoWhenFree(leader.Destination, journey.ArrivalAction);
-        journey.GoBack();
+        var travel = Global.Data.AutoTravel;
+        var isWalk = travel.Legs == null && leader.FindRoadType == AutoFindRoadType.None && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
+        var isReplanning = MovementControl.IsSteering || AttackController.ApproachCast != null || Global.IsAutoFighting();
+        var isWithinSight = Global.InCircle(place, leader.Coordinate, SightRange);
+        if (isWalk && !isReplanning && isWithinSight) WalkWhenFree(leader.Destination, travel.ArrivalAction);
+        travel.RestartLeg();
         if (!isWithinSight) LeaveFight();
     }
 
-    /// <summary>He is held, or has just been stopped: what is only a walk within sight waits like a leg of a route.</summary>
-    private void GoWhenFree(Point place, ArrivalAction errand)
+    /// <summary>Turns a short walk into a route with one leg, which starts as soon as the leader can move.</summary>
+    private void WalkWhenFree(Point place, ArrivalAction arrivalAction)
     {
-        Global.Data.AutoTravel.Begin(errand, [new RoadItem { MapID = MapCode, ToPos = place, TeleportKey = -1 }]);
-        Global.Data.AutoTravel.IsWalk = true;
+        Global.Data.AutoTravel.Begin(arrivalAction, [new RoadItem { MapID = MapCode, ToPos = place, TeleportKey = -1 }]);
+        Global.Data.AutoTravel.IsShortWalk = true;
     }
 
-    /// <summary>Now he can, and it is a walk again: it leads to the very place, where a route ends a step before. That step may be what saves him.</summary>
-    private bool WalkOn(GSprite leader, AutoTravel journey)
+    /// <summary>Resumes a short walk. It leads exactly to the chosen place, whereas a route ends one step before. That step may take the
+    /// leader out of a telegraph.</summary>
+    private bool ResumeWalk(GSprite leader, AutoTravel travel)
     {
-        var place = journey.Goal!.ToPos;
-        journey.End();
+        var place = travel.Goal!.ToPos;
+        travel.End();
         return LinearMove(leader, place, GActions.Run);
     }
 
-    /// <summary>Perhaps a scroll has saved him: he does not run back to whom he fought. By himself he fights on where he is, but a great foe he would seek again.</summary>
+    /// <summary>Leaves the fight after the server has moved the leader far away, perhaps by an escape scroll. The auto-fight continues at
+    /// the new place, but ends if there was a boss, because the leader would return to it.</summary>
     private void LeaveFight()
     {
-        if (Targets.PreferredTarget != null) AutoFight.Abandon();
+        if (Targets.PreferredTarget != null) AutoFight.StopAndKeepMoving();
         AttackController.Cancel();
         Targets.ClearExceptBoss();
         mCurrentState = null;
     }
 
-    /// <summary>Pauses the leader's route for a cast. A route resumes afterwards, but a walk of a few steps after a click ends.</summary>
+    /// <summary>Pauses the leader's route for a cast. A route resumes afterwards, but a short walk ends.</summary>
     private void PauseRoute()
     {
-        if (Global.Data.AutoTravel.IsWalk) CancelAutoFindRoad(false);
-        else Global.Data.AutoTravel.GoBack();
+        if (Global.Data.AutoTravel.IsShortWalk) CancelAutoFindRoad(false);
+        else Global.Data.AutoTravel.RestartLeg();
     }
 }

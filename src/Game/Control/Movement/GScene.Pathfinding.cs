@@ -1,89 +1,92 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Finds ways over the map.
+// Pathfinding on one map.
 public partial class GScene
 {
-    private const int FewSteps = 3;
+    private const int ShortDistance = 3;
 
-    /// <summary>So much nearer, in cells, each step has to bring him to what he cannot reach. On a map the player sees the whole way around.</summary>
-    private const double StepWorth = 0.5, StepWorthOnMap = 0.1;
+    /// <summary>In cells: how much closer each step must bring the leader to an unreachable place. Detours for a click on the overview map
+    /// may be longer, because the player sees them there.</summary>
+    private const double MinGainPerStep = 0.5, MinGainPerStepOnMap = 0.1;
 
-    // One grid and one finder for all searches on a map.
+    // Shared by all searches on a map.
     private static byte[,]? _tempObstruction;
 
-    private static readonly Queue<(Point Cell, int Steps)> _reached = [];
+    private static readonly Queue<(Point Cell, int Steps)> _searchQueue = [];
 
-    /// <summary>Comes with the first search on a map.</summary>
+    /// <summary>Created by the first search on a map.</summary>
     public PathFinderFast? pathFinderFast { get; private set; }
 
-    /// <summary>Returns the path; null if there is none. It avoids cells on which others stand. A blocked end is replaced by the nearest
-    /// free cell.</summary>
+    /// <summary>Returns the path, or null if there is none. It avoids cells that are occupied by others. A blocked end is replaced by the
+    /// nearest free cell.</summary>
     public List<ANode>? FindPath(GSprite sprite, Point startCell, Point endCell)
     {
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } map)
             return null;
         var grid = getZhangAi(sprite, ground);
-        if (sprite == Leader && IsRiding) LeaveRoomForVillagers(grid, startCell, endCell);
-        return MakeFree(ref startCell, grid, map) && MakeFree(ref endCell, grid, map) ? Search(startCell, endCell, grid) : null;
+        if (sprite == Leader && IsRiding) BlockNpcCells(grid, startCell, endCell);
+        return TryMoveToFreeCell(ref startCell, grid, map) && TryMoveToFreeCell(ref endCell, grid, map) ? SearchPath(startCell, endCell, grid) : null;
     }
 
-    /// <summary>The same on any map, as if nobody stood there. A blocked end gives way to the last free cell before it.</summary>
+    /// <summary>Returns a path on any map, without regard to sprites; null if there is none. A blocked end is replaced by the last free
+    /// cell on the straight line to it.</summary>
     public static List<ANode>? FindPath(GSpriteTypes type, Point start, Point end, GMapData mapData)
     {
-        if (mapData.fixedObstruction is not { } ground || !MakeFree(ref start, ground, mapData))
+        if (mapData.fixedObstruction is not { } ground || !TryMoveToFreeCell(ref start, ground, mapData))
             return null;
         if (!IsFree(end, ground) && FindLinearNoObsMaxPoint(start, end, out var last, mapData)) end = last;
-        return Nodes(NewFinder(ground).FindPath(start, end));
+        return ToNodes(CreatePathFinder(ground).FindPath(start, end));
     }
 
-    /// <summary>The way that a finder of one's own finds; empty when there is none.</summary>
+    /// <summary>Returns the path that this path finder finds; empty if there is none.</summary>
     public static List<ANode> FindPathFast(Point start, Point end, PathFinderFast finder)
     {
         finder.EnablePunish = false;
-        return Nodes(finder.FindPath(start, end)) ?? [];
+        return ToNodes(finder.FindPath(start, end)) ?? [];
     }
 
-    /// <summary>Every cell of a way without diagonal steps, from its end back to its start.</summary>
+    /// <summary>Returns every cell of a path without diagonal steps, from its end back to its start.</summary>
     public static List<ANode> FindPathFast(Point start, Point end, GMapData mapData)
     {
         if (mapData.fixedObstruction is not { } ground)
             return [];
-        var finder = NewFinder(ground);
+        var finder = CreatePathFinder(ground);
         finder.Diagonals = false;
         finder.IsDoFloyd = false;
         return FindPathFast(start, end, finder);
     }
 
-    /// <summary>Whether a cell of the map is free ground.</summary>
+    /// <summary>Whether a cell is free ground.</summary>
     public static bool CanWalk(GSpriteTypes type, ANode node) => CanWalk(type, new Point(node.x, node.y));
 
     public static bool CanWalk(GSpriteTypes type, Point p) => CanWalk(type, p, Global.CurrentMapData!);
 
     public static bool CanWalk(GSpriteTypes type, Point p, GMapData mapData) => mapData.fixedObstruction is { } ground && CanWalk(type, p, ground);
 
-    /// <summary>The last column and row of a grid lie beyond the map.</summary>
+    /// <summary>Whether a cell is free ground. The last column and row of the grid do not belong to the map.</summary>
     public static bool CanWalk(GSpriteTypes type, Point p, byte[,] grid) =>
         p.X >= 0 && p.Y >= 0 && p.X < grid.GetLength(0) - 1 && p.Y < grid.GetLength(1) - 1 && grid[p.X, p.Y] != 0;
 
-    /// <summary>Of a monster the server tells only the goal, and reckons that it makes straight for it from where its last way ended. Whoever sees it still on that
-    /// way lets it go to its end first, where a wall would lead it round another side. Null when no straight way goes on from there.</summary>
+    /// <summary>Returns a straight path for a monster, or null. The server sends only the destination, and assumes a straight line from the
+    /// end of the monster's last path. A monster that is still on that path finishes it first, otherwise a wall could lead it around
+    /// another side.</summary>
     private static List<ANode>? StraightOn(GSprite monster, Point start, Point goal)
     {
-        var way = new List<ANode> { new(start.X, start.Y) };
-        if (!IsStraightWay(start, goal))
+        var path = new List<ANode> { new(start.X, start.Y) };
+        if (!IsStraightPathFree(start, goal))
         {
             if (StoryBoard.FindStoryBoard(monster.RoleID) is not { IsOver: false } last)
                 return null;
-            way.AddRange(last.Path.Skip(last.GetCurPathIndex()));
-            if (!IsStraightWay(new Point(way[^1].x, way[^1].y), goal))
+            path.AddRange(last.Path.Skip(last.GetCurPathIndex()));
+            if (!IsStraightPathFree(new Point(path[^1].x, path[^1].y), goal))
                 return null;
         }
-        way.Add(new ANode(goal.X, goal.Y));
-        return way;
+        path.Add(new ANode(goal.X, goal.Y));
+        return path;
     }
 
-    /// <summary>Whether nothing stands between two cells. The realm asks its land the same.</summary>
-    private static bool IsStraightWay(Point from, Point to)
+    /// <summary>Whether the straight line between two cells is free. The server uses the same check.</summary>
+    private static bool IsStraightPathFree(Point from, Point to)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (var i = 1; i <= steps; i++)
@@ -93,92 +96,99 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Whether one can walk from one place of this map to another.</summary>
+    /// <summary>Whether there is a path between two places of this map.</summary>
     public bool IsCanGo(Point start, Point end) =>
-        Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && Search(CellOf(start), goal, ground) is [.., var last]
+        Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && SearchPath(CellOf(start), goal, ground) is [.., var last]
             && last.x == goal.X && last.y == goal.Y;
 
-    /// <summary>Whether water or a wall makes the way between two places much longer than it looks.</summary>
+    /// <summary>Whether water or a wall makes the path between two places much longer than the straight line, or blocks it.</summary>
     internal bool IsLongDetour(Point start, Point end)
     {
         var from = CellOf(start);
         var to = CellOf(end);
-        if (Global.CurrentMapData?.fixedObstruction is not { } ground || IsStraightWay(from, to))
+        if (Global.CurrentMapData?.fixedObstruction is not { } ground || IsStraightPathFree(from, to))
             return false;
         var length = 0.0;
         var at = from;
-        foreach (var corner in Search(from, to, ground) ?? [])
+        foreach (var corner in SearchPath(from, to, ground) ?? [])
         {
             var next = new Point(corner.x, corner.y);
-            length = length + Global.GetTwoPointDistance(at, next);
+            length += Global.GetTwoPointDistance(at, next);
             at = next;
         }
-        return at != to || length > 2 * Global.GetTwoPointDistance(from, to) + FewSteps;
+        return at != to || length > 2 * Global.GetTwoPointDistance(from, to) + ShortDistance;
     }
 
     public bool LeaderIsCanGo(Point pos) => Leader is { } leader && IsCanGo(leader.Coordinate, pos);
 
-    /// <summary>How far the leader can go straight on when he wants to get to a place of this map: to the first corner of his way that is a few steps away.</summary>
-    public Point FirstTurn(Point goal)
+    /// <summary>Returns how far the leader can walk straight towards a place: to the first corner of his path that is a few cells away, or
+    /// to the place itself.</summary>
+    public Point FindFirstTurn(Point goal)
     {
         if (Leader is not { } leader || CurrentMapData is not { fixedObstruction: { } ground } map)
             return goal;
         var start = CellOf(leader.Coordinate);
         var end = CellOf(goal);
-        if (!MakeFree(ref start, ground, map) || !MakeFree(ref end, ground, map) || Search(start, end, ground) is not { } way)
+        if (!TryMoveToFreeCell(ref start, ground, map) || !TryMoveToFreeCell(ref end, ground, map) || SearchPath(start, end, ground) is not { } path)
             return goal;
-        var turn = way.FindIndex(corner => !IsStraightWay(start, corner, map)) is > 0 and var hidden ? hidden - 1 : way.Count - 1;
-        while (turn < way.Count - 1 && Math.Max(Math.Abs(way[turn].x - start.X), Math.Abs(way[turn].y - start.Y)) < FewSteps) turn++;
-        return turn == way.Count - 1 ? goal : CenterOf(way[turn]);
+        var turn = path.FindIndex(corner => !IsStraightPathFree(start, corner, map)) is > 0 and var hidden ? hidden - 1 : path.Count - 1;
+        while (turn < path.Count - 1 && Math.Max(Math.Abs(path[turn].x - start.X), Math.Abs(path[turn].y - start.Y)) < ShortDistance) turn++;
+        return turn == path.Count - 1 ? goal : CenterOf(path[turn]);
     }
 
-    /// <summary>What the player means who points at a wall or at the lake: ground near to it on this side. To the far shore he would have to run all around.
-    /// On his way there nothing else becomes better, so he does not run to and fro while the button is held.</summary>
-    private static Point ThisSide(GSprite leader, Point place, double stepWorth = StepWorth) =>
-        Global.CurrentMapData is { fixedObstruction: { } ground } map && Global.OnObstruction(place, map) ? NearestTo(place, leader, ground, stepWorth) : place;
+    /// <summary>Returns the place itself, or for a wall or water the nearest ground on the leader's side, so that he does not run around a
+    /// lake. The result stays the same along his way, or he would run to and fro while the button is held.</summary>
+    private static Point FindReachablePlace(GSprite leader, Point place, double stepWorth = MinGainPerStep) =>
+        Global.CurrentMapData is { fixedObstruction: { } ground } map && Global.OnObstruction(place, map) ? FindNearestReachable(place, leader, ground, stepWorth) : place;
 
-    /// <summary>Where a held button leads: what the pointer shows goes on with him. Behind a fence he would set out for its end, and turn back as soon as
-    /// the place had moved.</summary>
-    private static Point FollowedPlace(GSprite leader, Point place) => Global.CurrentMapData is { fixedObstruction: { } ground }
-        && !(FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place)) ? NearestTo(place, leader, ground, StepWorth) : place;
+    /// <summary>Returns where a held mouse button leads the leader. Behind an obstacle this is the nearest ground on his side. Otherwise he
+    /// would start to walk around it, and turn back as soon as the pointer has moved.</summary>
+    private static Point FindSteeringTarget(GSprite leader, Point place) => Global.CurrentMapData is { fixedObstruction: { } ground }
+        && !(FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place)) ? FindNearestReachable(place, leader, ground, MinGainPerStep) : place;
 
-    private static Point NearestTo(Point place, GSprite leader, byte[,] ground, double stepWorth)
+    private static Point FindNearestReachable(Point place, GSprite leader, byte[,] ground, double stepWorth)
     {
         var grid = getZhangAi(leader, ground);
         var start = CellOf(leader.Coordinate);
         var goal = CellOf(place);
         var best = start;
-        var least = Global.GetTwoPointDistance(start, goal);
-        _reached.Clear();
-        _reached.Enqueue((start, 0));
-        while (_reached.TryDequeue(out var at) && at.Steps * stepWorth < least)
+        var minDistance = Global.GetTwoPointDistance(start, goal);
+        _searchQueue.Clear();
+        _searchQueue.Enqueue((start, 0));
+        while (_searchQueue.TryDequeue(out var at) && at.Steps * stepWorth < minDistance)
         {
-            if (Global.GetTwoPointDistance(at.Cell, goal) + at.Steps * stepWorth is var cost && cost < least) (best, least) = (at.Cell, cost);
-            for (var way = 0; way < 8; way++)
+            if (Global.GetTwoPointDistance(at.Cell, goal) + at.Steps * stepWorth is var cost && cost < minDistance)
             {
-                SaverinUtils.WalkNextPos1(at.Cell.X, at.Cell.Y, way, out var x, out var y);
+                best = at.Cell;
+                minDistance = cost;
+            }
+            for (var direction = 0; direction < 8; direction++)
+            {
+                SaverinUtils.WalkNextPos1(at.Cell.X, at.Cell.Y, direction, out var x, out var y);
                 if (!IsFree(new Point(x, y), grid)) continue;
                 grid[x, y] = 0;
-                _reached.Enqueue((new Point(x, y), at.Steps + 1));
+                _searchQueue.Enqueue((new Point(x, y), at.Steps + 1));
             }
         }
         return CenterOf(best);
     }
 
-    /// <summary>The same for who points at them on a map: the ground nearest to them, unless the way around is very long.</summary>
-    public Point MeantOnMap(Point place) => Leader is { } leader ? ThisSide(leader, place, StepWorthOnMap) : place;
+    /// <summary>Returns the destination for a click on the overview map. For blocked ground this is the nearest reachable ground, unless
+    /// the way around is very long.</summary>
+    public Point FindMapClickTarget(Point place) => Leader is { } leader ? FindReachablePlace(leader, place, MinGainPerStepOnMap) : place;
 
-    private static bool IsStraightWay(Point from, ANode to, GMapData map) =>
+    private static bool IsStraightPathFree(Point from, ANode to, GMapData map) =>
         from.X == to.x && from.Y == to.y || FindLinearNoObsMaxPoint(from, new Point(to.x, to.y), out var last, map) && last.X == to.x && last.Y == to.y;
 
     /// <summary>Finds the last free cell on the straight line to a place. Returns false if not even the first step is free.</summary>
     public static bool FindLinearNoObsMaxPoint(GSprite sprite, Point p, out Point maxPoint)
     {
         maxPoint = new Point(0, 0);
-        return Global.CurrentMapData is { } map && FindLinearNoObsMaxPoint(Footing(sprite), CellOf(p), out maxPoint, map);
+        return Global.CurrentMapData is { } map && FindLinearNoObsMaxPoint(FindStartCell(sprite), CellOf(p), out maxPoint, map);
     }
 
-    /// <summary>The same between two cells of any map.</summary>
+    /// <summary>Finds the last free cell on the straight line between two cells of any map. Returns false if not even the first step is
+    /// free.</summary>
     public static bool FindLinearNoObsMaxPoint(Point start, Point p, out Point maxPoint, GMapData mapData)
     {
         maxPoint = new Point(0, 0);
@@ -192,18 +202,18 @@ public partial class GScene
         return true;
     }
 
-    private List<ANode>? Search(Point start, Point end, byte[,] grid)
+    private List<ANode>? SearchPath(Point start, Point end, byte[,] grid)
     {
-        if (pathFinderFast == null) pathFinderFast = NewFinder(grid);
+        if (pathFinderFast == null) pathFinderFast = CreatePathFinder(grid);
         else pathFinderFast.UpdatemGrid = grid;
-        return Nodes(pathFinderFast.FindPath(start, end));
+        return ToNodes(pathFinderFast.FindPath(start, end));
     }
 
-    private static PathFinderFast NewFinder(byte[,] grid) => new(grid) { HeuristicEstimate = 2, ReopenCloseNodes = true, SearchLimit = int.MaxValue };
+    private static PathFinderFast CreatePathFinder(byte[,] grid) => new(grid) { HeuristicEstimate = 2, ReopenCloseNodes = true, SearchLimit = int.MaxValue };
 
-    private static List<ANode>? Nodes(List<PathFinderNode>? way) => way is { Count: > 0 } ? way.ConvertAll(static cell => new ANode(cell.X, cell.Y)) : null;
+    private static List<ANode>? ToNodes(List<PathFinderNode>? path) => path is { Count: > 0 } ? path.ConvertAll(static cell => new ANode(cell.X, cell.Y)) : null;
 
-    /// <summary>The ground with all cells blocked that others stand on. The next search fills it anew.</summary>
+    /// <summary>Returns a copy of the grid in which all cells that others occupy are blocked. The next search overwrites it.</summary>
     public static byte[,] getZhangAi(GSprite sprite, byte[,] ground)
     {
         if (_tempObstruction?.GetLength(0) != ground.GetLength(0) || _tempObstruction.GetLength(1) != ground.GetLength(1))
@@ -215,26 +225,29 @@ public partial class GScene
         return _tempObstruction;
     }
 
-    /// <summary>Takes the nearest free cell in place of a blocked one.</summary>
-    private static bool MakeFree(ref Point cell, byte[,] grid, GMapData map)
+    /// <summary>Replaces a blocked cell by the nearest free one. Returns false if there is none.</summary>
+    private static bool TryMoveToFreeCell(ref Point cell, byte[,] grid, GMapData map)
     {
         if (!IsFree(cell, grid)) cell = Global.GetAGridPointIn4Direction(cell, grid, map);
         return IsFree(cell, grid);
     }
 
-    /// <summary>The cell that a way of somebody begins with. Between two others he crosses the corner of a stone: no way leads out of there, and the
-    /// server would have him back where he was.</summary>
-    private static Point Footing(GSprite sprite)
+    /// <summary>Returns the free cell with which a path of the sprite begins. Between two cells a sprite may cross the corner of a blocked
+    /// one, from which no path leads out.</summary>
+    private static Point FindStartCell(GSprite sprite)
     {
         var cell = CellOf(sprite.Coordinate);
-        var least = double.MaxValue;
+        var minDistance = double.MaxValue;
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } || IsFree(cell, ground))
             return cell;
         var best = cell;
         for (var x = cell.X - 1; x <= cell.X + 1; x++)
             for (var y = cell.Y - 1; y <= cell.Y + 1; y++)
-                if (new Point(x, y) is var there && IsFree(there, ground) && Global.GetTwoPointDistance(CenterOf(there), sprite.Coordinate) is var far && far < least)
-                    (best, least) = (there, far);
+                if (new Point(x, y) is var there && IsFree(there, ground) && Global.GetTwoPointDistance(CenterOf(there), sprite.Coordinate) is var distance && distance < minDistance)
+                {
+                    best = there;
+                    minDistance = distance;
+                }
         return best;
     }
 

@@ -2,40 +2,40 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The server puts beings where it knows them to be.
+// Positions that the server sets.
 public partial class GScene
 {
-    /// <summary>How somebody gets to another place.</summary>
+    /// <summary>How a sprite gets to the position that the server has set.</summary>
     private enum RepositionMode
     {
-        AtOnce = 0,
+        Instant = 0,
 
-        /// <summary>The leader runs there, others stay where they are seen.</summary>
-        OnFoot = 2,
+        /// <summary>The leader runs there. Other sprites stay where they are.</summary>
+        Run = 2,
 
-        /// <summary>Only the grid learns of it.</summary>
-        OnGrid = 3,
+        /// <summary>Changes only the map grid. The body stays where it is.</summary>
+        GridOnly = 3,
 
-        /// <summary>With the movement of a skill.</summary>
+        /// <summary>Moves as part of a skill.</summary>
         BySkill = 4,
 
-        /// <summary>Goes on with what it does.</summary>
-        InAction = 5,
+        /// <summary>Moves at once and continues its action.</summary>
+        KeepAction = 5,
 
-        /// <summary>The leader alone, turned that way.</summary>
-        Turned = 6,
+        /// <summary>Only for the leader: moves at once and turns towards the place.</summary>
+        LeaderFacing = 6,
     }
 
     public void ServerMove(SpriteNotifyOtherMoveData move) => ServerLinearMove(move.roleID, (GActions)move.action, Global.Grid2CentiMeter(move.toX),
         Global.Grid2CentiMeter(move.toY), move.moveCost / 1000.0, (ExtActionTypes)move.extAction, move.autoBuildFlag, move.pathString);
 
-    /// <summary>Somebody has come to a stop.</summary>
-    /// <param name="tryRun">1 lets the leader run on, if he can.</param>
+    /// <summary>Called when a sprite has stopped.</summary>
+    /// <param name="tryRun">1 lets the leader run on if he can.</param>
     public void ServerMoveEnd(int roleID, int mapCode, int action, int toX, int toY, int direction, int tryRun) => RunIfMapLoaded(() =>
     {
         if (mapCode != MapCode || ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
             return;
-        // Who was not on his way has stepped out of a large foe, and his blow goes on.
+        // A player who was not moving has stepped out of a large monster. His attack continues.
         var hasSteppedAside = sprite.SpriteType == GSpriteTypes.Other && !StoryBoard.ContainStoryBoard(roleID);
         StoryBoard.RemoveStoryBoard(roleID);
         var place = new Point(toX, toY);
@@ -55,7 +55,7 @@ public partial class GScene
         ShowPackUpHander();
     });
 
-    /// <summary>Somebody stops where it is, or takes a cell out of its way.</summary>
+    /// <summary>Stops a sprite, or removes one cell from its path.</summary>
     public void ServerStopMove(int roleID, int stopIndex)
     {
         if (EnableChangMap) StoryBoard.StopStoryBoard(roleID, stopIndex);
@@ -65,46 +65,46 @@ public partial class GScene
     {
         if (!EnableChangMap || ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
-        // 1 is the same as 0.
-        var leap = (RepositionMode)(animation == 1 ? 0 : animation);
+        // 1 means the same as 0.
+        var mode = (RepositionMode)(animation == 1 ? 0 : animation);
         var place = new Point(x, y);
         var isElsewhere = Global.GetTwoPointDistance(sprite.Coordinate, place) >= InPlaceRange;
         if (sprite == Leader)
         {
             _predictedChargeEnd = null;
-            Interrupt(sprite, place);
+            InterruptMovement(sprite, place);
             ConfirmServerMove(place, direction);
-            if (leap != RepositionMode.BySkill) sprite.Action = GActions.Stand;
+            if (mode != RepositionMode.BySkill) sprite.Action = GActions.Stand;
         }
         StoryBoard.RemoveStoryBoard(roleID);
         sprite.Direction = direction;
-        switch (leap)
+        switch (mode)
         {
-            case RepositionMode.AtOnce when sprite == Leader:
-                if (CanStandAt(place)) sprite.GoBack(place);
+            case RepositionMode.Instant when sprite == Leader:
+                if (CanStandAt(place)) sprite.SlideTo(place);
                 sprite.Action = GActions.Stand;
                 break;
-            case RepositionMode.AtOnce:
+            case RepositionMode.Instant:
                 AnimationMoveSprite(sprite, place);
                 sprite.Action = GActions.Stand;
                 break;
-            case RepositionMode.OnFoot when sprite == Leader:
+            case RepositionMode.Run when sprite == Leader:
                 LinearMoveByRunTo(place, 0, ExtActionTypes.EXTACTION_NONE);
                 break;
-            case RepositionMode.OnFoot:
+            case RepositionMode.Run:
                 sprite.Action = GActions.Stand;
                 break;
-            case RepositionMode.OnGrid:
+            case RepositionMode.GridOnly:
                 AnimationMoveSprite3(sprite, place);
                 sprite.Action = GActions.Stand;
                 break;
             case RepositionMode.BySkill:
-            case RepositionMode.Turned when sprite == Leader:
+            case RepositionMode.LeaderFacing when sprite == Leader:
                 sprite.Rotation = Global.FromToRotation(sprite.Coordinate, place, sprite.Rotation);
-                if (leap == RepositionMode.BySkill) sprite.Action = GActions.Magic;
+                if (mode == RepositionMode.BySkill) sprite.Action = GActions.Magic;
                 sprite.Coordinate = place;
                 break;
-            case RepositionMode.InAction:
+            case RepositionMode.KeepAction:
                 AnimationMoveSprite(sprite, place);
                 if (sprite == Leader && XueMengInfoConfig.IsInDungeons(MapCode)) TunnelManager.Instance.UseSingle(Tunnels.MovedInGuildDungeon);
                 break;
@@ -113,7 +113,6 @@ public partial class GScene
             return;
         HideClickMarker();
         ShowPackUpHanderAraoundCaiJi();
-        // What is over lets him pick up the rest, wherever he is.
         AutoFight.OnTeleported(isElsewhere);
     }
 
@@ -125,13 +124,13 @@ public partial class GScene
         GameInstance.Game.SpriteMoveEnd(place, direction);
     }
 
-    /// <summary>A monster dashes.</summary>
+    /// <summary>Called when a monster charges.</summary>
     public static void CMD_MONSTER_SPRINTRespond(MonsterPushed data)
     {
         if (ObjectsManager.FindSprite(data.RoleID) is not { The3DGameObject: { } body } monster)
             return;
         monster.Direction = data.Dir;
-        // Without room it only comes to the middle of its cell, and goes on looking at its foe.
+        // Without room the monster only moves to the centre of its cell, and keeps looking at its enemy.
         var end = new Point(data.X, data.Y);
         if (CellOf(end) != CellOf(monster.Coordinate)) monster.Rotation = Global.FromToRotation(monster.Coordinate, end, monster.Rotation);
         OBDebug.Log($"monster pos:{monster.cx},{monster.cy}| move pos :{data.X},{data.Y}");

@@ -1,10 +1,11 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Sends beings along their ways, and knows what follows when they arrive.
+// Moves sprites along their paths, and handles their arrival.
 public partial class GScene
 {
-    /// <summary>A way of more corners than this ends with a word to the server; shorter ones it works out by itself.</summary>
-    private const int ShortWay = 2;
+    /// <summary>After a path with more cells the leader's arrival is reported to the server, which calculates shorter paths
+    /// itself.</summary>
+    private const int MaxShortPathCells = 2;
 
     /// <summary>Moves a sprite to a place, or along the path that the server has sent. Returns false if it stays where it is, as a rooted
     /// leader does.</summary>
@@ -29,7 +30,7 @@ public partial class GScene
         if (!EnableChangMap)
             return false;
         var destination = p;
-        if (!isTold) path = FindOwnWay(sprite, ref destination);
+        if (!isTold) path = FindOwnPath(sprite, ref destination);
         if (path == null)
         {
             StopMoving(sprite);
@@ -40,35 +41,36 @@ public partial class GScene
         var session = GameInstance.Game.CurrentSession;
         if (sprite == Leader) Global.TransPathToList(path, session.RolePathString);
         else if (sprite.SpriteType == GSpriteTypes.Pet) Global.TransPathToList(path, session.PetPathString);
-        Go(sprite, path, p, destination, action, extAction);
+        StartPath(sprite, path, p, destination, action, extAction);
         return true;
     }
 
-    /// <summary>The way of somebody to whom none is told, from the cell below him. Null when he stays where he is; the leader's route is over then.</summary>
-    /// <param name="destination">Where nothing leads there, the last free place straight on.</param>
-    private List<ANode>? FindOwnWay(GSprite sprite, ref Point destination)
+    /// <summary>Finds a path for a sprite for which the server has sent none. Returns null if it cannot move; the leader's route ends
+    /// then.</summary>
+    /// <param name="destination">Becomes the last free place on the straight line if no path leads there.</param>
+    private List<ANode>? FindOwnPath(GSprite sprite, ref Point destination)
     {
         var start = CellOf(sprite.Coordinate);
         var goal = CellOf(destination);
         if (sprite.SpriteType == GSpriteTypes.Monster && StraightOn(sprite, start, goal) is { } straight)
             return straight;
-        start = Footing(sprite);
-        var way = FindPath(sprite, start, goal);
-        // Whom he cannot get at on his way is given up, not the way.
-        if (way == null && IsLeaderAutoFindRoad(sprite) && AttackController.ApproachCast == null)
+        start = FindStartCell(sprite);
+        var path = FindPath(sprite, start, goal);
+        // If the leader cannot reach an enemy during his route, he gives up the enemy but not the route.
+        if (path == null && IsLeaderAutoFindRoad(sprite) && AttackController.ApproachCast == null)
         {
-            // Who shall be defeated behind a curtain of light is not out of reach: the fight begins before it.
+            // A quest monster behind a barrier is not out of reach: the fight begins in front of the barrier.
             if (Global.Data.AutoTravel.ArrivalAction.Action != ExtActionTypes.EXTACTION_KILLMONSTER)
                 GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("无法自动寻路"));
             CancelAutoFindRoad(true);
         }
-        else if (way == null && FindLinearNoObsMaxPoint(sprite, destination, out var last))
+        else if (path == null && FindLinearNoObsMaxPoint(sprite, destination, out var last))
         {
-            way = FindPath(sprite, start, last);
+            path = FindPath(sprite, start, last);
             destination = CenterOf(last);
         }
-        if (way != null && (way[0].x != start.X || way[0].y != start.Y)) way.Insert(0, new ANode(start.X, start.Y));
-        return way;
+        if (path != null && (path[0].x != start.X || path[0].y != start.Y)) path.Insert(0, new ANode(start.X, start.Y));
+        return path;
     }
 
     /// <summary>Moves a sprite to another place at once.</summary>
@@ -80,7 +82,7 @@ public partial class GScene
         sprite.MoveOnGrid();
     }
 
-    /// <summary>Only the map learns of it: the body stays where it is seen.</summary>
+    /// <summary>Moves a sprite only on the map grid. Its body stays where it is.</summary>
     public static void AnimationMoveSprite3(GSprite sprite, Point p)
     {
         if (CanStandAt(p)) SaverinUtils.RunXY(sprite, CellOf(p).X, CellOf(p).Y);
@@ -90,7 +92,7 @@ public partial class GScene
 
     public static double CalcDirection(GSprite sprite, Point p) => CalcDirection(sprite.Coordinate, p);
 
-    /// <param name="yAngle">Below 0 it stays.</param>
+    /// <param name="yAngle">Negative values change nothing.</param>
     public static void ChangeDirection(GSprite sprite, int direction, int yAngle)
     {
         if (sprite.Direction == direction)
@@ -99,7 +101,7 @@ public partial class GScene
         if (yAngle >= 0) sprite.YAngle = yAngle;
     }
 
-    /// <summary>Turns somebody towards a place, and tells the direction.</summary>
+    /// <summary>Turns a sprite towards a place, and returns the direction.</summary>
     public static double ChangeDirection(GSprite sprite, Point p)
     {
         var direction = CalcDirection(sprite.Coordinate, p);
@@ -115,26 +117,26 @@ public partial class GScene
         return false;
     }
 
-    private void Go(GSprite sprite, List<ANode> path, Point to, Point destination, GActions action, ExtActionTypes extAction)
+    private void StartPath(GSprite sprite, List<ANode> path, Point to, Point destination, GActions action, ExtActionTypes extAction)
     {
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        var board = new StoryBoard(sprite.RoleID);
-        board.Completed += (_, _) => Move_Completed(board);
-        board.OnMoved += Move_Changed;
-        board.OnAgainAutoFindRoad = Move_OnAgainAutoFindRoad;
+        var movement = new StoryBoard(sprite.RoleID);
+        movement.Completed += (_, _) => Move_Completed(movement);
+        movement.OnMoved += Move_Changed;
+        movement.OnAgainAutoFindRoad = Move_OnAgainAutoFindRoad;
         sprite.Destination = destination;
         sprite.ExtAction = extAction;
         sprite.Action = action;
         if (sprite.FindRoadType == AutoFindRoadType.HandMove) sprite.FindRoadType = AutoFindRoadType.None;
         if (path.Count > 1) path.RemoveAt(0);
         if (sprite.Coordinate != CenterOf(path[0])) sprite.Direction = CalcDirection(sprite.Coordinate, CenterOf(path[0]));
-        Begin(board, sprite, path, to, noAction: false);
+        Begin(movement, sprite, path, to, noAction: false);
     }
 
-    private static void Begin(StoryBoard board, GSprite sprite, List<ANode> path, Point to, bool noAction, long elapsedTicks = 0)
+    private static void Begin(StoryBoard movement, GSprite sprite, List<ANode> path, Point to, bool noAction, long elapsedTicks = 0)
     {
-        if (Global.CurrentMapData is { } map && board.Start(sprite, path, map.GridSizeX, map.GridSizeY, to.X, to.Y, elapsedTicks, noAction)) board.Binding();
-        else board.Clear();
+        if (Global.CurrentMapData is { } map && movement.Start(sprite, path, map.GridSizeX, map.GridSizeY, to.X, to.Y, elapsedTicks, noAction)) movement.Binding();
+        else movement.Clear();
     }
 
     /// <summary>Turns the leader where he stands, and tells the server. If he sits or sleeps, he gets up.</summary>
@@ -145,17 +147,17 @@ public partial class GScene
         StoryBoard.RemoveStoryBoard(leader.RoleID);
         if (leader.Action is GActions.Zuoxia or GActions.Shuijiao) leader.Action = GActions.Stand;
         if ((uint)direction < 8) leader.Direction = direction;
-        Report(leader, GActions.Stand);
+        SendAction(leader, GActions.Stand);
     }
 
-    /// <summary>Others see what the leader does, where he stands and looks.</summary>
-    private static void Report(GSprite leader, GActions action) =>
+    /// <summary>Sends an action with the leader's position and direction to the server.</summary>
+    private static void SendAction(GSprite leader, GActions action) =>
         GameInstance.Game.SpriteAction(leader.Direction, action, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
 
     /// <summary>Stops a sprite where it is. The server is told if it is the leader, or he would walk on there.</summary>
     public void StopMoving(GSprite sprite)
     {
-        // A wound has only changed his looks for a moment.
+        // A hit replaces the walking action only for a moment.
         var isUnderWay = sprite.Action is GActions.Walk or GActions.Run || sprite.Action == GActions.Injured && StoryBoard.FindStoryBoard(sprite.RoleID) != null;
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
         if (!isUnderWay)
@@ -164,40 +166,40 @@ public partial class GScene
         if (sprite == Leader) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
     }
 
-    private static void Move_Changed(StoryBoard board, int x, int y)
+    private static void Move_Changed(StoryBoard movement, int x, int y)
     {
-        if (ObjectsManager.FindSprite(board.RoleID) is not { } sprite)
+        if (ObjectsManager.FindSprite(movement.RoleID) is not { } sprite)
             return;
         sprite.MoveOnGrid();
-        if (UIEventCenter.Instance.IsHaveObserver(SpriteMoved)) UIEventCenter.Instance.Execute(SpriteMoved, [board.RoleID, x, y, sprite.Direction]);
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteMovedEvent)) UIEventCenter.Instance.Execute(SpriteMovedEvent, [movement.RoleID, x, y, sprite.Direction]);
     }
 
-    private void Move_Completed(StoryBoard board)
+    private void Move_Completed(StoryBoard movement)
     {
-        var corners = board.Path.Count;
-        board.Clear();
-        if (ObjectsManager.FindSprite(board.RoleID) is not { } sprite)
+        var corners = movement.Path.Count;
+        movement.Clear();
+        if (ObjectsManager.FindSprite(movement.RoleID) is not { } sprite)
             return;
         sprite.FindRoadType = AutoFindRoadType.None;
-        if (!(sprite == Leader && GoOnByStick(board)) && sprite.Action != GActions.Magic) sprite.Action = GActions.Stand;
+        if (!(sprite == Leader && ContinueByJoystick(movement)) && sprite.Action != GActions.Magic) sprite.Action = GActions.Stand;
         if (sprite == Leader)
         {
             HideClickMarker();
-            if (corners > ShortWay) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
-            if (Global.Data.AutoTravel.Legs == null) Arrive();
+            if (corners > MaxShortPathCells) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
+            if (Global.Data.AutoTravel.Legs == null) RunArrivalAction();
             ShowPackUpHanderAraoundCaiJi();
             UpdateBackPackState();
         }
-        else if (sprite == Leader?.Pet && _petToPick) TakeWithPet(sprite);
-        if (UIEventCenter.Instance.IsHaveObserver(SpriteArrived)) UIEventCenter.Instance.Execute(SpriteArrived, [sprite.RoleID, sprite.cx, sprite.cy]);
+        else if (sprite == Leader?.Pet && _isPetFetching) PickUpWithPet(sprite);
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteArrivedEvent)) UIEventCenter.Instance.Execute(SpriteArrivedEvent, [sprite.RoleID, sprite.cx, sprite.cy]);
     }
 
-    /// <summary>Somebody has stepped onto the next cell: the leader walks around.</summary>
-    private void Move_OnAgainAutoFindRoad(StoryBoard board, int x, int y)
+    /// <summary>Called when another sprite blocks the next cell of a path. The leader walks around it.</summary>
+    private void Move_OnAgainAutoFindRoad(StoryBoard movement, int x, int y)
     {
-        if (ObjectsManager.FindSprite(board.RoleID) is { } sprite && !(sprite == Leader && Telegraphs.Repath()))
+        if (ObjectsManager.FindSprite(movement.RoleID) is { } sprite && !(sprite == Leader && Telegraphs.Repath()))
             LinearMove(sprite, new Point(x, y), GActions.Run, sprite.ExtAction, noMouseHint: true);
     }
 
-    private const int SpriteMoved = 1000035, SpriteArrived = 1000036;
+    private const int SpriteMovedEvent = 1000035, SpriteArrivedEvent = 1000036;
 }

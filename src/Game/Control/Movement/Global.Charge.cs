@@ -2,30 +2,30 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Where skills take the leader that move him.
+// Where charges and leaps back end.
 public static partial class Global
 {
-    private const int Straight = 100, Diagonal = 141;
+    private const int StraightStep = 100, DiagonalStep = 141;
 
-    /// <summary>Where a charge or a leap back of so many centimetres ends: before the first thing in its way.</summary>
+    /// <summary>Returns where a charge or a leap back over this distance in cm ends: before the first obstacle.</summary>
     public static Point GetPositionByLen(GSprite leader, int Len, int magicCode)
     {
         var ahead = GetDirectionByRotation(Angles.ToEuler(leader.Rotation).Y);
         var isCharge = UIGlobal.WeiYiSkill(magicCode);
         var direction = isCharge ? ahead : UIGlobal.BackWeiYiSkill(magicCode) ? OppositeDirection(ahead) : 0;
         var end = leader.Coordinate;
-        for (var left = Len / (direction % 2 == 1 ? Diagonal : Straight); left > 0; left--)
+        for (var left = Len / (direction % 2 == 1 ? DiagonalStep : StraightStep); left > 0; left--)
         {
             SaverinUtils.WalkNextPosReal(end.X, end.Y, direction, out var x, out var y);
             if (x < 0 || y < 0 || OnObstructionByGrid(new Point(x / 100, y / 100), CurrentMapData))
                 return end;
             end = new Point(x, y);
         }
-        if (isCharge && end != leader.Coordinate) leader.Rotation = Angles.Look(new Vector3(end.X - leader.cx, 0, end.Y - leader.cy));
+        if (isCharge && end != leader.Coordinate) leader.Rotation = Angles.LookAlong(new Vector3(end.X - leader.cx, 0, end.Y - leader.cy));
         return end;
     }
 
-    /// <summary>The even directions hold their borders.</summary>
+    /// <summary>Returns the nearest of the eight directions. Halfway between two directions it is the even one.</summary>
     public static int GetDirectionByRotation(float angleY) => angleY switch
     {
         <= 22.5f or >= 337.5f => 0,

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Directions and angles. There are eight directions, 0 to the north and on clockwise; angles count clockwise from north too.
+// Directions and angles. The eight directions are numbered clockwise, with 0 in the north. Angles are clockwise degrees from north.
 public static partial class Global
 {
     private static int _groundMask;
 
-    /// <summary>The one of eight directions in which the stick is held, -1 at rest. Up on the screen is north-east on the map.</summary>
+    /// <summary>Returns the direction of the joystick on the map, or -1 at rest. Up on the screen is north-east on the map.</summary>
     public static int GetInputDirection(UIJoystick? joystick, out Vector2 joyPosition)
     {
         joyPosition = joystick.OrNull()?.position ?? Vector2.Zero;
         return joyPosition == Vector2.Zero ? -1 : ((int)Math.Floor((AngleOf(joyPosition) + 22.5) / 45) + 1 + 8) % 8;
     }
 
-    /// <summary>The same in steps of ten degrees.</summary>
+    /// <summary>Returns the direction of the joystick on the map in steps of 10 degrees, or -1 at rest.</summary>
     public static int GetInput36Direction(UIJoystick? joystick, out Vector2 joyPosition)
     {
         joyPosition = joystick.OrNull()?.position ?? Vector2.Zero;
@@ -27,7 +27,7 @@ public static partial class Global
 
     public static Quaternion GetQuaternionByDir(int dir) => (uint)dir < 8 ? GetRotaionByAngle(dir * 45) : Quaternion.Identity;
 
-    /// <summary>The direction one has to go from a place to a target; 0 when one is there.</summary>
+    /// <summary>Returns the direction from a place to a target; 0 if both are the same.</summary>
     public static double GetDirectionByAspect(int targetX, int targetY, int currentX, int currentY) =>
         Math.Max(ScanUtils.CalcDircetion(currentX, currentY, targetX, targetY), 0);
 
@@ -36,7 +36,7 @@ public static partial class Global
 
     public static double GetAngle(double y, double x) => Math.Atan2(y, x) * 180 / Math.PI;
 
-    /// <summary>The sector of so many degrees around a direction.</summary>
+    /// <summary>Computes the sector of <paramref name="angleLimit"/> degrees around a direction.</summary>
     public static void GetAngleRangeByDirection(int direction, double angleLimit, out double loAngle, out double hiAngle)
     {
         if (angleLimit is <= 0 or >= 360)
@@ -51,7 +51,7 @@ public static partial class Global
         if (hiAngle >= 360) hiAngle -= 360;
     }
 
-    /// <summary>The angle of the way from one place to another.</summary>
+    /// <summary>Returns the angle from one place to another.</summary>
     public static double GetCircleAngle(Point p0, Point p1)
     {
         var angle = GetAngle(p1.X - p0.X, p1.Y - p0.Y);
@@ -65,16 +65,16 @@ public static partial class Global
     public static bool InCircleByAngle(Point target, Point center, double radius, double loAngle, double hiAngle) =>
         InAngleRange(GetCircleAngle(center, target), loAngle, hiAngle) && InCircle(target, center, radius);
 
-    /// <summary>Whole degrees, 0 to 359.</summary>
+    /// <summary>Returns the rotation in whole degrees, 0 to 359.</summary>
     public static int GetYAngle(Quaternion rotation) => (int)MathF.Round(Angles.ToEuler(rotation).Y, 3) % 360;
 
     public static Quaternion GetRotaionByAngle(int angle) => Angles.FromEuler(0, angle > 180 ? angle - 360 : angle, 0);
 
-    /// <summary>Looks from one place to another; keeps the given turn when they are the same.</summary>
+    /// <summary>Returns the rotation that looks from one place to another, or <paramref name="origin"/> if both are the same.</summary>
     public static Quaternion FromToRotation(Point from, Point to, Quaternion origin) =>
-        from == to ? origin : Angles.Look(new Vector3(to.X - from.X, 0, to.Y - from.Y));
+        from == to ? origin : Angles.LookAlong(new Vector3(to.X - from.X, 0, to.Y - from.Y));
 
-    /// <summary>The point to stand on at (x, z), in metres; zero when there is none.</summary>
+    /// <summary>Returns the point to stand on at (x, z), in m; zero if there is no ground.</summary>
     public static Vector3 GetGroundPos(float x, float z, float y)
     {
         if (_groundMask == 0) _groundMask = Layers.Mask("Terrain", "Non-Barrier");
@@ -82,6 +82,6 @@ public static partial class Global
         return ground == Vector3.Zero ? ground : ground with { Y = ground.Y + 0.05f };
     }
 
-    /// <summary>0 for up, to the right above 0, in thousandths as exact as the stick.</summary>
+    /// <summary>Returns the angle of the joystick in degrees: 0 is up, positive is to the right.</summary>
     private static double AngleOf(Vector2 stick) => GetAngle((int)(stick.X * 1000), (int)(stick.Y * 1000));
 }

@@ -1,9 +1,9 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Free cells, straight lines over them, and distances. Places are in centimetres unless a cell is named.
+// Free cells, straight lines over cells, and distances. All places that are not cells are in cm.
 public static partial class Global
 {
-    /// <summary>Whether something stands on a cell; beyond the edge of the map everything is blocked.</summary>
+    /// <summary>Whether a cell is blocked. Without a map no cell is.</summary>
     public static bool OnObstructionByGrid(Point cell, GMapData? mapData)
     {
         if (mapData?.fixedObstruction is not { } ground)
@@ -26,7 +26,7 @@ public static partial class Global
     public static bool CompareTowPointByGridXY(Point p1, Point p2) =>
         CentiMeter2Grid(p1.X) == CentiMeter2Grid(p2.X) && CentiMeter2Grid(p1.Y) == CentiMeter2Grid(p2.Y);
 
-    /// <summary>The place so far from the start towards the end; the start itself when the end is nearer.</summary>
+    /// <summary>Returns the place at this distance from the start towards the end, or the start if the end is closer.</summary>
     public static Point GetExtensionPoint(Point start, Point end, double length)
     {
         var times = GetTwoPointDistance(start, end) / length;
@@ -36,7 +36,7 @@ public static partial class Global
         return start == end || point.X < 0 || point.Y < 0 ? start : point;
     }
 
-    /// <summary>The place so far away at an angle.</summary>
+    /// <summary>Returns the place at this distance and angle.</summary>
     public static Point GetExtensionPoint(Point op, double angle, double length)
     {
         if (angle is not (>= 0 and < 360))
@@ -45,7 +45,8 @@ public static partial class Global
         return new Point(op.X + (int)Math.Round(x * length, 6), op.Y + (int)Math.Round(y * length, 6));
     }
 
-    /// <summary>The cells of a straight line up to the first blocked one. Tells whether all of them are free.</summary>
+    /// <summary>Fills <paramref name="cells"/> with the cells of a straight line up to the first blocked one. Returns whether the whole
+    /// line is free.</summary>
     public static bool Bresenham(List<ANode> cells, int x1, int y1, int x2, int y2, byte[,] grid)
     {
         var isSteep = Math.Abs((long)x2 - x1) < Math.Abs((long)y2 - y1);
@@ -53,12 +54,12 @@ public static partial class Global
         var isBackwards = from.U > to.U;
         if (isBackwards) (from, to) = (to, from);
         var length = (long)to.U - from.U;
-        var wide = Math.Abs((long)to.V - from.V);
-        // Somebody may stand far beyond the map, by the will of the server: of the millions of cells on the way there only those on the map are looked at.
+        var width = Math.Abs((long)to.V - from.V);
+        // The server may put a sprite far outside the map. Of the millions of cells on the way there only those on the map are checked.
         for (var u = Math.Max(0, from.U); u <= Math.Min(to.U, grid.GetLength(isSteep ? 1 : 0)); u++)
         {
-            var aside = length == 0 ? 0 : (((long)u - from.U) * wide + (length - 1) / 2) / length;
-            var v = from.V + Math.Sign((long)to.V - from.V) * aside;
+            var offset = length == 0 ? 0 : (((long)u - from.U) * width + (length - 1) / 2) / length;
+            var v = from.V + Math.Sign((long)to.V - from.V) * offset;
             var (x, y) = isSteep ? ((int)v, u) : (u, (int)v);
             if (v <= int.MaxValue && IsInside(x, y, grid)) cells.Add(new ANode(x, y));
         }
@@ -69,7 +70,7 @@ public static partial class Global
         return cells.Count == length + 1;
     }
 
-    /// <summary>The given cells up to the first blocked one, without those beyond the grid.</summary>
+    /// <summary>Returns the given cells up to the first blocked one, without those outside the grid.</summary>
     public static List<ANode> GetLinearPath(List<ANode> cells, byte[,] grid)
     {
         var free = new List<ANode>(cells.Count);
@@ -82,7 +83,7 @@ public static partial class Global
         return free;
     }
 
-    /// <summary>The place itself when it is free, or one so far away on one of its four sides.</summary>
+    /// <summary>Returns the place itself if it is free, else a free place at this distance on one of its four sides.</summary>
     public static Point GetAPointIn4Direction(Point p, int offset, byte[,]? grid, int mapWidth, int mapHeight, int gridWidth, int gridHeight)
     {
         if (grid == null)
@@ -96,7 +97,7 @@ public static partial class Global
         return p;
     }
 
-    /// <summary>The nearest free cell, in growing rings.</summary>
+    /// <summary>Returns the nearest free cell, searching in growing rings.</summary>
     public static Point GetAGridPointIn4Direction(Point cell, byte[,] grid, GMapData mapData)
     {
         if (!IsInside(cell.X, cell.Y, grid) || grid[cell.X, cell.Y] == 1)
@@ -106,7 +107,7 @@ public static partial class Global
         for (var ring = 1; ; ring++)
         {
             var isOnMap = false;
-            foreach (var (dx, dy) in Compass)
+            foreach (var (dx, dy) in RingDirections)
             {
                 var x = cell.X + dx * ring;
                 var y = cell.Y + dy * ring;
@@ -118,8 +119,8 @@ public static partial class Global
         }
     }
 
-    // The corners of a ring first.
-    private static readonly (int X, int Y)[] Compass = [(1, 1), (1, -1), (-1, 1), (-1, -1), (1, 0), (0, 1), (-1, 0), (0, -1)];
+    // The corners of a ring come first.
+    private static readonly (int X, int Y)[] RingDirections = [(1, 1), (1, -1), (-1, 1), (-1, -1), (1, 0), (0, 1), (-1, 0), (0, -1)];
 
     private static bool IsInside(int x, int y, byte[,] grid) => x >= 0 && y >= 0 && x < grid.GetLength(0) - 1 && y < grid.GetLength(1) - 1;
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How the rest of a way is guessed.</summary>
+/// <summary>How the path finder estimates the remaining cost.</summary>
 public enum HeuristicFormula
 {
     Manhattan = 1,

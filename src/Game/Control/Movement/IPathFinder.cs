@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What a cell is to a search that is watched.</summary>
+/// <summary>State of a cell in a search, for debugging.</summary>
 [Flags]
 public enum PathFinderNodeType
 {
@@ -12,10 +12,10 @@ public enum PathFinderNodeType
     Path = 32,
 }
 
-/// <summary>Told of each cell that a search looks at, with the cell before it.</summary>
+/// <summary>Reports each cell that a search visits, with the cell before it.</summary>
 public delegate void PathFinderDebugHandler(int fromX, int fromY, int x, int y, PathFinderNodeType type, int totalCost, int cost);
 
-/// <summary>Finds ways over a grid; its settings weigh speed against beauty.</summary>
+/// <summary>Finds paths on a grid. The settings balance speed against the quality of the path.</summary>
 public interface IPathFinder
 {
     event PathFinderDebugHandler? PathFinderDebug;
@@ -30,10 +30,10 @@ public interface IPathFinder
     bool TieBreaker { get; set; }
     int SearchLimit { get; set; }
 
-    /// <summary>Seconds that the last search took.</summary>
+    /// <summary>Duration of the last search, in seconds.</summary>
     double CompletedTime { get; }
 
-    /// <summary>Tells of every cell that is looked at, and of every cell of the way.</summary>
+    /// <summary>Whether <see cref="PathFinderDebug"/> reports each cell that a search visits.</summary>
     bool DebugProgress { get; set; }
 
     bool DebugFoundPath { get; set; }

@@ -3,30 +3,30 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>Finds a short way between two cells of a map. What it needs for a search is kept for the next one, so searches
-/// make no garbage.</summary>
-/// <remarks>All finders search in the same table of cells: only one may search at a time.</remarks>
+/// <summary>A* search on a grid. It keeps its buffers for the next search to avoid garbage.</summary>
+/// <remarks>All path finders share one table of cells, so only one may search at a time.</remarks>
 public sealed class PathFinderFast : IPathFinder
 {
     private const int TurnCost = 2;
 
-    // The straight neighbours first.
+    // Straight neighbours come before diagonal ones.
     private static readonly (int X, int Y)[] Neighbours = [(0, -1), (1, 0), (0, 1), (-1, 0), (1, -1), (1, 1), (-1, 1), (-1, -1)];
 
-    // Steps onto a cell by its number in the grid.
+    // Cost of a step by the value of the cell in the grid.
     private static readonly int[] Costs = [.. Enumerable.Range(0, 256)], HeavyCosts = [.. Costs.Select(static cost => (int)(cost * 2.41f))];
 
     private static PathFinderNodeFast[] _cells = [];
 
-    private static readonly PriorityQueueB<int> Waiting = new();
+    private static readonly PriorityQueueB<int> OpenCells = new();
 
     private readonly int _width, _height, _shift;
-    private readonly List<PathFinderNode> _way = [];
+    private readonly List<PathFinderNode> _path = [];
     private byte[,] _grid;
     private Point _start, _end;
     private volatile bool _stop;
 
-    /// <param name="grid">By column and row: 0 is blocked, anything else what a step onto the cell costs.</param>
+    /// <param name="grid">By column and row: 0 is blocked, any other value is the cost of a step onto the cell. Both sizes must be powers
+    /// of 2.</param>
     public PathFinderFast(byte[,] grid)
     {
         _grid = grid ?? throw new ArgumentException("Grid cannot be null");
@@ -38,7 +38,7 @@ public sealed class PathFinderFast : IPathFinder
         if (_cells.Length < _width * _height) _cells = new PathFinderNodeFast[_width * _height];
     }
 
-    /// <summary>Scripts may watch a search.</summary>
+    /// <summary>Reports the progress of a search. Scripts may use it.</summary>
     public event PathFinderDebugHandler? PathFinderDebug;
 
     /// <summary>False while a search runs.</summary>
@@ -46,35 +46,36 @@ public sealed class PathFinderFast : IPathFinder
 
     public HeuristicFormula Formula { get; set; } = HeuristicFormula.Manhattan;
 
-    /// <summary>Whether steps may go across corners too.</summary>
+    /// <summary>Whether diagonal steps are allowed.</summary>
     public bool Diagonals { get; set; } = true;
 
-    /// <summary>What a cell of the rest of the way is thought to cost.</summary>
+    /// <summary>Estimated cost for each cell of the remaining path.</summary>
     public int HeuristicEstimate { get; set; } = 2;
 
-    /// <summary>Steps cost more than their cell says.</summary>
+    /// <summary>Whether all steps cost more than the value of their cell.</summary>
     public bool HeavyDiagonals { get; set; } = true;
 
-    /// <summary>Prefers ways with few turns.</summary>
+    /// <summary>Whether turns cost extra, so that the path has few of them.</summary>
     public bool PunishChangeDirection { get; set; } = true;
 
-    /// <summary>Looks at a cell again when a shorter way to it turns up.</summary>
+    /// <summary>Whether a visited cell is checked again if a cheaper path to it is found.</summary>
     public bool ReopenCloseNodes { get; set; }
 
-    /// <summary>Of equal ways takes the one closer to the straight line.</summary>
+    /// <summary>Whether the path closer to the straight line is preferred among equal ones.</summary>
     public bool TieBreaker { get; set; }
 
-    /// <summary>How many cells are looked at before the search is given up.</summary>
+    /// <summary>Maximum number of visited cells, after which the search fails.</summary>
     public int SearchLimit { get; set; } = 2000;
 
-    /// <summary>Extra cost by cell: the higher its number, up to 3, the less is added.</summary>
+    /// <summary>Extra cost by cell: the higher its value, up to 3, the lower the extra cost.</summary>
     public int[,]? Punish { get; set; }
 
     public int MaxNum { get; set; }
 
     public bool EnablePunish { get; set; }
 
-    /// <summary>Gives the way from its start, corners only. Else it is every cell, from the end backwards.</summary>
+    /// <summary>Whether the path begins at its start and contains only corners. Otherwise it contains every cell, from the end back to the
+    /// start.</summary>
     public bool IsDoFloyd = true;
 
     public bool DebugProgress { get; set; }
@@ -83,21 +84,21 @@ public sealed class PathFinderFast : IPathFinder
 
     public double CompletedTime { get; private set; }
 
-    /// <summary>Another grid of the same size.</summary>
+    /// <summary>Sets another grid of the same size.</summary>
     public byte[,] UpdatemGrid
     {
         set => _grid = value;
     }
 
-    /// <summary>Ends a running search; it finds nothing.</summary>
+    /// <summary>Cancels a running search, which then finds nothing.</summary>
     public void FindPathStop() => _stop = true;
 
     public List<PathFinderNode>? FindPath(Point2D start, Point2D end) => FindPath(new Point(start.X, start.Y), new Point(end.X, end.Y));
 
-    /// <summary>The way, or null when there is none. The next search fills the same list again.</summary>
+    /// <summary>Returns the path, or null if there is none. The next search reuses the same list.</summary>
     public List<PathFinderNode>? FindPath(Point start, Point end)
     {
-        _way.Clear();
+        _path.Clear();
         if (!IsInside(start) || !IsInside(end))
             return null;
         var begin = Stopwatch.GetTimestamp();
@@ -107,25 +108,25 @@ public sealed class PathFinderFast : IPathFinder
         _stop = false;
         Stopped = false;
         var found = Search();
-        if (found) WalkBack();
+        if (found) BuildPath();
         Stopped = true;
         CompletedTime = Stopwatch.GetElapsedTime(begin).TotalSeconds;
-        return found ? IsDoFloyd ? Floyd(_way) : _way : null;
+        return found ? IsDoFloyd ? Floyd(_path) : _path : null;
     }
 
-    /// <summary>Turns a way round, so that it begins at its start, and leaves out what lies between its corners.</summary>
-    public static List<PathFinderNode>? Floyd(List<PathFinderNode> way)
+    /// <summary>Reverses a path so that it begins at its start, and removes all cells between its corners.</summary>
+    public static List<PathFinderNode>? Floyd(List<PathFinderNode> path)
     {
-        if (way.Count == 0) return null;
-        way.Reverse();
-        var kept = 1;
-        for (var i = 1; i < way.Count; i++)
+        if (path.Count == 0) return null;
+        path.Reverse();
+        var count = 1;
+        for (var i = 1; i < path.Count; i++)
         {
-            var isCorner = i == way.Count - 1 || way[i + 1].X - way[i].X != way[i].X - way[i - 1].X || way[i + 1].Y - way[i].Y != way[i].Y - way[i - 1].Y;
-            if (isCorner) way[kept++] = way[i];
+            var isCorner = i == path.Count - 1 || path[i + 1].X - path[i].X != path[i].X - path[i - 1].X || path[i + 1].Y - path[i].Y != path[i].Y - path[i - 1].Y;
+            if (isCorner) path[count++] = path[i];
         }
-        way.RemoveRange(kept, way.Count - kept);
-        return way;
+        path.RemoveRange(count, path.Count - count);
+        return path;
     }
 
     private bool IsInside(Point cell) => (uint)cell.X < (uint)_width && (uint)cell.Y < (uint)_height;
@@ -146,22 +147,22 @@ public sealed class PathFinderFast : IPathFinder
         var watcher = DebugProgress ? PathFinderDebug : null;
         watcher?.Invoke(_start.X, _start.Y, _start.X, _start.Y, PathFinderNodeType.Start, -1, -1);
         watcher?.Invoke(_end.X, _end.Y, _end.X, _end.Y, PathFinderNodeType.End, -1, -1);
-        Waiting.Clear();
+        OpenCells.Clear();
         var first = (_start.X << shift) + _start.Y;
-        cells[first].From = first + 1;
-        Waiting.Push(first, HeuristicEstimate);
-        for (var looked = 0; !_stop && Waiting.TryPop(out var at);)
+        cells[first].Previous = first + 1;
+        OpenCells.Push(first, HeuristicEstimate);
+        for (var count = 0; !_stop && OpenCells.TryPop(out var at);)
         {
             var total = cells[at].Cost;
-            var from = cells[at].From;
+            var from = cells[at].Previous;
             if (from < 0) continue;
             watcher?.Invoke(0, 0, at >> shift, at & (height - 1), PathFinderNodeType.Current, -1, -1);
             if (at == last) return true;
-            if (looked++ > SearchLimit) return false;
-            cells[at].From = -from;
+            if (count++ > SearchLimit) return false;
+            cells[at].Previous = -from;
             var x = at >> shift;
             var y = at & (height - 1);
-            var cameStraight = x == (from - 1) >> shift;
+            var wasStraight = x == (from - 1) >> shift;
             foreach (var (dx, dy) in neighbours)
             {
                 var nx = x + dx;
@@ -170,62 +171,62 @@ public sealed class PathFinderFast : IPathFinder
                 var place = (nx << shift) + ny;
                 if (grid[place] == 0) continue;
                 ref var next = ref cells[place];
-                if (next.From < 0 && !reopen) continue;
+                if (next.Previous < 0 && !reopen) continue;
                 var cost = total + costs[grid[place]];
-                if ((cameStraight ? dx : dy) != 0) cost += turn;
+                if ((wasStraight ? dx : dy) != 0) cost += turn;
                 if (punish != null) cost += MaxNum - Math.Min(punish[nx, ny], 3);
-                if (next.From != 0 && next.Cost <= cost) continue;
-                next = new PathFinderNodeFast { Cost = cost, From = at + 1 };
-                var whole = cost + Rest(nx, ny, x, y);
+                if (next.Previous != 0 && next.Cost <= cost) continue;
+                next = new PathFinderNodeFast { Cost = cost, Previous = at + 1 };
+                var whole = cost + EstimateRest(nx, ny, x, y);
                 watcher?.Invoke(x, y, nx, ny, PathFinderNodeType.Open, whole, cost);
-                Waiting.Push(place, whole);
+                OpenCells.Push(place, whole);
             }
-            watcher?.Invoke(0, 0, x, y, PathFinderNodeType.Close, total + Rest(x, y, x, y), total);
+            watcher?.Invoke(0, 0, x, y, PathFinderNodeType.Close, total + EstimateRest(x, y, x, y), total);
         }
         return false;
     }
 
-    private void WalkBack()
+    private void BuildPath()
     {
         for (var (x, y) = (_end.X, _end.Y); ;)
         {
             var cell = _cells[(x << _shift) + y];
-            var from = Math.Abs(cell.From) - 1;
+            var from = Math.Abs(cell.Previous) - 1;
             var px = from >> _shift;
             var py = from & (_height - 1);
             var isStart = px == x && py == y;
-            _way.Add(new PathFinderNode { F = isStart ? HeuristicEstimate : cell.Cost + Rest(x, y, px, py), G = cell.Cost, X = x, Y = y, PX = px, PY = py });
-            if (DebugFoundPath) PathFinderDebug?.Invoke(px, py, x, y, PathFinderNodeType.Path, _way[^1].F, cell.Cost);
+            _path.Add(new PathFinderNode { F = isStart ? HeuristicEstimate : cell.Cost + EstimateRest(x, y, px, py), G = cell.Cost, X = x, Y = y, PX = px, PY = py });
+            if (DebugFoundPath) PathFinderDebug?.Invoke(px, py, x, y, PathFinderNodeType.Path, _path[^1].F, cell.Cost);
             if (isStart) return;
             x = px;
             y = py;
         }
     }
 
-    /// <summary>What the way from a cell to the end may cost; the cell one comes from only decides between equals.</summary>
-    private int Rest(int x, int y, int fromX, int fromY)
+    /// <summary>Estimates the cost from a cell to the end. The previous cell matters only for <see cref="TieBreaker"/>.</summary>
+    private int EstimateRest(int x, int y, int fromX, int fromY)
     {
         var dx = Math.Abs(x - _end.X);
         var dy = Math.Abs(y - _end.Y);
-        var rest = Formula switch
+        var estimate = Formula switch
         {
             HeuristicFormula.MaxDXDY => HeuristicEstimate * Math.Max(dx, dy),
             HeuristicFormula.Euclidean => (int)(HeuristicEstimate * Math.Sqrt(dx * dx + dy * dy)),
             HeuristicFormula.EuclideanNoSQR => HeuristicEstimate * (dx * dx + dy * dy),
             HeuristicFormula.Custom1 => HeuristicEstimate * (Math.Max(dx, dy) + dx + dy),
-            // A diagonal step counts as its two straight ones.
+            // A diagonal step counts as two straight ones.
             _ => HeuristicEstimate * (dx + dy),
         };
         return TieBreaker
-            ? (int)(rest + Math.Abs((fromX - _end.X) * (_start.Y - _end.Y) - (fromY - _end.Y) * (_start.X - _end.X)) * 0.001)
-            : rest;
+            ? (int)(estimate + Math.Abs((fromX - _end.X) * (_start.Y - _end.Y) - (fromY - _end.Y) * (_start.X - _end.X)) * 0.001)
+            : estimate;
     }
 
     private struct PathFinderNodeFast
     {
         public int Cost;
 
-        /// <summary>The place of the cell before it, counted from 1: 0 until a way comes here, negative when this cell is done.</summary>
-        public int From;
+        /// <summary>Index of the previous cell plus 1: 0 if this cell was not reached yet, negative if it is finished.</summary>
+        public int Previous;
     }
 }

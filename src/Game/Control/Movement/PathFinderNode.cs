@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>A cell of a way that was found, with what it cost to get there.</summary>
+/// <summary>A cell of a path that was found, with its cost.</summary>
 public struct PathFinderNode
 {
-    /// <summary>The cost up to here, and what the rest was thought to cost on top of it.</summary>
+    /// <summary>Estimated total cost, cost up to this cell, and an unused value.</summary>
     public int F, G, H;
 
     public int X, Y;
 
-    /// <summary>The cell one comes from; the first cell names itself.</summary>
+    /// <summary>The previous cell. For the first cell this is the cell itself.</summary>
     public int PX, PY;
 }

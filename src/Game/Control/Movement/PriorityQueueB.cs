@@ -1,40 +1,40 @@
 namespace Dawnmere.Game;
 
-/// <summary>What waits for its turn, the cheapest first: a stack for each cost. Costs are small whole numbers, and stacks need
-/// no sorting.</summary>
+/// <summary>Priority queue, the cheapest item first. Costs are small whole numbers, so each cost has a stack and nothing is
+/// sorted.</summary>
 public sealed class PriorityQueueB<T>
 {
     private (T Item, int Below)[] _items = new (T, int)[1024];
 
-    // The top of each stack, counted from 1.
-    private int[] _tops = new int[1024];
-    private int _count, _least = int.MaxValue, _most = -1;
+    // Index of the top item of each stack plus 1; 0 for an empty stack.
+    private int[] _stackTops = new int[1024];
+    private int _count, _minCost = int.MaxValue, _maxCost = -1;
 
     public void Clear()
     {
-        Array.Clear(_tops, 0, _most + 1);
+        Array.Clear(_stackTops, 0, _maxCost + 1);
         _count = 0;
-        _least = int.MaxValue;
-        _most = -1;
+        _minCost = int.MaxValue;
+        _maxCost = -1;
     }
 
     public void Push(T item, int cost)
     {
-        if (cost >= _tops.Length) Array.Resize(ref _tops, Math.Max(cost + 1, _tops.Length * 2));
+        if (cost >= _stackTops.Length) Array.Resize(ref _stackTops, Math.Max(cost + 1, _stackTops.Length * 2));
         if (_count == _items.Length) Array.Resize(ref _items, _items.Length * 2);
-        _items[_count++] = (item, _tops[cost]);
-        _tops[cost] = _count;
-        _least = Math.Min(_least, cost);
-        _most = Math.Max(_most, cost);
+        _items[_count++] = (item, _stackTops[cost]);
+        _stackTops[cost] = _count;
+        _minCost = Math.Min(_minCost, cost);
+        _maxCost = Math.Max(_maxCost, cost);
     }
 
-    /// <summary>False when nothing is left.</summary>
+    /// <summary>Takes the cheapest item. Returns false if the queue is empty.</summary>
     public bool TryPop(out T item)
     {
-        for (; _least <= _most; _least++)
-            if (_tops[_least] is > 0 and var top)
+        for (; _minCost <= _maxCost; _minCost++)
+            if (_stackTops[_minCost] is > 0 and var top)
             {
-                (item, _tops[_least]) = _items[top - 1];
+                (item, _stackTops[_minCost]) = _items[top - 1];
                 return true;
             }
         item = default!;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A gate on a map and where it leads. Places are in centimetres.</summary>
+/// <summary>A gate on a map, and where it leads. Places are in cm.</summary>
 public class TeleportItem
 {
     public int TeleportKey { get; set; }
@@ -14,8 +14,13 @@ public class TeleportItem
     {
     }
 
-    public TeleportItem(int toMapId, Point teleportPos, string? tip, int teleportKey) =>
-        (ToMapID, TeleportPos, Tip, TeleportKey) = (toMapId, teleportPos, tip, teleportKey);
+    public TeleportItem(int toMapId, Point teleportPos, string? tip, int teleportKey)
+    {
+        ToMapID = toMapId;
+        TeleportPos = teleportPos;
+        Tip = tip;
+        TeleportKey = teleportKey;
+    }
 }
 
 /// <summary>The gates of one map.</summary>
@@ -31,6 +36,6 @@ public class RoadItem
     public int MapID { get; set; }
     public Point ToPos { get; set; }
 
-    /// <summary>-1 where the route ends.</summary>
+    /// <summary>Key of the gate. Values below 10 mean that the route ends here.</summary>
     public int TeleportKey { get; set; }
 }

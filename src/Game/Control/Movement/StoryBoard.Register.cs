@@ -1,19 +1,19 @@
 namespace Dawnmere.Game;
 
-// All that run, by role. Who comes or goes while they are moved does so in the next frame.
+// All movements by role id. Movements that start or end while others run are added or removed in the next frame.
 public sealed partial class StoryBoard
 {
     private static readonly Dictionary<int, StoryBoard> _storyBoardDict = [];
     private static readonly List<StoryBoard> _addLst = [];
     private static readonly List<int> RemoveLst = [];
 
-    // Those of this frame: somebody may leave the map while they run.
-    private static readonly List<StoryBoard> _running = [];
+    // The movements of this frame, in a list of their own, because sprites may leave the map while it is processed.
+    private static readonly List<StoryBoard> _runningBoards = [];
 
-    /// <summary>Lets it begin with the next frame, in place of an older one.</summary>
+    /// <summary>Starts the movement with the next frame. It replaces an older one of the same sprite.</summary>
     public void Binding() => _addLst.Add(this);
 
-    /// <summary>Ends it without a word.</summary>
+    /// <summary>Ends the movement without notifying its listeners.</summary>
     public void Clear()
     {
         Completed = null;
@@ -25,7 +25,7 @@ public sealed partial class StoryBoard
 
     public static bool ContainStoryBoard(int roleID) => _storyBoardDict.ContainsKey(roleID);
 
-    /// <summary>The one that begins with the next frame, or else the one that runs.</summary>
+    /// <summary>Returns the movement that begins with the next frame, else the running one; null if there is none.</summary>
     public static StoryBoard? FindStoryBoard(int roleID)
     {
         for (var i = _addLst.Count - 1; i >= 0; i--)
@@ -33,22 +33,22 @@ public sealed partial class StoryBoard
         return _storyBoardDict.GetValueOrDefault(roleID);
     }
 
-    /// <summary>Ends the movement of a being where it is, without a word to those who wait for its end.</summary>
+    /// <summary>Ends the movement of a sprite where it is, without notifying the listeners.</summary>
     public static void RemoveStoryBoard(int roleID)
     {
         _storyBoardDict.GetValueOrDefault(roleID)?.Clear();
         RemoveFromAddList(roleID);
     }
 
-    /// <summary>The same for one that has not begun yet.</summary>
+    /// <summary>Removes the movement of a sprite that has not begun yet.</summary>
     public static void RemoveFromAddList(int roleID) => _addLst.RemoveAll(waiting => waiting.RoleID == roleID);
 
     public static int StopStoryBoard(int roleID, int stopIndex) => FindStoryBoard(roleID)?.StopOnNextGrid(stopIndex) ?? -1;
 
     public static void ClearStoryBoard()
     {
-        foreach (var board in _storyBoardDict.Values) board.Clear();
-        foreach (var board in _addLst) board.Clear();
+        foreach (var movement in _storyBoardDict.Values) movement.Clear();
+        foreach (var movement in _addLst) movement.Clear();
         _storyBoardDict.Clear();
         _addLst.Clear();
         RemoveLst.Clear();
@@ -59,19 +59,19 @@ public sealed partial class StoryBoard
         var now = VrelTime.CurMills();
         foreach (var id in RemoveLst) _storyBoardDict.Remove(id);
         RemoveLst.Clear();
-        foreach (var board in _addLst) _storyBoardDict[board.RoleID] = board;
+        foreach (var movement in _addLst) _storyBoardDict[movement.RoleID] = movement;
         _addLst.Clear();
-        _running.Clear();
-        _running.AddRange(_storyBoardDict.Values);
-        foreach (var board in _running)
+        _runningBoards.Clear();
+        _runningBoards.AddRange(_storyBoardDict.Values);
+        foreach (var movement in _runningBoards)
             try
             {
-                board.Run(now);
+                movement.Run(now);
             }
             catch (Exception error)
             {
                 OBDebug.LogException(error);
-                board.Clear();
+                movement.Clear();
             }
     }
 }

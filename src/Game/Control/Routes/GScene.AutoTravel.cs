@@ -1,48 +1,48 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The leader walks to places of any map by himself.
+// Auto-travel: the leader walks to places on any map by himself.
 public partial class GScene
 {
-    /// <summary>From how far a route counts as walked.</summary>
-    private const double Arrived = 150;
+    /// <summary>In cm: a leader this close to the end of his route has arrived.</summary>
+    private const double ArrivalRange = 150;
 
-    /// <summary>The player keeps a stall, and stands where it is.</summary>
+    /// <summary>Whether the leader must stay where he is, because the player keeps a stall.</summary>
     public static bool OnLeaderPreMove() => Global.g_StallStateType != StallStateType.StallNull;
 
     public bool IsLeaderAutoFindRoad(GSprite sprite) => sprite == Leader && Global.HasRoute;
 
-    /// <summary>Begins a route to a place of any map. False when there is none, or the leader may not set out.</summary>
-    public bool AutoFindRoad(int mapCode, Point pos, ArrivalAction errand) => SetOut(mapCode, pos, 0, errand, place => Global.FindAutoRoadItems(mapCode, place));
+    /// <summary>Starts a route to a place on any map. Returns false if there is none, or if the leader cannot start.</summary>
+    public bool AutoFindRoad(int mapCode, Point pos, ArrivalAction arrivalAction) => StartRoute(mapCode, pos, 0, arrivalAction, place => Global.FindAutoRoadItems(mapCode, place));
 
-    // Scripts tell whom it is for before they say what he is to do, and how far from the goal they want it to end.
+    // Overloads for scripts. They set the target of the arrival action before the call.
     public bool AutoFindRoad(int mapCode, int x, int y, int offset, ExtActionTypes action, int taskID) =>
         AutoFindRoad(mapCode, new Point(x, y), offset, action, taskID);
 
     public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int taskID) =>
-        SetOut(mapCode, pos, offset, Named(action, taskID), place => Global.FindAutoRoadItems(mapCode, place));
+        StartRoute(mapCode, pos, offset, ToArrivalAction(action, taskID), place => Global.FindAutoRoadItems(mapCode, place));
 
-    /// <summary>The same for a place whose area is known.</summary>
+    /// <summary>Starts a route to a place whose area is known.</summary>
     public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int area, int taskID) =>
-        SetOut(mapCode, pos, offset, Named(action, taskID), place => FindAutoRoadItems(mapCode, area, MapCode, FindPosArea(MapCode, Leader!.Coordinate), place));
+        StartRoute(mapCode, pos, offset, ToArrivalAction(action, taskID), place => FindAutoRoadItems(mapCode, area, MapCode, FindPosArea(MapCode, Leader!.Coordinate), place));
 
-    private static ArrivalAction Named(ExtActionTypes action, int quest) => action switch
+    private static ArrivalAction ToArrivalAction(ExtActionTypes action, int quest) => action switch
     {
         ExtActionTypes.EXTACTION_NONE => ArrivalAction.None,
         ExtActionTypes.EXTACTION_NPCDLG => ArrivalAction.TalkTo(Global.Data.TargetNpcID, quest),
         _ => Global.Data.AutoTravel.ArrivalAction with { Action = action, Quest = quest },
     };
 
-    /// <summary>Whether the leader's talk to an NPC on this map has to wait, because a window asks the player something first.</summary>
+    /// <summary>Whether a talk to an NPC on this map has to wait, because a window asks the player something first.</summary>
     internal bool IsNpcDialogDelayed => Global.Data.AutoTravel is { ArrivalAction.Action: ExtActionTypes.EXTACTION_NPCDLG, Goal: { } goal }
         && goal.MapID == MapCode && UIManager.Instance.HasOpenQuestion;
 
-    /// <summary>Sends the leader on along his route; called several times a second.</summary>
-    /// <returns>Whether he has set out on the next leg.</returns>
+    /// <summary>Continues the leader's route. Called several times per second.</summary>
+    /// <returns>Whether the leader has started the next leg.</returns>
     public bool ProcessAutoFindRoad()
     {
         var data = Global.Data;
-        var journey = Global.Data.AutoTravel;
-        var errand = Global.Data.AutoTravel.ArrivalAction;
+        var travel = Global.Data.AutoTravel;
+        var arrivalAction = Global.Data.AutoTravel.ArrivalAction;
         var isBetweenMaps = !EnableChangMap || !PlayZone.MapTransition.IsOver || data.WaitingForMapChange;
         if (isBetweenMaps || data.WaitingForSystemHelp || !data.PlayGame || !Global.HasRoute)
             return false;
@@ -51,56 +51,58 @@ public partial class GScene
             CancelAutoFindRoad(false);
             return false;
         }
-        // What the player has begun on the way comes first.
-        if (!CanGo(leader) || journey.Pause != TravelPause.None || AttackController.IsActive || IsNpcDialogDelayed)
+        // Attacks and dialogs that have begun on the way come first.
+        if (!CanStartMoving(leader) || travel.Pause != TravelPause.None || AttackController.IsActive || IsNpcDialogDelayed)
             return false;
         // A walk that has just ended stays registered until the next frame.
-        var isWalking = (journey.Walked != null || journey.IsWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
-        if (journey.IsWalk && errand == ArrivalAction.None)
-            return !isWalking && WalkOn(leader, journey);
-        if (SeesHisWork(journey)) journey.GoBack();
-        else if (HasArrived(leader, journey, isWalking) || isWalking)
+        var isWalking = (travel.CurrentLeg != null || travel.IsShortWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
+        if (travel.IsShortWalk && arrivalAction == ArrivalAction.None)
+            return !isWalking && ResumeWalk(leader, travel);
+        if (HasGatherTargetAppeared(travel)) travel.RestartLeg();
+        else if (TryFinishRoute(leader, travel, isWalking) || isWalking)
             return false;
-        if (journey.SetOut(MapCode) is not { } leg)
+        if (travel.StartNextLeg(MapCode) is not { } leg)
         {
-            if (!errand.Follows) CancelAutoFindRoad(true);
+            if (!arrivalAction.IsFollowing) CancelAutoFindRoad(true);
             return false;
         }
-        if (leg.ToPos == new Point(-1, -1) || IsTakenByGate(leader, leg))
+        if (leg.ToPos == new Point(-1, -1) || TryEnterGateOfLeg(leader, leg))
             return false;
-        var isLast = leg == journey.Goal;
-        if (LinearMoveByRunTo(isLast ? EndOf(leg, errand, leader) : leg.ToPos, 0, errand.Action))
+        var isLast = leg == travel.Goal;
+        if (LinearMoveByRunTo(isLast ? FindRouteEnd(leg, arrivalAction, leader) : leg.ToPos, 0, arrivalAction.Action))
             return true;
-        if (!errand.Follows) CancelAutoFindRoad(true);
-        // Before the last leg there is nobody to fight or to speak to yet.
-        if (isLast) errand.Do(this);
+        if (!arrivalAction.IsFollowing) CancelAutoFindRoad(true);
+        // Without a path to the last place, the leader at least tries the arrival action where he stands.
+        if (isLast) arrivalAction.TryRun(this);
         return false;
     }
 
-    /// <summary>The lamp or plant that the leader walks to has come into sight on the last leg: he walks that leg anew, to a free place beside it.</summary>
-    private static bool SeesHisWork(AutoTravel journey) => journey.ArrivalAction.IsGathering && journey.Walked == journey.Goal
-        && ObjectsManager.FindSprite(FirstNpc + journey.ArrivalAction.TargetID) is { } work && CellOf(work.Coordinate) == CellOf(journey.Goal!.ToPos);
+    /// <summary>Whether the lamp or plant at the end of the route has come into sight. The last leg then starts again, so that it ends on a
+    /// free place next to it.</summary>
+    private static bool HasGatherTargetAppeared(AutoTravel travel) => travel.ArrivalAction.IsGathering && travel.CurrentLeg == travel.Goal
+        && ObjectsManager.FindSprite(FirstNpcID + travel.ArrivalAction.TargetID) is { } work && CellOf(work.Coordinate) == CellOf(travel.Goal!.ToPos);
 
-    /// <summary>The leg leads to a gate in which the leader stands already.</summary>
-    private bool IsTakenByGate(GSprite leader, RoadItem leg)
+    /// <summary>Enters the gate of a leg if the leader already stands in it. Returns false if he does not.</summary>
+    private bool TryEnterGateOfLeg(GSprite leader, RoadItem leg)
     {
-        if (leg.TeleportKey < FirstGate || GateKeyAt(CellOf(leader.Coordinate)) != leg.TeleportKey)
+        if (leg.TeleportKey < FirstGateKey || GateKeyAt(CellOf(leader.Coordinate)) != leg.TeleportKey)
             return false;
-        if (CanMapConversionByTeleportCode(leg.TeleportKey)) GoThrough(leader, leg.TeleportKey);
+        if (CanMapConversionByTeleportCode(leg.TeleportKey)) EnterGate(leader, leg.TeleportKey);
         return true;
     }
 
-    /// <summary>Where the route ends: beside somebody, before what the leader works on, or on a free cell. Only on its own map is known which cells are free.</summary>
-    private Point EndOf(RoadItem leg, ArrivalAction errand, GSprite leader)
+    /// <summary>Returns where the route ends: next to a player or NPC, in front of a plant or lamp, or on a free cell. Only the current map
+    /// knows its free cells.</summary>
+    private Point FindRouteEnd(RoadItem leg, ArrivalAction arrivalAction, GSprite leader)
     {
-        // The leg keeps its place beside somebody: who is stopped looks for another one.
-        if (errand.IsWithSprite)
-            return Beside(leg.ToPos);
-        return leg.ToPos = errand.IsGathering && IsOccupied(CellOf(leg.ToPos), leader) && StepFrom(CellOf(leg.ToPos), 1) is { } before ? before : FreeNear(leg.ToPos);
+        // The leg keeps the position of the sprite, so that an interrupted leader looks for another place next to it.
+        if (arrivalAction.StopsBesideSprite)
+            return FindPlaceBeside(leg.ToPos);
+        return leg.ToPos = arrivalAction.IsGathering && IsOccupied(CellOf(leg.ToPos), leader) && FindPlaceAtDistance(CellOf(leg.ToPos), 1) is { } before ? before : NearestFreePlace(leg.ToPos);
     }
 
-    /// <summary>Ends the route; false when there was none.</summary>
-    /// <param name="sendStandCmd">The player does something else: treasures and mines are forgotten too.</param>
+    /// <summary>Ends the route. Returns false if there is none.</summary>
+    /// <param name="sendStandCmd">Whether the player does something else. Then treasure hunts and mining end as well.</param>
     public bool CancelAutoFindRoad(bool sendStandCmd)
     {
         var data = Global.Data;
@@ -123,12 +125,12 @@ public partial class GScene
         return true;
     }
 
-    private bool SetOut(int mapCode, Point pos, int offset, ArrivalAction errand, Func<Point, List<RoadItem>> plan)
+    private bool StartRoute(int mapCode, Point pos, int offset, ArrivalAction arrivalAction, Func<Point, List<RoadItem>> plan)
     {
-        if (!ConfigSettings.VerfyEnterMap(mapCode, true) || !GetReady())
+        if (!ConfigSettings.VerfyEnterMap(mapCode, true) || !TryPrepareRoute())
             return false;
-        if (mapCode == MapCode) pos = FreeNear(pos);
-        if (!Begin(plan(pos), mapCode, pos, offset, errand))
+        if (mapCode == MapCode) pos = NearestFreePlace(pos);
+        if (!Begin(plan(pos), mapCode, pos, offset, arrivalAction))
             return false;
         if (mapCode != MapCode && Global.CanAutoUseHorse()) Global.QuickUseHorse();
         PlayZone.ShowCaiJiHanderBtn_Proxy(false, null, CaijiTypes.None);
@@ -136,50 +138,52 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>The corner of a place's own cell, or of a free one beside it. Beyond the land its edge is meant.</summary>
-    private static Point FreeNear(Point place)
+    /// <summary>Returns the corner of the nearest free cell. Places outside the map count as places at its edge.</summary>
+    private static Point NearestFreePlace(Point place)
     {
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } map)
             return place;
         var cell = CellOf(new Point(Math.Clamp(place.X, 0, map.MapWidth - 1), Math.Clamp(place.Y, 0, map.MapHeight - 1)));
-        MakeFree(ref cell, ground, map);
+        TryMoveToFreeCell(ref cell, ground, map);
         return new Point(cell.X * map.GridSizeX, cell.Y * map.GridSizeY);
     }
 
-    /// <summary>Whatever he was about ends, also when no way leads there. False when he may not set out. Whom something holds sets out when he is free.</summary>
-    private bool GetReady()
+    /// <summary>Ends everything that the leader does, even if no route is found afterwards. Returns false if he is dead or keeps a stall. A
+    /// rooted leader starts as soon as he can move.</summary>
+    private bool TryPrepareRoute()
     {
         if (OnLeaderPreMove())
             return false;
-        MovementControl.SendOff();
+        MovementControl.StopSteering();
         Targets.DeselectInteractable();
         return Leader is { VLife: > 0 };
     }
 
-    private bool Begin(List<RoadItem> legs, int mapCode, Point pos, int offset, ArrivalAction errand)
+    private bool Begin(List<RoadItem> legs, int mapCode, Point pos, int offset, ArrivalAction arrivalAction)
     {
         if (legs.Count == 0)
             return false;
-        Global.Data.AutoTravel.Begin(errand, legs);
+        Global.Data.AutoTravel.Begin(arrivalAction, legs);
         Global.Data.AutoRoadOffset = offset;
         Global.Data.AutoRoadCancelNum = 0;
         AttackingSprite = null;
-        ContinueAutoFindRoadDeco(mapCode, pos, errand.Action, errand.Quest);
+        ContinueAutoFindRoadDeco(mapCode, pos, arrivalAction.Action, arrivalAction.Quest);
         UpdateAutoFindWayOnPartMap();
         return true;
     }
 
-    /// <summary>Does at the end of the route what it was for. Who is to work there goes all the way, and does not kneel on bare ground.</summary>
-    private bool HasArrived(GSprite leader, AutoTravel journey, bool isWalking)
+    /// <summary>Ends the route and runs its arrival action if the leader has arrived. Before gathering he walks to the very end, otherwise
+    /// he would kneel on bare ground.</summary>
+    private bool TryFinishRoute(GSprite leader, AutoTravel travel, bool isWalking)
     {
-        var goal = journey.Goal!;
-        var errand = journey.ArrivalAction;
-        if (goal.MapID != MapCode || errand.Follows || errand.IsGathering && isWalking)
+        var goal = travel.Goal!;
+        var arrivalAction = travel.ArrivalAction;
+        if (goal.MapID != MapCode || arrivalAction.IsFollowing || arrivalAction.IsGathering && isWalking)
             return false;
-        if (errand.IsTriedOnTheWay ? !errand.Do(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, Arrived) || errand.StaysBefore && GateAtLeader == null)
+        if (arrivalAction.StartsInRange ? !arrivalAction.TryRun(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, ArrivalRange) || arrivalAction.StopsAtGate && GateAtLeader == null)
             return false;
         CancelAutoFindRoad(false);
-        if (!errand.IsTriedOnTheWay) errand.Do(this);
+        if (!arrivalAction.StartsInRange) arrivalAction.TryRun(this);
         return true;
     }
 }

@@ -1,46 +1,47 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The leader follows somebody, over maps if need be, until the player does something else.
+// The leader follows another player, also to other maps.
 public partial class GScene
 {
-    private const int Nobody = -1;
+    private const int NoTarget = -1;
 
-    /// <summary>In centimetres: from so near two stand beside each other.</summary>
-    private const int Companions = 300;
+    /// <summary>In cm: two players this close stand next to each other.</summary>
+    private const int NearbyRange = 300;
 
-    /// <summary>Where whom he follows was when he set out for him last.</summary>
-    private Point _followed;
+    /// <summary>Position of the followed player when the leader last started a route to him.</summary>
+    private Point _followedPosition;
 
-    public int FollowTargetRoleID => Global.Data.AutoTravel.ArrivalAction is { Follows: true, TargetID: var role } ? role : Nobody;
-    public int FollowTargetX => FollowTargetRoleID == Nobody ? Nobody : _followed.X;
-    public int FollowTargetY => FollowTargetRoleID == Nobody ? Nobody : _followed.Y;
+    public int FollowTargetRoleID => Global.Data.AutoTravel.ArrivalAction is { IsFollowing: true, TargetID: var role } ? role : NoTarget;
+    public int FollowTargetX => FollowTargetRoleID == NoTarget ? NoTarget : _followedPosition.X;
+    public int FollowTargetY => FollowTargetRoleID == NoTarget ? NoTarget : _followedPosition.Y;
 
-    /// <summary>Sets out for the place of somebody; the same place again changes nothing.</summary>
+    /// <summary>Starts a route to another player. Does nothing if the position is unchanged.</summary>
     public void StartFollowTarget(int roleID, int mapCode, int x, int y)
     {
         if ((roleID, x, y) == (FollowTargetRoleID, FollowTargetX, FollowTargetY))
             return;
-        // Whoever is after him already turns without a stop.
+        // A leader who already follows this player changes his course without stopping.
         var isOnHisWay = roleID == FollowTargetRoleID && Global.HasRoute;
-        if (!isOnHisWay && !GetReady())
+        if (!isOnHisWay && !TryPrepareRoute())
             return;
-        _followed = new Point(x, y);
-        if (!Begin(Global.FindAutoRoadItemsEx(mapCode, _followed), mapCode, _followed, 0, new ArrivalAction(ExtActionTypes.EXACTION_FOLLOW, roleID)))
+        _followedPosition = new Point(x, y);
+        if (!Begin(Global.FindAutoRoadItemsEx(mapCode, _followedPosition), mapCode, _followedPosition, 0, new ArrivalAction(ExtActionTypes.EXACTION_FOLLOW, roleID)))
         {
-            // He has gone where the leader cannot: the way to where he was leads nowhere.
+            // The followed player has gone where the leader cannot go. The route to his old position would be useless.
             CancelAutoFindRoad(true);
             return;
         }
         ProcessAutoFindRoad();
     }
 
-    /// <summary>Goes on after somebody who has moved, if he is still followed.</summary>
+    /// <summary>Starts a route to the new position of a player, if the leader is still following.</summary>
     public void ReStartFollowTarget(int roleID, int mapCode, int x, int y)
     {
-        if (Global.Data.AutoTravel is { Legs: not null, ArrivalAction.Follows: true }) StartFollowTarget(roleID, mapCode, x, y);
+        if (Global.Data.AutoTravel is { Legs: not null, ArrivalAction.IsFollowing: true }) StartFollowTarget(roleID, mapCode, x, y);
     }
 
-    /// <summary>Keeps the leader within a range of somebody: beside him by chance, or ahead of him when he walks towards the rim.</summary>
+    /// <summary>Keeps the leader within a range of another player: at a random place near him, or ahead of the leader's companion when the
+    /// leader is at the edge of the range.</summary>
     public void StartFollowTarget(int roleID, int mapCode, int x, int y, int myMapCode, int myX, int myY, int range)
     {
         if (mapCode != myMapCode || ObjectsManager.FindSprite(roleID) is not { } target)
@@ -48,23 +49,23 @@ public partial class GScene
             StartFollowTarget(roleID, mapCode, x, y);
             return;
         }
-        var reach = Math.Max(range / 100, 1);
-        var their = CellOf(new Point(x, y));
-        var mine = CellOf(new Point(myX, myY));
-        var rim = reach - 1;
-        var away = Math.Max(Math.Abs(mine.X - their.X), Math.Abs(mine.Y - their.Y));
-        var goal = mine;
-        if (away <= rim - 1)
+        var maxCells = Math.Max(range / 100, 1);
+        var targetCell = CellOf(new Point(x, y));
+        var leaderCell = CellOf(new Point(myX, myY));
+        var border = maxCells - 1;
+        var away = Math.Max(Math.Abs(leaderCell.X - targetCell.X), Math.Abs(leaderCell.Y - targetCell.Y));
+        var goal = leaderCell;
+        if (away <= border - 1)
         {
             if (FollowTargetRoleID > 0) return;
         }
-        else if (away > rim)
-            goal = new Point(their.X + Random.Shared.Next(1 - reach, reach), their.Y + Random.Shared.Next(1 - reach, reach));
+        else if (away > border)
+            goal = new Point(targetCell.X + Random.Shared.Next(1 - maxCells, maxCells), targetCell.Y + Random.Shared.Next(1 - maxCells, maxCells));
         else
         {
             var ahead = Global.GetDirectionSubPoint(target.Direction);
-            goal = new Point(mine.X + 2 * rim * ahead.X, mine.Y + 2 * rim * ahead.Y);
-            if (Math.Max(Math.Abs(goal.X - their.X), Math.Abs(goal.Y - their.Y)) > rim) return;
+            goal = new Point(leaderCell.X + 2 * border * ahead.X, leaderCell.Y + 2 * border * ahead.Y);
+            if (Math.Max(Math.Abs(goal.X - targetCell.X), Math.Abs(goal.Y - targetCell.Y)) > border) return;
         }
         StartFollowTarget(roleID, mapCode, goal.X * 100, goal.Y * 100);
     }
@@ -73,49 +74,54 @@ public partial class GScene
 
     public void StopFollowTarget()
     {
-        if (Global.Data.AutoTravel.ArrivalAction.Follows) Global.Data.AutoTravel.ArrivalAction = ArrivalAction.None;
+        if (Global.Data.AutoTravel.ArrivalAction.IsFollowing) Global.Data.AutoTravel.ArrivalAction = ArrivalAction.None;
     }
 
-    /// <summary>Whether the leader stands as he should before somebody. From afar he did not see who else is there.</summary>
-    public bool IsBeside(Point place) => CellOf(Beside(place)) == CellOf(Leader!.Coordinate);
+    /// <summary>Whether the leader stands where he should stop next to this position. From farther away other players there were not
+    /// visible.</summary>
+    public bool StandsBeside(Point place) => CellOf(FindPlaceBeside(place)) == CellOf(Leader!.Coordinate);
 
-    /// <summary>Two steps from somebody, for the leader may ride, on the side that he comes from: nobody walks into his friend, or into who stands beside him.</summary>
-    private Point Beside(Point place)
+    /// <summary>Returns a free place two cells from a position, on the leader's side. Two cells leave room for a mount.</summary>
+    private Point FindPlaceBeside(Point place)
     {
         var leader = Leader!;
         var here = CellOf(place);
-        if (CellOf(leader.Coordinate) is var own && own != here && Global.InCircle(place, leader.Coordinate, Companions) && !IsOccupied(own, leader))
+        if (CellOf(leader.Coordinate) is var own && own != here && Global.InCircle(place, leader.Coordinate, NearbyRange) && !IsOccupied(own, leader))
             return leader.Coordinate;
-        return (FollowTargetRoleID == Nobody ? null : StraightOn(here)) ?? StepFrom(here, 2) ?? StepFrom(here, 1) ?? FreeNear(place);
+        return (FollowTargetRoleID == NoTarget ? null : StraightOn(here)) ?? FindPlaceAtDistance(here, 2) ?? FindPlaceAtDistance(here, 1) ?? NearestFreePlace(place);
     }
 
-    /// <summary>A free place so many steps from there, on the leader's side.</summary>
-    private Point? StepFrom(Point here, int steps)
+    /// <summary>Returns the free place that is this many cells from a cell and closest to the leader, or null.</summary>
+    private Point? FindPlaceAtDistance(Point here, int steps)
     {
         var best = (Point?)null;
-        var least = double.MaxValue;
-        for (var way = 0; way < 8; way++)
+        var minDistance = double.MaxValue;
+        for (var direction = 0; direction < 8; direction++)
         {
-            var step = Global.GetDirectionSubPoint(way);
+            var step = Global.GetDirectionSubPoint(direction);
             var there = here;
-            if (!TakeStep(ref there, step) || steps != 1 && !TakeStep(ref there, step))
+            if (!TryStep(ref there, step) || steps != 1 && !TryStep(ref there, step))
                 continue;
-            var far = Global.GetTwoPointDistance(CenterOf(there), Leader!.Coordinate);
-            if (far < least && !IsOccupied(there, Leader)) (best, least) = (CenterOf(there), far);
+            var distance = Global.GetTwoPointDistance(CenterOf(there), Leader!.Coordinate);
+            if (distance < minDistance && !IsOccupied(there, Leader))
+            {
+                best = CenterOf(there);
+                minDistance = distance;
+            }
         }
         return best;
     }
 
-    /// <summary>Where the leader comes beside a friend without a turn. Who runs is somewhere else with each look,
-    /// and another place beside him each time would be a swerve.</summary>
+    /// <summary>Returns a place next to the followed player that the leader reaches without turning, or null. A running player is somewhere
+    /// else at each check, and the leader would swerve each time.</summary>
     private Point? StraightOn(Point here)
     {
         var there = CellOf(Leader!.Coordinate);
-        var least = double.MaxValue;
-        while (TakeStep(ref there, Global.GetDirectionSubPoint(Leader.Direction)) && Global.GetTwoPointDistance(CenterOf(there), CenterOf(here)) is var far && far < least)
+        var minDistance = double.MaxValue;
+        while (TryStep(ref there, Global.GetDirectionSubPoint(Leader.Direction)) && Global.GetTwoPointDistance(CenterOf(there), CenterOf(here)) is var distance && distance < minDistance)
         {
-            if (far < Companions && !IsOccupied(there, Leader) && IsStraightWay(there, here)) return CenterOf(there);
-            least = far;
+            if (distance < NearbyRange && !IsOccupied(there, Leader) && IsStraightPathFree(there, here)) return CenterOf(there);
+            minDistance = distance;
         }
         return null;
     }

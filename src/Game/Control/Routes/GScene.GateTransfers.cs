@@ -1,14 +1,14 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Gates lead to other maps. Some open later, or lead where the server says.
+// Transfers to other maps, through gates and without them.
 public partial class GScene
 {
-    private const int Ordinary = 0;
+    private const int OrdinaryGate = 0;
 
-    /// <summary>Asks the server to let the leader through a gate, into a dungeon or to another map.</summary>
+    /// <summary>Asks the server to take the leader through a gate, into a dungeon or to another map.</summary>
     public void ToMapConversionByTeleportCode(GTeleport teleport)
     {
-        if (teleport is not { TeleportType: Ordinary, CanTeleport: true })
+        if (teleport is not { TeleportType: OrdinaryGate, CanTeleport: true })
             return;
         if (DungeonAt(teleport.To) is { } dungeon)
             GameInstance.Game.SpriteEnterFuBen(dungeon.ID, 0);
@@ -18,8 +18,8 @@ public partial class GScene
 
     private static FuBenVO? DungeonAt(int map) => (MapTypes)Global.GetMapType(map) == MapTypes.NormalCopy ? ConfigFuBen.GetFuBenVOByMapCode(map) : null;
 
-    /// <summary>Asks for a place of another map without a gate.</summary>
-    /// <param name="relife">Above 0 the role gets there healed.</param>
+    /// <summary>Asks the server to take the leader to a place on another map, without a gate.</summary>
+    /// <param name="relife">Above 0 the leader arrives with full life and mana.</param>
     public void ToMapConversionByMapCode(int mapCode, int mapX, int mapY, int direction, int relife)
     {
         if (relife > 0 && Global.Data.roleData is { } role)
@@ -30,8 +30,8 @@ public partial class GScene
         GameInstance.Game.SpriteMapConversion(-1, mapCode, mapX, mapY, direction);
     }
 
-    /// <summary>The leader has done something that may open a gate.</summary>
-    public void LookAtGates()
+    /// <summary>Updates which gates are open. Called when the leader has done something that may open one.</summary>
+    public void UpdateGates()
     {
         foreach (var gate in CurrentMapData?.CurretMapTeleport.Values ?? Enumerable.Empty<GTeleport>())
             if (ConfigChuanSongMen.Instance.ContainChuanSongMen(MapCode, gate.Key, out var condition)) gate.IsShow = ConfigChuanSongMen.Instance.ConditionIsEnough(condition!);
@@ -39,7 +39,7 @@ public partial class GScene
 
     private void InitGate(GTeleport gate)
     {
-        // Two gates of one key both stand there; the key belongs to the first.
+        // Two gates may have the same key. Both are shown, but the key belongs to the first one.
         if (FindName(gate.Name) is { } other && other != gate) gate.Name = ObjectsManager.GetAutoObjectName(gate.Name);
         Add(gate);
         gate.Start();

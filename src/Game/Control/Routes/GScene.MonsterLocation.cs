@@ -1,13 +1,13 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The server tells where monsters are that the leader cannot see.
+// Handles the server's answer to the request for the next monster.
 public partial class GScene
 {
     public void ServerFindMonster(int roleID, int toX, int toY, int totalMonsterNum, int monsterID, int tag) => RunIfMapLoaded(() =>
     {
         if (Leader is not { VLife: > 0 } leader || roleID != leader.RoleID)
             return;
-        // The player may have ended the fight that has asked.
+        // The player may have ended the fight that sent the request.
         if (!Global.IsAutoFighting() && !GlobalConst.RequestMonsterPos)
             return;
         var place = new Point(toX, toY);
@@ -20,11 +20,11 @@ public partial class GScene
             AutoFindRoad(MapCode, place, 0, action, area, 0);
             return;
         }
-        // Once: he goes on waiting, and others may come.
+        // Shown only once, because the auto-fight keeps waiting for new monsters.
         if (monsterID == 0 && totalMonsterNum == 0 && CurrentFintMonsterSlot == 1) Super.HintMainText(Global.GetLang("范围内没有怪物"));
         CurrentFintMonsterSlot = place == leader.Coordinate ? CurrentFintMonsterSlot + 1 : 1;
         CurrentMapMonsterNum = totalMonsterNum;
-        // Where the fight is for nobody, or none of them is left, all others are fought.
+        // If no kind of monster was requested, or none of this kind is left, the auto-fight attacks all others.
         if (monsterID == 0 || totalMonsterNum == 0) AutoFightTargetMonsterID = AnyMonster;
         var near = place;
         if (Global.OnObstruction(place, CurrentMapData))
@@ -33,8 +33,8 @@ public partial class GScene
                 return;
             near = CenterOf(last);
         }
-        // The fight goes on as soon as somebody comes in sight.
-        if (CellOf(near) == CellOf(leader.Coordinate)) Global.Data.AutoTravel.ArrivalAction.Do(this);
+        // The leader is there already. The auto-fight continues as soon as a monster comes into sight.
+        if (CellOf(near) == CellOf(leader.Coordinate)) Global.Data.AutoTravel.ArrivalAction.TryRun(this);
         else if (LeaderIsCanGo(near)) Telegraphs.MoveTo(near, action);
         else AutoFindRoad(MapCode, place, 0, action, area, 0);
     });

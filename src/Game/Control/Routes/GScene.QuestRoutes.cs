@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The server sends the leader to where his task goes on.
+// The server sends the leader to the next step of a quest.
 public partial class GScene
 {
     public void MainTaskTransport(int roleID, int toX, int toY, int mapCode, int taskID) => RunIfMapLoaded(() =>
@@ -10,11 +10,11 @@ public partial class GScene
         var place = new Point(toX, toY);
         if (taskID == role.CompletedMainTaskID)
         {
-            var errand = Super.FindHavingMainTask(MainTask, out var running) ? UIGlobal.ArrivalActionOf(running, MainTask) : ArrivalAction.None;
-            if (mapCode != role.MapCode || !Global.OnObstruction(place, CurrentMapData)) AutoFindRoad(mapCode, place, errand);
-            else if (FindLinearNoObsMaxPoint(leader, place, out var last)) AutoFindRoad(mapCode, CenterOf(last), errand);
+            var arrivalAction = Super.FindHavingMainTask(MainTask, out var running) ? UIGlobal.GetArrivalAction(running, MainTask) : ArrivalAction.None;
+            if (mapCode != role.MapCode || !Global.OnObstruction(place, CurrentMapData)) AutoFindRoad(mapCode, place, arrivalAction);
+            else if (FindLinearNoObsMaxPoint(leader, place, out var last)) AutoFindRoad(mapCode, CenterOf(last), arrivalAction);
         }
         else if (ConfigTasks.GetTaskXmlNodeByID(taskID) is { } row && Global.GetTaskDataByID(taskID) is { } task)
-            AutoFindRoad(mapCode, place, UIGlobal.ArrivalActionOf(task, row.TaskClass));
+            AutoFindRoad(mapCode, place, UIGlobal.GetArrivalAction(task, row.TaskClass));
     });
 }

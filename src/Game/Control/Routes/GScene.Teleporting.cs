@@ -1,26 +1,28 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Routes that begin with a leap: a scroll takes the leader to the map, and he walks the rest. Some maps are entered through a
-// villager only.
+// Routes that begin with a teleport: a scroll takes the leader to the map, and he walks the rest. Some maps can only be entered through an
+// NPC.
 public partial class GScene
 {
-    private const int NoScroll = 5021020, NotNow = 106026, OpenField = 0;
+    private const int NoScrollText = 5021020, NotNowText = 106026, OpenField = 0;
 
-    /// <summary>A scroll can take the leader to the land where his route ends.</summary>
-    public bool CanLeap => Global.Data.AutoTravel is { Leaps: false, Goal.MapID: var goal } && goal != MapCode && Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) > 0
+    /// <summary>Whether a scroll can take the leader to the map on which his route ends.</summary>
+    public bool CanTeleportAhead => Global.Data.AutoTravel is { IsTeleporting: false, Goal.MapID: var goal } && goal != MapCode && Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) > 0
         && ConfigGoodsUseLimit.Allows(ConfigGoods.TRANSFER_GOODID, goal, ConfigSettings.GetMapTypeByCode(goal));
 
-    /// <summary>Takes it. He walks on from where he arrives, to what he set out for; near the monster that he hunts, when it is one.</summary>
-    public void LeapAhead()
+    /// <summary>Uses a scroll to get to the destination map, where the route resumes. If the route leads to a monster, the leader arrives
+    /// near it.</summary>
+    public void TeleportAhead()
     {
-        if (!CanLeap)
+        if (!CanTeleportAhead)
             return;
         var goal = Global.Data.AutoTravel.Goal!.MapID;
         if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind }) GameInstance.Game.SpriteTransportToMonster(goal, kind);
         else GameInstance.Game.SpriteGotToMap(goal);
     }
 
-    /// <summary>Routes through the villager who opens the map where a function does; tells whether it did.</summary>
+    /// <summary>Starts a route. If the map belongs to a game function, the route leads to the NPC who opens it.</summary>
+    /// <param name="isNpc">Whether the route leads to this NPC.</param>
     public bool AutoFindRoadByTarget(int mapCode, Point pos, int offset, ExtActionTypes ext, int area, out bool isNpc)
     {
         isNpc = false;
@@ -28,28 +30,28 @@ public partial class GScene
         {
             if (ConfigSettings.GetSettingMapVOByCode(mapCode) is not { } there || ConfigSettings.GetSettingMapVOByCode(MapCode) is not { } here)
                 return false;
-            // The maps of one function are numbered in order, and a villager on each leads to the next.
-            var guide = there.FunID != here.FunID || there.FunID <= 0 ? ConfigNPCs.GetNPCInfoVOByUIID(there.FunID)
+            // The maps of one function are numbered in order, and an NPC on each of them leads to the next one.
+            var npc = there.FunID != here.FunID || there.FunID <= 0 ? ConfigNPCs.GetNPCInfoVOByUIID(there.FunID)
                 : here.Code < there.Code ? ConfigNPCs.GetNpcInfoByGotoMap(here.Code + 1) : null;
-            if (guide != null)
+            if (npc != null)
             {
                 isNpc = true;
-                Global.Data.TargetNpcID = guide.ID;
-                TunnelManager.Instance.UseSingle(Tunnels.RouteToNpc, TunnelData.Make(guide.ID, 1));
+                Global.Data.TargetNpcID = npc.ID;
+                TunnelManager.Instance.UseSingle(Tunnels.RouteToNpc, TunnelData.Make(npc.ID, 1));
                 return true;
             }
         }
         return AutoFindRoad(mapCode, pos, offset, ext, area, 0);
     }
 
-    /// <summary>A route to a monster; a scroll shortens it.</summary>
+    /// <summary>Starts a route to a monster, which a scroll can shorten.</summary>
     public bool AutoFindRoadAndTransfer(int mapcode, int x, int y, int offset, ExtActionTypes ext, int area, int monsterID) =>
         AutoFindRoadAndTransfer(mapcode, new Point(x, y), 0, ext, 0, isAllowTransfer: true, [monsterID]);
 
     public bool AutoFindRoadAndTransfer(int mapcode, Point pos, int offset, ExtActionTypes ext, int area) =>
         AutoFindRoadAndTransfer(mapcode, pos, 0, ext, 0, isAllowTransfer: false, []);
 
-    /// <param name="extralParams">The monster that the route is for, if it is for one.</param>
+    /// <param name="extralParams">The kind of monster that the route is for, if any.</param>
     public bool AutoFindRoadAndTransfer(int mapcode, Point pos, int offset, ExtActionTypes ext, int area, bool isAllowTransfer, int[] extralParams)
     {
         if (!AutoFindRoadByTarget(mapcode, pos, 0, ext, 0, out var isNpc))
@@ -57,45 +59,45 @@ public partial class GScene
         if (isNpc)
             return true;
         var monster = ext == ExtActionTypes.EXTACTION_KILLMONSTER && extralParams is [var only] ? only : 0;
-        if (isAllowTransfer && mapcode != MapCode && IsLeapAllowed(mapcode))
+        if (isAllowTransfer && mapcode != MapCode && IsTeleportAllowed(mapcode))
         {
             if (Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) > 0)
             {
-                Action? walk = null;
+                Action? startWalking = null;
                 if (Global.IsShowTipByExitMapEx(mapcode))
                 {
-                    // The player may still say no, and goes nowhere then.
-                    var errand = Global.Data.AutoTravel.ArrivalAction;
+                    // The player may still refuse to leave the map. Then the leader stays.
+                    var arrivalAction = Global.Data.AutoTravel.ArrivalAction;
                     CancelAutoFindRoad(true);
-                    walk = () =>
+                    startWalking = () =>
                     {
-                        Global.Data.AutoTravel.Begin(errand);
+                        Global.Data.AutoTravel.Begin(arrivalAction);
                         AutoFindRoadByTarget(mapcode, pos, 0, ext, 0, out _);
                     };
                 }
-                Action hint = () => ShowRouteHint(mapcode, pos, ext, 0, true);
-                if (monster != 0) GameInstance.Game.SpriteTransportToMonster(mapcode, monster, walk, hint);
-                else GameInstance.Game.SpriteGotToMap(mapcode, walk, hint);
+                Action showHint = () => ShowRouteHint(mapcode, pos, ext, 0, true);
+                if (monster != 0) GameInstance.Game.SpriteTransportToMonster(mapcode, monster, startWalking, showHint);
+                else GameInstance.Game.SpriteGotToMap(mapcode, startWalking, showHint);
                 return true;
             }
-            Super.HintMainText(LangVO.GetContent(NoScroll));
+            Super.HintMainText(LangVO.GetContent(NoScrollText));
         }
         if (monster != 0) ShowRouteHint(mapcode, pos, ext, 0, false, monster);
         return true;
     }
 
-    /// <summary>Fights a monster of a kind that is near instead of walking on to it.</summary>
+    /// <summary>Attacks the nearest monster of this kind instead of walking on. Returns false if none is nearby.</summary>
     public bool IsTargetMonsterNearbyToCancelFindRoad(int monsterID)
     {
-        CancelAutoFight(0, false);
-        if (Leader == null || LeftButtonClickOnSprite == null || Targets.FindOfKind(monsterID, ConfigSystemParam.GetSystemParamIntByName("FindRoadArea")) is not { } foe)
+        AutoFight.StopRunning(0, false);
+        if (Leader == null || LeftButtonClickOnSprite == null || Targets.FindOfKind(monsterID, ConfigSystemParam.GetSystemParamIntByName("FindRoadArea")) is not { } enemy)
             return false;
-        Targets.SetTarget(foe);
+        Targets.SetTarget(enemy);
         StartAutoFight(monsterID, false);
         return true;
     }
 
-    private bool IsLeapAllowed(int mapCode) => ConfigSettings.GetSettingMapVOByCode(mapCode) is { } there && ConfigSettings.GetSettingMapVOByCode(MapCode) is { } here &&
+    private bool IsTeleportAllowed(int mapCode) => ConfigSettings.GetSettingMapVOByCode(mapCode) is { } there && ConfigSettings.GetSettingMapVOByCode(MapCode) is { } here &&
         (there.FunID != here.FunID || there.MapType == OpenField && here.MapType == OpenField
             || ConfigSystemParam.SystemParamContianKeyForIntArray("WorldMapType", there.MapType, ','));
 

@@ -1,14 +1,14 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What others ask of the leader's route.
+// Questions about the leader's route and auto-fight.
 public static partial class Global
 {
     internal static bool HasRoute => Data.AutoTravel.Legs != null;
 
-    /// <summary>True as well while nothing is known of the settings.</summary>
+    /// <summary>Whether the auto-fight is on. Also true while its settings are not loaded yet.</summary>
     public static bool IsAutoFighting() => Data?.AutoFightData?.Fighting ?? true;
 
-    /// <summary>Whether a gate takes the leader now. Whoever goes to somebody, friend or foe, does not mean the gate on his way.</summary>
+    /// <summary>Whether a gate may take the leader now. Without a route it may not while he walks to a sprite.</summary>
     public static bool CanBeTransport(int mapCode, int teleportKey) => Data.PlayGame && !IsAutoFighting()
-        && (HasRoute ? Data.AutoTravel.Opens(mapCode, teleportKey) : Data is { AutoTravel.ArrivalAction.Action: ExtActionTypes.EXTACTION_NONE, GameScene.AttackController.ApproachCast: null });
+        && (HasRoute ? Data.AutoTravel.UsesGate(mapCode, teleportKey) : Data is { AutoTravel.ArrivalAction.Action: ExtActionTypes.EXTACTION_NONE, GameScene.AttackController.ApproachCast: null });
 }

@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On an arrow of the scenery: it lies on the ground ahead of the leader and shows where his route leads, or his task. Near the goal, in a
-/// fight and during a film it is hidden. Trees, bushes and carts do not hide it, but whoever stands there does.</summary>
+/// <summary>Arrow on the ground ahead of the leader that shows the way to the end of his route or to his quest. It is hidden near the
+/// destination, in fights and during cutscenes. Trees and objects do not cover it, but sprites do.</summary>
 public sealed class SpriteLeadDeco : Behaviour
 {
-    private const float AboveGround = 0.2f;
+    private const float HeightAboveGround = 0.2f;
 
-    /// <summary>In metres: where it begins and ends, before the place of its object.</summary>
-    private const float End = 0.85f, Tip = 1.7f;
+    /// <summary>Where the arrow's tail and tip are, in m ahead of the origin of its object.</summary>
+    private const float TailDistance = 0.85f, TipDistance = 1.7f;
 
-    /// <summary>In centimetres: from so near he is about to turn.</summary>
-    private const int AtCorner = 200;
+    /// <summary>In cm: the leader is about to turn at a corner this close, so the arrow points to the next one.</summary>
+    private const int CornerRange = 200;
 
-    /// <summary>So many units of words over a head hide a metre of the ground behind it.</summary>
-    private const float WordsAMetre = 70;
+    /// <summary>Height of a nameplate that hides one metre of the ground behind it.</summary>
+    private const float NameplateUnitsPerMetre = 70;
 
-    /// <summary>After the land, whose ground comes last, and before all bodies.</summary>
-    private const int OverLand = 2;
+    /// <summary>The arrow is drawn after the ground, which is the last part of the map, and before all sprites.</summary>
+    private const int ArrowSortingOrder = 2;
 
     protected override void OnStarted()
     {
         foreach (var part in Host.GetComponentsInChildren<Renderer>())
         {
-            part.SortingOrder = OverLand;
+            part.SortingOrder = ArrowSortingOrder;
             part.Material!.SetFloat("_ZTest", 0);
         }
     }
@@ -36,33 +36,33 @@ public sealed class SpriteLeadDeco : Behaviour
             Transform.LocalScale = Vector3.Zero;
             return;
         }
-        var way = GoalOn(scene) is { } goal ? new Vector3(goal.X - leader.Position.X, 0, goal.Y - leader.Position.Z) : Vector3.Zero;
-        var isShown = way.LengthSquared() > 1;
+        var direction = FindDestination(scene) is { } goal ? new Vector3(goal.X - leader.Position.X, 0, goal.Y - leader.Position.Z) : Vector3.Zero;
+        var isShown = direction.LengthSquared() > 1;
         Transform.LocalScale = isShown ? Vector3.One : Vector3.Zero;
         if (!isShown)
             return;
-        way = Vector3.Normalize(way);
-        // Where he would stand before it, it lies above his name: he is looked at from as high as from afar.
-        var ahead = Nameplates.HeightOf(hero) + (Nameplates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / WordsAMetre;
-        ahead *= Global.MainCamera.OrNull() is { } eye ? Math.Max(0, Vector3.Dot(way, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
-        var end = Ground(ahead + End);
-        var tip = Ground(ahead + Tip);
-        Transform.Rotation = Angles.Look(tip - end);
-        Transform.Position = end - Transform.Forward * End + Vector3.UnitY * AboveGround;
+        direction = Vector3.Normalize(direction);
+        // Where the leader would cover the arrow, it is moved up the screen until it is above his nameplate.
+        var ahead = Nameplates.GetHeight(hero) + (Nameplates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / NameplateUnitsPerMetre;
+        ahead *= Global.MainCamera.OrNull() is { } eye ? Math.Max(0, Vector3.Dot(direction, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
+        var end = Ground(ahead + TailDistance);
+        var tip = Ground(ahead + TipDistance);
+        Transform.Rotation = Angles.LookAlong(tip - end);
+        Transform.Position = end - Transform.Forward * TailDistance + Vector3.UnitY * HeightAboveGround;
 
-        Vector3 Ground(float far) => EngineUtils.GetGroundPosition2(leader.Position.X + way.X * far, leader.Position.Z + way.Z * far, leader.Position.Y);
+        Vector3 Ground(float distance) => EngineUtils.GetGroundPosition2(leader.Position.X + direction.X * distance, leader.Position.Z + direction.Z * distance, leader.Position.Y);
     }
 
-    /// <summary>In whole metres; null when nothing on this map is to be reached.</summary>
-    private static Vector2? GoalOn(GScene scene)
+    /// <summary>Returns the place to which the arrow points, in whole m; null to hide the arrow.</summary>
+    private static Vector2? FindDestination(GScene scene)
     {
-        // Before a great foe it would seem to say where one is safe.
-        if (Global.IsAutoFighting() || scene.AttackingSprite != null || IsBeset(scene.Leader!) || scene.Telegraphs.HasAny || UIManager.Instance.UIIsOpen(UIDefine.SkipPart))
+        // Next to a boss the arrow would seem to show a safe place.
+        if (Global.IsAutoFighting() || scene.AttackingSprite != null || IsUnderAttack(scene.Leader!) || scene.Telegraphs.HasAny || UIManager.Instance.UIIsOpen(UIDefine.SkipPart))
             return null;
         var map = scene.MapCode;
-        if (Global.Data.AutoTravel is var journey && (journey.Walked ?? journey.Legs?.ElementAtOrDefault(journey.Next)) is { } leg && leg.MapID == map)
+        if (Global.Data.AutoTravel is var travel && (travel.CurrentLeg ?? travel.Legs?.ElementAtOrDefault(travel.NextLegIndex)) is { } leg && leg.MapID == map)
         {
-            // From so near he sees it himself, and the arrow would lie on the face of whoever waits there.
+            // The player already sees the destination, and the arrow would cover the NPC there.
             if (Global.InCircle(leg.ToPos, scene.Leader!.Coordinate, TaskData.DefaultFindRadius))
                 return null;
             var next = NextCorner(scene.Leader) ?? leg.ToPos;
@@ -72,21 +72,23 @@ public sealed class SpriteLeadDeco : Behaviour
         return task.MapCode == map ? new Vector2(task.TaskTargetPos.X, task.TaskTargetPos.Z) : null;
     }
 
-    /// <summary>Others still strike at him where he stands: when one foe has fallen, the arrow would flash up until he turns to the next. Who runs away sees where to.</summary>
-    private static bool IsBeset(GSprite hero)
+    /// <summary>Whether monsters attack the leader where he stands. Without this check the arrow would flash up between two enemies. A
+    /// leader who runs away needs the arrow.</summary>
+    private static bool IsUnderAttack(GSprite hero)
     {
         if (hero.Action is not (GActions.Walk or GActions.Run))
-            foreach (var foe in ObjectsManager.SpriteList.Values)
-                if (foe is { SpriteType: GSpriteTypes.Monster, VLife: > 0 } && foe.Opponent == hero) return true;
+            foreach (var enemy in ObjectsManager.SpriteList.Values)
+                if (enemy is { SpriteType: GSpriteTypes.Monster, VLife: > 0 } && enemy.Opponent == hero) return true;
         return false;
     }
 
-    /// <summary>Where he runs to now: around a wall or a lake, and not through it.</summary>
+    /// <summary>Returns the next corner of the leader's path, so that the arrow points around obstacles; null if he does not
+    /// walk.</summary>
     private static Point? NextCorner(GSprite hero)
     {
-        if (StoryBoard.FindStoryBoard(hero.RoleID) is { IsOver: false } way)
-            for (var i = way.GetCurPathIndex(); i < way.Path.Count; i++)
-                if (GScene.CenterOf(new Point(way.Path[i].x, way.Path[i].y)) is var corner && !Global.InCircle(corner, hero.Coordinate, AtCorner)) return corner;
+        if (StoryBoard.FindStoryBoard(hero.RoleID) is { IsOver: false } movement)
+            for (var i = movement.GetCurPathIndex(); i < movement.Path.Count; i++)
+                if (GScene.CenterOf(new Point(movement.Path[i].x, movement.Path[i].y)) is var corner && !Global.InCircle(corner, hero.Coordinate, CornerRange)) return corner;
         return null;
     }
 }

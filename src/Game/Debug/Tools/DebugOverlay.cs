@@ -2,40 +2,40 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lines that a tool writes anew in each frame, one below the other, from the top left of the window. Some can be clicked.</summary>
+/// <summary>Lines of text that a tool writes again in each frame, from the top left of the window down. Some of them are buttons.</summary>
 public abstract class DebugOverlay : Behaviour
 {
-    private const int LineHeight = 26, Width = 560, Left = -630, Top = 340, Front = 9500, Margin = 8;
+    private const int LineHeight = 26, Width = 560, Left = -630, Top = 340, PanelDepth = 9500, Margin = 8;
 
     private readonly List<Line> _lines = [];
     private UIPanel? _panel;
     private int _next;
 
-    /// <summary>How many lines fit; those before <see cref="First"/> are above the window.</summary>
-    protected const int MostLines = 2 * Top / LineHeight;
+    /// <summary>How many lines fit into the window. Those before <see cref="FirstVisibleLine"/> are above it.</summary>
+    protected const int MaxLines = 2 * Top / LineHeight;
 
-    /// <summary>Where there may be more lines than fit, the wheel moves them.</summary>
-    protected virtual bool Scrolls => false;
+    /// <summary>Whether the mouse wheel scrolls the lines.</summary>
+    protected virtual bool CanScroll => false;
 
-    protected int First { get; private set; }
+    protected int FirstVisibleLine { get; private set; }
 
-    /// <summary>Writes the lines.</summary>
-    protected abstract void Write();
+    /// <summary>Called each frame to write the lines.</summary>
+    protected abstract void WriteLines();
 
-    protected void Label(string text) => Next(text, isButton: false);
+    protected void Label(string text) => AddLine(text, isButton: false);
 
-    /// <returns>Whether it was clicked since the last frame.</returns>
-    protected bool Button(string text) => Next(text, isButton: true);
+    /// <returns>Whether the line was clicked since the last frame.</returns>
+    protected bool Button(string text) => AddLine(text, isButton: true);
 
-    /// <returns>The value as it is after the player's click.</returns>
+    /// <returns>The value after the player's click, if there was one.</returns>
     protected bool Toggle(string text, bool value) => Button((value ? "[x] " : "[  ] ") + text) ? !value : value;
 
     protected override void OnLateUpdate()
     {
-        if (Scrolls) First = Math.Clamp(First - Math.Sign(Input.Wheel) * 3, 0, Math.Max(0, _next - MostLines));
+        if (CanScroll) FirstVisibleLine = Math.Clamp(FirstVisibleLine - Math.Sign(Input.Wheel) * 3, 0, Math.Max(0, _next - MaxLines));
         _next = 0;
-        Write();
-        for (var i = Math.Max(0, _next - First); i < _lines.Count; i++)
+        WriteLines();
+        for (var i = Math.Max(0, _next - FirstVisibleLine); i < _lines.Count; i++)
             _lines[i].Host.SetActive(false);
     }
 
@@ -46,35 +46,35 @@ public abstract class DebugOverlay : Behaviour
         _lines.Clear();
     }
 
-    private bool Next(string text, bool isButton)
+    private bool AddLine(string text, bool isButton)
     {
-        var at = _next++ - First;
-        if (at is < 0 or >= MostLines)
+        var index = _next++ - FirstVisibleLine;
+        if (index is < 0 or >= MaxLines)
             return false;
-        if (at == _lines.Count) _lines.Add(Add(at));
-        return _lines[at].Show(text, isButton);
+        if (index == _lines.Count) _lines.Add(CreateLine(index));
+        return _lines[index].Show(text, isButton);
     }
 
-    private Line Add(int at)
+    private Line CreateLine(int index)
     {
         if (!_panel.Exists())
         {
             var root = Global.UICamera!.Host.Transform.Parent?.Host ?? Global.UICamera.Host;
             var host = new SceneObject("Tool", root) { Layer = root.Layer };
-            _panel = host.AddComponent(new UIPanel { depth = Front });
-            // Long lists are read over whatever else is open.
-            if (Scrolls)
+            _panel = host.AddComponent(new UIPanel { depth = PanelDepth });
+            // Long lists get a background, because they can cover other panels.
+            if (CanScroll)
             {
                 var ground = UITools.AddChild<UITexture>(host, "Ground");
                 ground.Transform.LocalPosition = new Vector3(Left - Margin, Top + LineHeight, 0);
                 (ground.mainTexture, ground.color, ground.pivot) = (Texture2D.White, new Color(0, 0, 0, 0.7f), UIPivot.TopLeft);
                 ground.width = Width + 2 * Margin;
-                ground.height = (MostLines + 1) * LineHeight;
+                ground.height = (MaxLines + 1) * LineHeight;
                 ground.depth = 0;
             }
         }
         var line = new SceneObject("Line", _panel.Host) { Layer = _panel.Host.Layer };
-        line.Transform.LocalPosition = new Vector3(Left, Top - at * LineHeight, 0);
+        line.Transform.LocalPosition = new Vector3(Left, Top - index * LineHeight, 0);
         line.AddComponent(new UILabel { pivot = UIPivot.Left, width = Width, height = LineHeight, fontSize = 16, effectStyle = UITextEffect.Outline, depth = 1 });
         line.AddComponent(new BoxCollider { Center = new Vector3(Width / 2, 0, 0), Size = new Vector3(Width, LineHeight, 0), IsTrigger = true });
         return line.AddComponent<Line>();
@@ -98,36 +98,36 @@ public abstract class DebugOverlay : Behaviour
     }
 }
 
-/// <summary>A single line below the hero's plate, for whoever has no more to say.</summary>
+/// <summary>A single line of text below the leader's portrait.</summary>
 public sealed class DebugLine : DebugOverlay
 {
-    private const int LinesOfPlate = 3;
+    private const int NameplateLines = 3;
 
     [NotSerialized] public string Text = "";
 
-    /// <summary>Asked for the text in each frame.</summary>
-    private Func<string>? _tell;
+    /// <summary>Returns the text in each frame. Null for a fixed text.</summary>
+    private Func<string>? _getText;
     private int _row;
 
-    /// <summary>Puts a line there, or takes it away.</summary>
-    /// <param name="row">0 is the first: lines that can be seen together have rows of their own.</param>
-    /// <returns>Whether it is there now.</returns>
-    public static bool Switch(string name, int row, Func<string> tell)
+    /// <summary>Shows or removes a line.</summary>
+    /// <param name="row">0 for the first row. Lines that are visible together need different rows.</param>
+    /// <returns>Whether the line is shown now.</returns>
+    public static bool ToggleLine(string name, int row, Func<string> tell)
     {
         if (GmTools.Find<DebugLine>(name) is { } open)
         {
             EngineObject.Destroy(open.Host);
             return false;
         }
-        var line = GmTools.Put<DebugLine>(name);
+        var line = GmTools.GetOrCreate<DebugLine>(name);
         line._row = row;
-        line._tell = tell;
+        line._getText = tell;
         return true;
     }
 
-    protected override void Write()
+    protected override void WriteLines()
     {
-        for (var i = 0; i < LinesOfPlate + _row; i++) Label("");
-        Label(_tell?.Invoke() ?? Text);
+        for (var i = 0; i < NameplateLines + _row; i++) Label("");
+        Label(_getText?.Invoke() ?? Text);
     }
 }

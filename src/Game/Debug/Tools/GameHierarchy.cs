@@ -2,20 +2,20 @@ using Dawnmere.Game;
 
 namespace Matrix;
 
-/// <summary>Shows the scene as a tree, and switches its objects and their components.</summary>
+/// <summary>Shows the scene as a tree, in which objects and their components can be switched on and off.</summary>
 public sealed class GameHierarchy : DebugOverlay
 {
     private Tree? _selectTree;
     private List<Tree> _rootTrees = [];
 
-    protected override bool Scrolls => true;
+    protected override bool CanScroll => true;
 
-    /// <summary>Fills a node with an object and all that hangs on it.</summary>
+    /// <summary>Adds an object and everything below it to the tree.</summary>
     public void OnTree(Tree node, SceneObject? go, int level)
     {
         if (!go.Exists())
             return;
-        node.thing = go;
+        node.sceneObject = go;
         node.level = level;
         for (var i = 0; i < go.Transform.ChildCount; i++)
         {
@@ -24,13 +24,13 @@ public sealed class GameHierarchy : DebugOverlay
         }
     }
 
-    /// <summary>Writes a node, and those below it when it is unfolded.</summary>
+    /// <summary>Writes a node, and those below it if it is expanded.</summary>
     public void OnTreeView(Tree node)
     {
-        if (!node.thing.Exists())
+        if (!node.sceneObject.Exists())
             return;
         var sign = node.childs.Count == 0 ? "   " : node.foldout ? "▼" : "►";
-        if (Button(new string(' ', node.level * 3) + sign + node.thing.Name))
+        if (Button(new string(' ', node.level * 3) + sign + node.sceneObject.Name))
         {
             node.foldout = !node.foldout;
             _selectTree = node;
@@ -42,16 +42,16 @@ public sealed class GameHierarchy : DebugOverlay
     protected override void OnEnabled()
     {
         _rootTrees = [];
-        foreach (var thing in World.RootObjects)
+        foreach (var sceneObject in World.RootObjects)
         {
             _rootTrees.Add(new Tree());
-            OnTree(_rootTrees[^1], thing, 0);
+            OnTree(_rootTrees[^1], sceneObject, 0);
         }
     }
 
-    protected override void Write()
+    protected override void WriteLines()
     {
-        if (_selectTree?.thing is { } selected && selected.Exists())
+        if (_selectTree?.sceneObject is { } selected && selected.Exists())
             WriteSelected(selected);
         if (Button("Close"))
         {
@@ -61,41 +61,41 @@ public sealed class GameHierarchy : DebugOverlay
         _rootTrees.ForEach(OnTreeView);
     }
 
-    private void WriteSelected(SceneObject thing)
+    private void WriteSelected(SceneObject sceneObject)
     {
         Label($"FPS:{1 / GameTime.SmoothDelta:0}");
-        Label(thing.Name);
-        if (Toggle("gameObject", thing.ActiveSelf) is var active && active != thing.ActiveSelf)
-            thing.SetActive(active);
-        foreach (var component in thing.Components.OfType<Behaviour>().ToArray())
+        Label(sceneObject.Name);
+        if (Toggle("gameObject", sceneObject.ActiveSelf) is var active && active != sceneObject.ActiveSelf)
+            sceneObject.SetActive(active);
+        foreach (var component in sceneObject.Components.OfType<Behaviour>().ToArray())
             component.Enabled = Toggle(component.GetType().Name, component.Enabled);
         Label("");
     }
 
-    /// <summary>An object as it was when the tree was made.</summary>
+    /// <summary>An object when the tree was created.</summary>
     public sealed class Tree
     {
-        public SceneObject? thing;
+        public SceneObject? sceneObject;
         public int level;
         public bool foldout;
         public readonly List<Tree> childs = [];
     }
 }
 
-/// <summary>Writes onto the screen what goes wrong while one plays.</summary>
+/// <summary>Shows errors on the screen while the game runs.</summary>
 public sealed class GameConsole : DebugOverlay
 {
-    private const int Kept = 8, LinesAbove = 6;
+    private const int MaxMessages = 8, LinesAbove = 6;
 
     public bool m_IsLog, m_IsWarning, m_IsError = true, m_IsTrace = true, m_IsClose = true, IsGameConsole;
     public System.Numerics.Vector2 m_ScrollPositionText;
     [NotSerialized] public List<LogMessage> m_LogMessage = [];
 
-    protected override void OnCreated() => OBDebug.LogCallBack += Hear;
+    protected override void OnCreated() => OBDebug.LogCallBack += OnLogged;
 
-    protected override void OnDestroyed() => OBDebug.LogCallBack -= Hear;
+    protected override void OnDestroyed() => OBDebug.LogCallBack -= OnLogged;
 
-    protected override void Write()
+    protected override void WriteLines()
     {
         if (!IsGameConsole)
             return;
@@ -107,13 +107,13 @@ public sealed class GameConsole : DebugOverlay
         }
     }
 
-    /// <summary>On whatever thread it is written.</summary>
-    private void Hear(string text, string stack, LogType type) => GameLoop.Post(() =>
+    /// <summary>Can be called on any thread.</summary>
+    private void OnLogged(string text, string stack, LogType type) => GameLoop.Post(() =>
     {
         if (!(type switch { LogType.Log => m_IsLog, LogType.Warning => m_IsWarning, _ => m_IsError }))
             return;
         m_LogMessage.Add(new LogMessage(text, stack, type));
-        if (m_LogMessage.Count > Kept) m_LogMessage.RemoveAt(0);
+        if (m_LogMessage.Count > MaxMessages) m_LogMessage.RemoveAt(0);
     });
 
     private static string FirstLine(string text) => text.Trim().Split('\n')[0];

@@ -1,42 +1,43 @@
 namespace Dawnmere.Game;
 
-/// <summary>Takes the interface and the names over heads out of the picture, for those who want to take one.</summary>
+/// <summary>Hides the interface and the names above heads, for screenshots.</summary>
 public sealed class HideInfoManager : DebugOverlay
 {
-    private const float AlmostNothing = 0.001f;
+    private const float HiddenAlpha = 0.001f;
 
-    /// <summary>What is drawn in the main screen besides its widgets.</summary>
-    private List<SceneObject> _drawn = [];
+    /// <summary>Objects of the home screen that are no widgets, such as models and effects.</summary>
+    private List<SceneObject> _drawnObjects = [];
 
-    /// <summary>Whose name stays.</summary>
-    private int _spared = -1;
+    /// <summary>Id of the character whose name stays visible; -1 if none.</summary>
+    private int _shownRoleId = -1;
 
     [NotSerialized] public UIPanel? HomeUi, JoyStick;
     [NotSerialized] public bool IsInit, isShow = true, isShowHUD = true;
 
-    public static HideInfoManager Instance => GmTools.Put<HideInfoManager>("HUDTool");
+    public static HideInfoManager Instance => GmTools.GetOrCreate<HideInfoManager>("HUDTool");
 
-    /// <summary>Shows the buttons.</summary>
+    /// <summary>Shows the buttons of this tool.</summary>
     public void InitThis() => IsInit = true;
 
     public void ShowUI_Proxy()
     {
         isShow = !isShow;
         foreach (var panel in new[] { JoyStick, HomeUi })
-            if (panel.Exists()) panel.alpha = isShow ? 1 : AlmostNothing;
-        foreach (var thing in _drawn)
-            if (thing.Exists()) thing.SetActive(isShow);
+            if (panel.Exists()) panel.alpha = isShow ? 1 : HiddenAlpha;
+        foreach (var sceneObject in _drawnObjects)
+            if (sceneObject.Exists()) sceneObject.SetActive(isShow);
     }
 
-    /// <param name="showSelf">The leader's name stays as it is.</param>
+    /// <summary>Hides the names, or shows them again.</summary>
+    /// <param name="showSelf">The leader's name stays visible.</param>
     public void ShowHUD(bool showSelf = false)
     {
         isShowHUD = !isShowHUD;
-        _spared = showSelf ? Global.Data.roleData?.RoleID ?? -1 : -1;
-        SwitchNames();
+        _shownRoleId = showSelf ? Global.Data.roleData?.RoleID ?? -1 : -1;
+        ApplyNameVisibility();
     }
 
-    /// <summary>What is hidden stays so.</summary>
+    /// <summary>Closes this tool. What is hidden stays hidden.</summary>
     public void DestroyThis()
     {
         isShow = isShowHUD = true;
@@ -48,7 +49,7 @@ public sealed class HideInfoManager : DebugOverlay
         if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI) is Component home)
         {
             HomeUi = home.GetComponent<UIPanel>();
-            _drawn = [.. home.Host.GetComponentsInChildren<KyUIRendererWidget>(includeInactive: true).Select(static effect => effect.Host),
+            _drawnObjects = [.. home.Host.GetComponentsInChildren<KyUIRendererWidget>(includeInactive: true).Select(static effect => effect.Host),
                 .. home.Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Select(static mesh => mesh.Host)];
         }
         for (var at = Global.Joystick.OrNull()?.Transform; at != null && JoyStick == null; at = at.Parent)
@@ -57,11 +58,11 @@ public sealed class HideInfoManager : DebugOverlay
 
     protected override void OnCreated() => GetAllCancheTransfrom();
 
-    /// <summary>Others come into the picture, or are wounded and have a name from then on.</summary>
+    /// <summary>Repeated in each frame, because new characters appear, and a monster gets a name when it is wounded.</summary>
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-        if (!isShowHUD) SwitchNames();
+        if (!isShowHUD) ApplyNameVisibility();
     }
 
     protected override void OnDestroyed()
@@ -70,7 +71,7 @@ public sealed class HideInfoManager : DebugOverlay
         if (!isShowHUD) ShowHUD();
     }
 
-    protected override void Write()
+    protected override void WriteLines()
     {
         if (!IsInit)
             return;
@@ -79,10 +80,10 @@ public sealed class HideInfoManager : DebugOverlay
         if (Button("Close-Tool")) DestroyThis();
     }
 
-    private void SwitchNames()
+    private void ApplyNameVisibility()
     {
         HUDTextManager.Instance.HideSpriteInfo(isShowHUD);
-        RoleInfoManager.Instance.HideRoleInfo(isShowHUD, _spared);
+        RoleInfoManager.Instance.HideRoleInfo(isShowHUD, _shownRoleId);
         MonsterInfoManager.Instance.HideMonsterHUD(isShowHUD);
     }
 }

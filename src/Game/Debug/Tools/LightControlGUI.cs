@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>A number that is dragged or typed.</summary>
+/// <summary>A number with a slider and a text box.</summary>
 [SerializableRecord]
 public sealed class SliderController
 {
@@ -13,7 +13,7 @@ public sealed class SliderController
 
     private float _value;
 
-    /// <summary>Writing it tells nobody, unless it lies beyond the ends of the slider.</summary>
+    /// <summary>Setting it does not call <see cref="onChange"/>, unless the value is beyond the ends of the slider.</summary>
     public float value
     {
         get => _value;
@@ -58,10 +58,10 @@ public sealed class SliderController
     private void MoveSlider() => mSlider.value = max == min ? 0 : Math.Clamp((_value - min) / (max - min), 0, 1);
 }
 
-/// <summary>Turns and colours the scene's main light while one looks at it.</summary>
+/// <summary>Changes the direction and colour of the scene's main light.</summary>
 public sealed class LightControlGUI : Behaviour
 {
-    private const float Most = 255;
+    private const float MaxColorValue = 255;
 
     public SliderController mRotationX = new(), mRotationY = new(), mColorR = new(), mColorG = new(), mColorB = new(), mIntensity = new();
     [NotSerialized] public Light? mLight;
@@ -82,23 +82,23 @@ public sealed class LightControlGUI : Behaviour
         }
     }
 
-    protected override void OnEnabled() => ChooseLight();
+    protected override void OnEnabled() => FindLight();
 
     protected override void OnUpdate()
     {
-        // Each land has its own.
-        if (!mLight.Exists()) ChooseLight();
+        // Each map has its own light.
+        if (!mLight.Exists()) FindLight();
     }
 
     public void OnRotationXChanged() => Change(light => light.Transform.EulerAngles = light.Transform.EulerAngles with { X = mRotationX.value });
 
     public void OnRotationYChanged() => Change(light => light.Transform.EulerAngles = light.Transform.EulerAngles with { Y = mRotationY.value });
 
-    public void OnColorRChanged() => Change(light => light.Color = light.Color with { R = mColorR.value / Most });
+    public void OnColorRChanged() => Change(light => light.Color = light.Color with { R = mColorR.value / MaxColorValue });
 
-    public void OnColorGChanged() => Change(light => light.Color = light.Color with { G = mColorG.value / Most });
+    public void OnColorGChanged() => Change(light => light.Color = light.Color with { G = mColorG.value / MaxColorValue });
 
-    public void OnColorBChanged() => Change(light => light.Color = light.Color with { B = mColorB.value / Most });
+    public void OnColorBChanged() => Change(light => light.Color = light.Color with { B = mColorB.value / MaxColorValue });
 
     public void OnIntensityChanged() => Change(light => light.Intensity = mIntensity.value);
 
@@ -107,8 +107,8 @@ public sealed class LightControlGUI : Behaviour
         if (mLight.Exists()) change(mLight);
     }
 
-    /// <summary>The main one, else the last that shines like the sun.</summary>
-    private void ChooseLight()
+    /// <summary>Finds the main light, or else the last directional one.</summary>
+    private void FindLight()
     {
         mLight = Light.Main ?? World.FindAll<Light>().LastOrDefault(static light => light.Kind == LightKind.Directional);
         if (!mLight.Exists())
@@ -116,7 +116,7 @@ public sealed class LightControlGUI : Behaviour
         var angles = mLight.Transform.EulerAngles;
         var colour = mLight.Color;
         (mRotationX.value, mRotationY.value) = (angles.X, angles.Y);
-        (mColorR.value, mColorG.value, mColorB.value) = (colour.R * Most, colour.G * Most, colour.B * Most);
+        (mColorR.value, mColorG.value, mColorB.value) = (colour.R * MaxColorValue, colour.G * MaxColorValue, colour.B * MaxColorValue);
         mIntensity.value = mLight.Intensity;
     }
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Writes down how much memory that takes which is on the scene now. The graphics card may hold more of it.</summary>
+/// <summary>Reports how much memory the objects in the scene need. The graphics card may hold more.</summary>
 internal static class MemoryReport
 {
     private const int Mebibyte = 1 << 20;
@@ -15,16 +15,16 @@ internal static class MemoryReport
             .Select(static texture => (texture.Name, Bytes: 4L * texture.Width * texture.Height)).OrderByDescending(static texture => texture.Bytes).ToList();
         foreach (var (name, bytes) in textures.Where(static texture => texture.Bytes >= Mebibyte))
             OBDebug.Log($"Texture object {name} using: {bytes / Mebibyte}M");
-        Total("TotalTextureSize:", textures.Sum(static texture => texture.Bytes));
-        Total("totalMeshSize:", renderers.OfType<MeshRenderer>().Select(static renderer => renderer.Mesh).OfType<Mesh>().Distinct().Sum(Size));
-        Total("totalAudioSize:", World.FindAll<AudioSource>(includeInactive: true).Select(static source => source.Clip)
+        ReportTotal("TotalTextureSize:", textures.Sum(static texture => texture.Bytes));
+        ReportTotal("totalMeshSize:", renderers.OfType<MeshRenderer>().Select(static renderer => renderer.Mesh).OfType<Mesh>().Distinct().Sum(Size));
+        ReportTotal("totalAudioSize:", World.FindAll<AudioSource>(includeInactive: true).Select(static source => source.Clip)
             .OfType<AudioClip>().Distinct().Sum(static clip => 4L * clip.Samples.Length));
-        Total("totalAnimationsSize:", World.FindAll<ClipPlayer>(includeInactive: true).SelectMany(static player => player.Clips)
+        ReportTotal("totalAnimationsSize:", World.FindAll<ClipPlayer>(includeInactive: true).SelectMany(static player => player.Clips)
             .Distinct().SelectMany(static clip => clip.Tracks).Sum(Size));
-        Total("totalMaterialSize:", materials.Sum(static material => 16L * material.Values.Count));
+        ReportTotal("totalMaterialSize:", materials.Sum(static material => 16L * material.Values.Count));
         GC.Collect();
-        Total("heap in use:", GC.GetTotalMemory(false), "M");
-        Total("heap reserved:", GC.GetGCMemoryInfo().TotalCommittedBytes, "M");
+        ReportTotal("heap in use:", GC.GetTotalMemory(false), "M");
+        ReportTotal("heap reserved:", GC.GetGCMemoryInfo().TotalCommittedBytes, "M");
     }
 
     private static long Size(Mesh mesh) => 12L * (mesh.Positions.Count + mesh.Normals.Count) + 8L * (mesh.Uv.Count + mesh.Uv2.Count) +
@@ -32,5 +32,5 @@ internal static class MemoryReport
 
     private static long Size(AnimationClip.Track track) => 16L * (track.Rotations?.Length ?? 0) + 12L * (track.Positions?.Length ?? 0) + 4L * (track.Scales?.Length ?? 0);
 
-    private static void Total(string what, long bytes, string unit = "") => GmTools.Tell(what + (bytes / (double)Mebibyte).ToString(CultureInfo.InvariantCulture) + unit);
+    private static void ReportTotal(string what, long bytes, string unit = "") => GmTools.ShowResult(what + (bytes / (double)Mebibyte).ToString(CultureInfo.InvariantCulture) + unit);
 }

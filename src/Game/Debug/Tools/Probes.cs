@@ -2,28 +2,28 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Draws meshes with the topmost parts of a panel.</summary>
+/// <summary>Draws meshes together with the topmost parts of a panel.</summary>
 public sealed class test : Behaviour
 {
     public UIPanel panel = null!;
     public List<SceneObject> reQueueObj = [];
 
-    protected override void OnCreated() => panel.onDrawcallUpdated += Follow;
+    protected override void OnCreated() => panel.onDrawcallUpdated += UpdateRenderQueues;
 
-    protected override void OnDestroyed() => panel.onDrawcallUpdated -= Follow;
+    protected override void OnDestroyed() => panel.onDrawcallUpdated -= UpdateRenderQueues;
 
-    private void Follow()
+    private void UpdateRenderQueues()
     {
         if (panel.drawCalls is [.., var last])
-            foreach (var thing in reQueueObj)
-                if (thing.GetComponent<MeshRenderer>()?.Material is { } material) material.RenderQueue = last.renderQueue;
+            foreach (var sceneObject in reQueueObj)
+                if (sceneObject.GetComponent<MeshRenderer>()?.Material is { } material) material.RenderQueue = last.renderQueue;
     }
 }
 
-/// <summary>Keeps so many effects alive around the leader, to see how many a machine bears.</summary>
+/// <summary>Keeps a number of effects alive around the leader, to test how many a machine can show.</summary>
 public sealed class testEffect : Behaviour
 {
-    private const int Reach = 6;
+    private const int SpawnRange = 6;
 
     public int TotalMagicDecorations, maxCount;
 
@@ -31,7 +31,7 @@ public sealed class testEffect : Behaviour
 
     private readonly HashSet<SceneObject> _decorationInstances = [];
 
-    /// <summary>One that was used before is known already.</summary>
+    /// <summary>Counts a new effect until it ends. One from the pool was added at its first use.</summary>
     public void OnLoadFxResComplete(FxResLoaderData request, SceneObject? made)
     {
         if (!made.Exists() || !_decorationInstances.Add(made))
@@ -53,11 +53,11 @@ public sealed class testEffect : Behaviour
         var data = new FxResLoaderData { assetName = row.ResName, isLimited = true, localPosition = leader.Transform.Position + new Vector3(Step(), 0, Step()) };
         _ = new FxResLoader(data, OnLoadFxResComplete);
 
-        static float Step() => (Random.Shared.NextSingle() * 2 - 1) * Reach;
+        static float Step() => (Random.Shared.NextSingle() * 2 - 1) * SpawnRange;
     }
 }
 
-/// <summary>Asks for a row of the newcomers' guide.</summary>
+/// <summary>Reads a row of the new-player guide.</summary>
 public sealed class TestNewerGuide : Behaviour
 {
     public int Dir = -1, GuideID = 18;
@@ -65,7 +65,7 @@ public sealed class TestNewerGuide : Behaviour
     protected override void OnEnabled() => ConfigNewerGuide.Instance.GetNewerGuideVoByID(GuideID);
 }
 
-/// <summary>Tells where the stick stands.</summary>
+/// <summary>Shows the position of the joystick.</summary>
 public sealed class ShowJoytickInfo : Behaviour
 {
     public UILabel? label;
@@ -79,13 +79,13 @@ public sealed class ShowJoytickInfo : Behaviour
     }
 }
 
-/// <summary>Keeps a label at hand.</summary>
+/// <summary>Holds a label for a template.</summary>
 public sealed class testLabelPos : Behaviour
 {
     public UILabel? label;
 }
 
-/// <summary>Keeps a camera and a label at hand.</summary>
+/// <summary>Holds a camera and a label for a template.</summary>
 public sealed class testScreenPixel : Behaviour
 {
     public Camera? uiCamera;
@@ -94,7 +94,7 @@ public sealed class testScreenPixel : Behaviour
 
 public static class ObjectListContextDebugHelper
 {
-    /// <summary>Tells the log what should not have happened.</summary>
+    /// <summary>Writes an error to the log if the condition is false.</summary>
     public static void Assert(bool bInCondition, string InErrorMessage)
     {
         if (!bInCondition) OBDebug.LogError(InErrorMessage);

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Writes down what each frame costs, for five seconds, into a file among the player's.</summary>
+/// <summary>Measures each frame for five seconds, and writes the result to a file in the player's folder.</summary>
 public static class ProfilerUtils
 {
     private static SceneObject? _host;
@@ -14,19 +14,19 @@ public static class ProfilerUtils
         if (_host.GetComponent<InternalBehaviour>() == null) _host.AddComponent<InternalBehaviour>();
     }
 
-    /// <summary>How many seconds this machine takes to count down from ten thousand.</summary>
+    /// <summary>Returns how many seconds this machine needs to count down from ten thousand.</summary>
     internal static float CountDown()
     {
         var begin = System.Diagnostics.Stopwatch.GetTimestamp();
         for (var i = 10000; i > 0; i--)
-            Thread.MemoryBarrier(); // or the compiler would leave the counting out
+            Thread.MemoryBarrier(); // keeps the compiler from removing the loop
         return (float)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalSeconds;
     }
 
-    /// <summary>One recording, with a word on the screen about how far it is.</summary>
+    /// <summary>A recording. Shows its progress on the screen.</summary>
     public sealed class InternalBehaviour : DebugOverlay
     {
-        private const int Seconds = 5, SecondsAfter = 10;
+        private const int RecordTime = 5, ResultTime = 10;
 
         private string _debugInfo = "";
         private StreamWriter? _file;
@@ -36,13 +36,13 @@ public static class ProfilerUtils
         protected override void OnUpdate() => _file?.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{GameTime.Frame},{GameTime.RealDelta * 1000:0.00},{RenderStats.DrawCalls},{RenderStats.Triangles},{RenderStats.Uploads},{GC.GetTotalAllocatedBytes()}"));
 
-        protected override void Write() => Label(_debugInfo);
+        protected override void WriteLines() => Label(_debugInfo);
 
         protected override void OnDestroyed() => _file?.Dispose();
 
         private IEnumerator Record()
         {
-            for (var left = Seconds; left > 0; left--)
+            for (var left = RecordTime; left > 0; left--)
             {
                 _debugInfo = StrExt.Format(Global.GetLang("{0}s后开始保存Profiler日志"), left);
                 yield return new WaitForSeconds(1);
@@ -51,7 +51,7 @@ public static class ProfilerUtils
             Directory.CreateDirectory(PathUtils.persistentDataPath);
             _file = new StreamWriter(path);
             _file.WriteLine("frame,ms,draw calls,triangles,uploads,bytes allocated");
-            for (var left = Seconds; left > 0; left--)
+            for (var left = RecordTime; left > 0; left--)
             {
                 _debugInfo = StrExt.Format(Global.GetLang("{0}s后结束保存Profiler日志"), left);
                 yield return new WaitForSeconds(1);
@@ -59,13 +59,13 @@ public static class ProfilerUtils
             _file.Dispose();
             _file = null;
             _debugInfo = StrExt.Format(Global.GetLang("保存完毕:{0}"), path);
-            yield return new WaitForSeconds(SecondsAfter);
+            yield return new WaitForSeconds(ResultTime);
             Destroy(this);
         }
     }
 }
 
-/// <summary>Keeps a label at hand.</summary>
+/// <summary>Holds a label for a template.</summary>
 public sealed class PrintPos : Behaviour
 {
     public UILabel? label;

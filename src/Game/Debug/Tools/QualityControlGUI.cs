@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>Pictures of which one is chosen.</summary>
+/// <summary>Images of which one is selected.</summary>
 [SerializableRecord]
 public sealed class QualityToggleGroup
 {
@@ -49,11 +49,12 @@ public sealed class QualityToggleGroup
     }
 }
 
-/// <summary>Changes what is drawn while one watches the frame rate, and fills the scene to see how much it bears.</summary>
+/// <summary>Changes what is drawn while the player watches the frame rate. Can also fill the scene, to test how much a machine can
+/// show.</summary>
 public sealed class QualityControlGUI : UserControl
 {
-    private const int AllPlayers = 40, AllSkills = 20, TypedAll = 100, Pages = 3, FramesShown = 80;
-    private const string All = "All";
+    private const int MaxPlayers = 40, MaxSkills = 20, UnlimitedPlayers = 100, PageCount = 3, AveragedFrames = 80;
+    private const string AllText = "All";
 
     public SceneObject controlRoot = null!, lightControlRoot = null!;
     public QualityToggleGroup lodGroup = new(), postEffectGroup = new(), waterDistortGroup = new(), particleGroup = new(), resolusionGroup = new();
@@ -63,7 +64,7 @@ public sealed class QualityControlGUI : UserControl
         buttonRole = null!, buttonUI = null!, buttonScene = null!, buttonHUD = null!, buttonWriteLog = null!;
     public UILabel fpsText = null!, fpsCounterText = null!;
 
-    /// <summary>The trial heroes. They stay when the tool is closed, and the next one can send them away.</summary>
+    /// <summary>Characters that were added for a test. They stay when the tool is closed, and it can remove them later.</summary>
     public static readonly List<int> characterIDs = [];
 
     private readonly List<List<float>> _fpsRecords = [];
@@ -71,7 +72,7 @@ public sealed class QualityControlGUI : UserControl
     private float _secFor80Frame = 2;
     private bool _isCounting;
 
-    /// <summary>Of the last counted run.</summary>
+    /// <summary>Result of the last recording. <see cref="mMaxFPS"/> and <see cref="mMinFPS"/> are its extremes.</summary>
     public float mAvgFPS { get; private set; }
 
     public float mMaxFPS { get; private set; }
@@ -79,26 +80,26 @@ public sealed class QualityControlGUI : UserControl
     public float mMinFPS { get; private set; }
 
     public void OnVisiblePlayerSliderChanged() =>
-        Slide(visiblePlayerSlider, visiblePlayerInput, AllPlayers, QdQualityManager.MaxVisiblePlayer, CapPlayers);
+        ApplySlider(visiblePlayerSlider, visiblePlayerInput, MaxPlayers, QdQualityManager.MaxVisiblePlayer, SetPlayerLimit);
 
     public void OnVisiblePlayerInputChanged() =>
-        Type(visiblePlayerInput, visiblePlayerSlider, TypedAll, AllPlayers, QdQualityManager.MaxVisiblePlayer, CapPlayers);
+        ApplyInput(visiblePlayerInput, visiblePlayerSlider, UnlimitedPlayers, MaxPlayers, QdQualityManager.MaxVisiblePlayer, SetPlayerLimit);
 
     public void OnVisibleSkillSliderChanged() =>
-        Slide(visibleSkillSlider, visibleSkillInput, AllSkills, QdQualityManager.MaxSkillEffectCount, CapSkills);
+        ApplySlider(visibleSkillSlider, visibleSkillInput, MaxSkills, QdQualityManager.MaxSkillEffectCount, SetSkillLimit);
 
     public void OnVisibleSkillInputChanged() =>
-        Type(visibleSkillInput, visibleSkillSlider, AllSkills, AllSkills, QdQualityManager.MaxSkillEffectCount, CapSkills);
+        ApplyInput(visibleSkillInput, visibleSkillSlider, MaxSkills, MaxSkills, QdQualityManager.MaxSkillEffectCount, SetSkillLimit);
 
-    /// <summary>Quality, then light, then neither.</summary>
+    /// <summary>Shows the page for the quality, then the page for the light, then none.</summary>
     public void ShowNextPage()
     {
-        _controlPanelIndex = (_controlPanelIndex + 1) % Pages;
+        _controlPanelIndex = (_controlPanelIndex + 1) % PageCount;
         controlRoot.SetActive(_controlPanelIndex == 1);
         lightControlRoot.SetActive(_controlPanelIndex == 2);
     }
 
-    /// <summary>Writes every counted run into the player's folder.</summary>
+    /// <summary>Writes all recordings to a file in the player's folder.</summary>
     public void WriteLog()
     {
         var file = Path.Combine(PathUtils.persistentDataPath, "FPSRecord.csv");
@@ -142,22 +143,22 @@ public sealed class QualityControlGUI : UserControl
         visiblePlayerSlider.onChange.Add((Action)OnVisiblePlayerSliderChanged);
         visibleSkillSlider.onChange.Add((Action)OnVisibleSkillSliderChanged);
         BindButtons();
-        Show(visiblePlayerSlider, visiblePlayerInput, AllPlayers, QdQualityManager.MaxVisiblePlayer);
-        Show(visibleSkillSlider, visibleSkillInput, AllSkills, QdQualityManager.MaxSkillEffectCount);
+        Show(visiblePlayerSlider, visiblePlayerInput, MaxPlayers, QdQualityManager.MaxVisiblePlayer);
+        Show(visibleSkillSlider, visibleSkillInput, MaxSkills, QdQualityManager.MaxSkillEffectCount);
         characterCount.value = effectCount.value = "10";
 
-        void BindSwitch(QualityToggleGroup group, bool[] levels) => Bind(group, levels[Level()] ? 1 : 0, choice => levels[Level()] = choice > 0);
+        void BindSwitch(QualityToggleGroup group, bool[] levels) => Bind(group, levels[GetQualityLevel()] ? 1 : 0, choice => levels[GetQualityLevel()] = choice > 0);
 
-        void BindNumber(QualityToggleGroup group, int[] levels, int[] values) => Bind(group, Array.IndexOf(values, levels[Level()]), choice =>
+        void BindNumber(QualityToggleGroup group, int[] levels, int[] values) => Bind(group, Array.IndexOf(values, levels[GetQualityLevel()]), choice =>
         {
-            if (choice < values.Length) levels[Level()] = values[choice];
+            if (choice < values.Length) levels[GetQualityLevel()] = values[choice];
         });
 
-        // What holds now is chosen at first, or a click on it would do nothing.
-        static void Bind(QualityToggleGroup group, int now, Action<int> choose)
+        // Without this, a click on the current value would do nothing.
+        static void Bind(QualityToggleGroup group, int current, Action<int> choose)
         {
             group.Initialize();
-            group.SelectedIndex = now;
+            group.SelectedIndex = current;
             group.OnSelectionChanged = choice =>
             {
                 choose(choice);
@@ -170,43 +171,43 @@ public sealed class QualityControlGUI : UserControl
     {
         base.OnUpdate();
         if (_isCounting) _fpsRecords[^1].Add(GameTime.Delta);
-        _secFor80Frame = _secFor80Frame * (1 - 1f / FramesShown) + GameTime.Delta;
-        fpsText.text = (FramesShown / _secFor80Frame).ToString(".00", CultureInfo.InvariantCulture);
+        _secFor80Frame = _secFor80Frame * (1 - 1f / AveragedFrames) + GameTime.Delta;
+        fpsText.text = (AveragedFrames / _secFor80Frame).ToString(".00", CultureInfo.InvariantCulture);
     }
 
-    // The options may change it meanwhile.
-    private static int Level() => (int)QdQualityManager.CurrentQuality;
+    // The quality can also change in the options while this tool is open.
+    private static int GetQualityLevel() => (int)QdQualityManager.CurrentQuality;
 
-    // Beside the other choices, or the next of them would bring the old number back.
-    private static void CapPlayers(int count) => QdQualityManager.MaxVisiblePlayer = QdQualityManager.Settings.MaxVisiblePlayer[Level()] = count;
+    // Stores the limit with the other values of the quality. Otherwise the next change of one of them would restore the old limit.
+    private static void SetPlayerLimit(int count) => QdQualityManager.MaxVisiblePlayer = QdQualityManager.Settings.MaxVisiblePlayer[GetQualityLevel()] = count;
 
-    private static void CapSkills(int count) => QdQualityManager.MaxSkillEffectCount = QdQualityManager.Settings.MaxVisibleSkillEffect[Level()] = count;
+    private static void SetSkillLimit(int count) => QdQualityManager.MaxSkillEffectCount = QdQualityManager.Settings.MaxVisibleSkillEffect[GetQualityLevel()] = count;
 
-    private static void Show(UISlider slider, UITextInput input, int most, int now) =>
-        (input.value, slider.value) = (now >= most ? All : now.ToString(CultureInfo.InvariantCulture), Math.Min(1, now / (float)most));
+    private static void Show(UISlider slider, UITextInput input, int maximum, int current) =>
+        (input.value, slider.value) = (current >= maximum ? AllText : current.ToString(CultureInfo.InvariantCulture), Math.Min(1, current / (float)maximum));
 
-    private static void Slide(UISlider slider, UITextInput input, int most, int now, Action<int> set)
+    private static void ApplySlider(UISlider slider, UITextInput input, int maximum, int current, Action<int> set)
     {
-        var count = (int)(slider.value * most);
-        if (count == Math.Min(now, most))
+        var count = (int)(slider.value * maximum);
+        if (count == Math.Min(current, maximum))
             return;
         set(count);
-        input.value = count == most ? All : count.ToString(CultureInfo.InvariantCulture);
+        input.value = count == maximum ? AllText : count.ToString(CultureInfo.InvariantCulture);
     }
 
-    private static void Type(UITextInput input, UISlider slider, int all, int most, int now, Action<int> set)
+    private static void ApplyInput(UITextInput input, UISlider slider, int all, int maximum, int current, Action<int> set)
     {
-        var count = input.value == All ? all : int.TryParse(input.value, CultureInfo.InvariantCulture, out var typed) ? typed : now;
-        if (count == now)
+        var count = input.value == AllText ? all : int.TryParse(input.value, CultureInfo.InvariantCulture, out var typed) ? typed : current;
+        if (count == current)
             return;
         set(count);
-        slider.value = count / (float)most;
+        slider.value = count / (float)maximum;
     }
 
     private void BindButtons()
     {
         On(buttonSwitch, ShowNextPage);
-        On(buttonAddCharacter, AddRoles);
+        On(buttonAddCharacter, AddTestRoles);
         On(buttonRemoveCharacter, () =>
         {
             foreach (var id in characterIDs) Global.Data.GameScene?.ServerRoleLeave(id);
@@ -216,11 +217,11 @@ public sealed class QualityControlGUI : UserControl
         {
             if (!int.TryParse(effectCount.value, CultureInfo.InvariantCulture, out var count))
                 return;
-            var effects = GmTools.Put<testEffect>("Test Decoration");
+            var effects = GmTools.GetOrCreate<testEffect>("Test Decoration");
             (effects.maxCount, effects.magicCodes) = (count,
                 [.. ConfigDecoration.GetDecorationVODict().Where(static row => row.Value.ResName.Length > 0).Select(static row => row.Key)]);
         });
-        On(buttonFPSCounter, CountFrames);
+        On(buttonFPSCounter, ToggleFrameRecording);
         On(buttonRole, static () =>
         {
             for (var all = ObjectsManager.GetSpriteEnumerator(); all.MoveNext();)
@@ -237,13 +238,13 @@ public sealed class QualityControlGUI : UserControl
             else UIEventListener.Get(button).onClick += _ => clicked();
         }
 
-        static void Flip(SceneObject? thing)
+        static void Flip(SceneObject? sceneObject)
         {
-            if (thing.Exists()) thing.SetActive(!thing.ActiveSelf);
+            if (sceneObject.Exists()) sceneObject.SetActive(!sceneObject.ActiveSelf);
         }
     }
 
-    private void CountFrames()
+    private void ToggleFrameRecording()
     {
         _isCounting = !_isCounting;
         fpsCounterText.text = _isCounting ? "Stop" : "Start";
@@ -253,28 +254,28 @@ public sealed class QualityControlGUI : UserControl
             (mAvgFPS, mMaxFPS, mMinFPS) = (frames.Count / frames.Sum(), 1 / frames.Min(), 1 / frames.Max());
     }
 
-    /// <summary>Heroes of all kinds around the leader, on this machine alone.</summary>
-    private void AddRoles()
+    /// <summary>Adds characters of all occupations around the leader. Only this machine shows them.</summary>
+    private void AddTestRoles()
     {
         if (!int.TryParse(characterCount.value, CultureInfo.InvariantCulture, out var count) || Global.Data.GameScene?.GetLeader() is not { } leader)
             return;
-        var dice = Random.Shared;
+        var random = Random.Shared;
         for (var i = 0; i < count; i++)
         {
             var role = Global.Data.roleData!.Clone();
             characterIDs.Add(role.RoleID = Global.GetMyTimer() + i);
-            role.Occupation = dice.Next(3);
-            role.RoleSex = dice.Next(2);
+            role.Occupation = random.Next(3);
+            role.RoleSex = random.Next(2);
             role.GoodsDataList = [.. ConfigGoods.GoodsXmlNodeDict.Values.Where(goods => Global.IsEquip(goods.ID) && GoodVO.IsMatchOccupation(goods, role.Occupation))
-                .GroupBy(static goods => goods.Categoriy).Select(kind => Worn(dice.GetItems(kind.ToArray(), 1)[0].ID))];
+                .GroupBy(static goods => goods.Categoriy).Select(kind => Worn(random.GetItems(kind.ToArray(), 1)[0].ID))];
             role.TaoZhuangIDs = Global.Data.roleData!.TaoZhuangIDs;
-            role.PosX = (int)leader.Coordinate.X + dice.Next(-8, 9) * 100 + 50;
-            role.PosY = (int)leader.Coordinate.Y + dice.Next(-7, 8) * 100 + 50;
-            role.RoleDirection = dice.Next(8);
+            role.PosX = (int)leader.Coordinate.X + random.Next(-8, 9) * 100 + 50;
+            role.PosY = (int)leader.Coordinate.Y + random.Next(-7, 8) * 100 + 50;
+            role.RoleDirection = random.Next(8);
             Global.Data.OtherRoles[role.RoleID] = role;
             Global.Data.GameScene.ToLoadOtherRole(role, role.PosX, role.PosY, role.RoleDirection, 0);
         }
 
-        GoodsData Worn(int goods) => new() { GoodsID = goods, Using = 1, Forge_level = dice.Next(14, 16) };
+        GoodsData Worn(int goods) => new() { GoodsID = goods, Using = 1, Forge_level = random.Next(14, 16) };
     }
 }

@@ -5,10 +5,10 @@ using System.Text;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Families of the graphics chips in phones.</summary>
+/// <summary>Families of graphics chips in phones.</summary>
 public enum MobileGPUs { Unknown = -1, PowerVR, Adreno, Tegra, Mali, Max }
 
-/// <summary>What the machine is, a line for each fact.</summary>
+/// <summary>Facts about the machine, one per line.</summary>
 public static class SystemInformation
 {
     private static bool _FirstGetMobileGPU = true;
@@ -16,7 +16,7 @@ public static class SystemInformation
 
     public static string GetSystemInfoItem(string itemName, object? o) => $"{itemName}={Convert.ToString(o, CultureInfo.InvariantCulture)}\n";
 
-    /// <summary>Nothing by which the machine could be known again.</summary>
+    /// <summary>Contains nothing that identifies the machine.</summary>
     public static string GetSystemInfo() => string.Concat(new (string, object?)[]
     {
         ("deviceModel", "PC"), ("deviceName", ""), ("deviceType", "Desktop"), ("deviceUniqueIdentifier", ""), ("graphicsDeviceID", 0),
@@ -28,11 +28,11 @@ public static class SystemInformation
         ("supportsLocationService", false), ("supportsRenderTextures", true), ("supportsShadows", true), ("supportsVibration", false), ("systemMemorySize", Device.MemoryMB),
     }.Select(static fact => GetSystemInfoItem(fact.Item1, fact.Item2)));
 
-    /// <summary>Every graphics card that the game starts on has these.</summary>
+    /// <summary>Every graphics card that can run the game supports these.</summary>
     public static string GetSupportTextureFormats() =>
         string.Join('\n', "ARGB32", "Depth", "ARGBHalf", "Default", "DefaultHDR", "ARGBFloat", "RGFloat", "RGHalf", "RFloat", "RHalf", "R8", "ARGBInt", "RGInt", "RInt") + '\n';
 
-    /// <summary>Looked up once.</summary>
+    /// <summary>Looked up at the first call.</summary>
     public static MobileGPUs GetMobileGPU()
     {
         if (_FirstGetMobileGPU)
@@ -45,19 +45,19 @@ public static class SystemInformation
 
 public static class DebugHelper
 {
-    /// <summary>Lists what stands at the roots of the scene, the interface aside.</summary>
+    /// <summary>Lists the objects at the root of the scene, without the interface.</summary>
     public static string ShowAllObjects()
     {
         var text = new StringBuilder();
-        foreach (var thing in World.RootObjects)
-            if (thing.Layer != Layers.ByName("UI"))
-                text.Append(CultureInfo.InvariantCulture, $"Object.Name={thing.Name}, Active={thing.ActiveSelf}, Position={Text(thing.Transform.LocalPosition)}, ")
+        foreach (var sceneObject in World.RootObjects)
+            if (sceneObject.Layer != Layers.ByName("UI"))
+                text.Append(CultureInfo.InvariantCulture, $"Object.Name={sceneObject.Name}, Active={sceneObject.ActiveSelf}, Position={Text(sceneObject.Transform.LocalPosition)}, ")
                     .Append(CultureInfo.InvariantCulture,
-                        $"Roation={Text(thing.Transform.LocalRotation.AsVector4())}, Scale={Text(thing.Transform.LocalScale)}, ChildCount={thing.Transform.ChildCount}\n");
+                        $"Roation={Text(sceneObject.Transform.LocalRotation.AsVector4())}, Scale={Text(sceneObject.Transform.LocalScale)}, ChildCount={sceneObject.Transform.ChildCount}\n");
         return text.Append(CultureInfo.InvariantCulture,
-            $"{World.RootObjects.Sum(static thing => thing.GetComponentsInChildren<Transform>(includeInactive: true).Count())} - objects\n").ToString();
+            $"{World.RootObjects.Sum(static sceneObject => sceneObject.GetComponentsInChildren<Transform>(includeInactive: true).Count())} - objects\n").ToString();
     }
 
-    /// <summary>"(1.0, 2.5, 0.0)".</summary>
+    /// <summary>Writes a vector as "(1.0, 2.5, 0.0)".</summary>
     internal static string Text(IFormattable vector) => vector.ToString("0.0", CultureInfo.InvariantCulture).Replace('<', '(').Replace('>', ')');
 }

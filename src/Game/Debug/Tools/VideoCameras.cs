@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Flies a second camera by keys and lets digits cast skills, for those who film the game. Keys move it by the frame, and
-/// do nothing else as long as it is there.</summary>
+/// <summary>A second camera for making videos. Keys move it, and digits use skills. While this component is enabled, these keys have no
+/// other effect.</summary>
 public abstract class FreeCamera : Behaviour
 {
-    private const float SpeedStep = 0.01f, Above = 0.5f;
+    private const float SpeedStep = 0.01f, DepthOffset = 0.5f;
 
     private static FreeCamera? _current;
 
@@ -24,10 +24,10 @@ public abstract class FreeCamera : Behaviour
 
     protected abstract int Occupation { get; }
 
-    /// <summary>What the digits from 1 on cast, by occupation.</summary>
+    /// <summary>Skills for the digits from 1 on, by occupation.</summary>
     protected abstract int[][] Skills { get; }
 
-    protected virtual void MoveFree(Camera free)
+    protected virtual void MoveFreeCamera(Camera free)
     {
     }
 
@@ -36,7 +36,7 @@ public abstract class FreeCamera : Behaviour
     protected override void OnDisabled()
     {
         _current = null;
-        if (Free.Exists()) SwitchFree();
+        if (Free.Exists()) ToggleFreeCamera();
         if (Interface.Exists()) Interface.Enabled = true;
     }
 
@@ -46,16 +46,16 @@ public abstract class FreeCamera : Behaviour
             return;
         if (Input.IsUp(Key.Grave) && Interface.Exists())
             Interface.Enabled = !Interface.Enabled;
-        // A film ends where the server does: there is something to read.
+        // The player has to read the message about the lost connection.
         if (GameInstance.Game.ConnectionMonitor.IsLost && Interface.Exists()) Interface.Enabled = true;
-        if (Input.IsUp(Key.P)) SwitchFree();
-        if (Free.Exists()) Fly(Free);
+        if (Input.IsUp(Key.P)) ToggleFreeCamera();
+        if (Free.Exists()) MoveByKeys(Free);
         var skills = Skills[Math.Clamp(Occupation is 0 or 1 ? Occupation : 2, 0, 2)];
         for (var i = 0; i < skills.Length; i++)
             if (Input.IsUp(Key.Digit1 + i)) Cast(skills[i], i);
     }
 
-    /// <summary>Where the game has no such skill, the hero's own in their order.</summary>
+    /// <summary>Uses a skill. If the game does not have it, the leader's own skill at this place is used.</summary>
     private static void Cast(int skill, int place)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill) == null)
@@ -63,7 +63,7 @@ public abstract class FreeCamera : Behaviour
         if (skill != 0) PlayZone.GlobalPlayZone?.scene?.ExternalSkillAttack(skill, true);
     }
 
-    private void SwitchFree()
+    private void ToggleFreeCamera()
     {
         if (Free.Exists())
         {
@@ -72,25 +72,25 @@ public abstract class FreeCamera : Behaviour
         }
         else if (Main.Exists() && SceneObject.Instantiate(Main.Host).GetComponent<Camera>() is { } free)
         {
-            // Also over the camera of the next land.
-            free.Depth += Above;
+            // Must be in front of the next map's camera, too.
+            free.Depth += DepthOffset;
             Free = free;
         }
     }
 
-    private void Fly(Camera free)
+    private void MoveByKeys(Camera free)
     {
         if (Input.IsUp(Key.Equals)) MoveSpeed += SpeedStep;
         if (Input.IsUp(Key.Minus)) MoveSpeed -= SpeedStep;
         if (Input.IsUp(Key.RightBracket)) TurnSpeed += SpeedStep;
         if (Input.IsUp(Key.LeftBracket)) TurnSpeed -= SpeedStep;
-        var at = free.Transform;
-        var ahead = at.Forward with { Y = 0 };
-        var right = at.Right;
-        at.Position += MoveSpeed * (ahead * (Held(Key.T) - Held(Key.G)) + right * (Held(Key.H) - Held(Key.F)) + Vector3.UnitY * (Held(Key.R) - Held(Key.Y)));
-        var turn = new Vector3(Held(Key.Up) - Held(Key.Down), Held(Key.Right) - Held(Key.Left), 0);
-        if (turn != Vector3.Zero) at.EulerAngles += turn * TurnSpeed;
-        MoveFree(free);
+        var transform = free.Transform;
+        var forward = transform.Forward with { Y = 0 };
+        var right = transform.Right;
+        transform.Position += MoveSpeed * (forward * (Held(Key.T) - Held(Key.G)) + right * (Held(Key.H) - Held(Key.F)) + Vector3.UnitY * (Held(Key.R) - Held(Key.Y)));
+        var rotation = new Vector3(Held(Key.Up) - Held(Key.Down), Held(Key.Right) - Held(Key.Left), 0);
+        if (rotation != Vector3.Zero) transform.EulerAngles += rotation * TurnSpeed;
+        MoveFreeCamera(free);
 
         static int Held(Key key) => Input.IsHeld(key) ? 1 : 0;
     }
@@ -120,7 +120,7 @@ public sealed class RECHelper : FreeCamera
         [3081000, 3041000, 3031000, 3021000, 3011000, 3081000, 3071000, 3061000, 3051000],
     ];
 
-    protected override void MoveFree(Camera free)
+    protected override void MoveFreeCamera(Camera free)
     {
         if (Input.IsHeld(Key.Backspace) && Main is { } main)
             (free.Transform.Position, free.Transform.Rotation) = (main.Transform.Position, main.Transform.Rotation);
@@ -147,5 +147,5 @@ public sealed class MakeVideoControl : FreeCamera
     protected override int[][] Skills { get; } =
         [[105, 102, 107, 109, 120, 108, 105, 105], [207, 209, 203, 220, 209, 203, 207, 207], [308, 305, 306, 309, 301, 307, 308, 308]];
 
-    protected override void MoveFree(Camera free) => free.Transform.Position -= Vector3.UnitY * Input.Wheel;
+    protected override void MoveFreeCamera(Camera free) => free.Transform.Position -= Vector3.UnitY * Input.Wheel;
 }

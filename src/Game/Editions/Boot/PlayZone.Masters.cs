@@ -17,7 +17,7 @@ public partial class PlayZone
     {
         var name = $"{x}_{y}";
         if (Dic.Remove(name, out var old)) EngineObject.Destroy(old);
-        if (MarkCell(x, y, "Test/TestRedCube") is { } cube) Dic[name] = cube;
+        if (CreateCellMark(x, y, "Test/TestRedCube") is { } cube) Dic[name] = cube;
         Global.CurrentMapData?._MapGrid?.MoveObjectEx(x, y, new GSprite { SpriteType = GSpriteTypes.Other, Name = "阻挡点" });
     }
 }

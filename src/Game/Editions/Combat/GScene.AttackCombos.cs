@@ -18,7 +18,7 @@ public partial class GScene
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return NoSuchSkill;
         var hasMagic = HasMagicForSkill(magicCode);
-        var cast = Cast.Choose(this, skill, CastTrigger.Continuation);
+        var cast = Cast.Create(this, skill, CastTrigger.Continuation);
         TryCast(cast with { Target = FindSprite(enemyObject ?? "") ?? cast.Target, TargetPosition = enemyTarget is { X: -1 } or { Y: -1 } ? cast.TargetPosition : enemyTarget },
             hint);
         return hasMagic ? Done : TooLittleMagic;

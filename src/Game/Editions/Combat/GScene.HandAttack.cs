@@ -20,7 +20,7 @@ public partial class GScene
         if (LeaderAutoAttack == AutoAttack.AutoAttackMonster) (LeaderAutoAttack, mAutoAttackPoint) = (AutoAttack.None, NoPoint);
     }
 
-    public void AutoReleaseAttack() => AttackController.Step();
+    public void AutoReleaseAttack() => AttackController.Update();
 
     public void AutoAttackStatus(GSprite? enemy) => AttackController.OnCastStarted(enemy, isAimed: false);
 }

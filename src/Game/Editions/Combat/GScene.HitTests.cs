@@ -8,7 +8,7 @@ public partial class GScene
     private const int SameCell = 99;
 
     /// <summary>Lets the blows land whose time has come.</summary>
-    public void DoHit() => HitPrediction.Step();
+    public void DoHit() => HitPrediction.Update();
 
     /// <summary>Whether somebody stands on one of the neighbouring cells around a direction.</summary>
     public static bool IsInGrid(int centerX, int centerY, int dir, int targetX, int targetY, int range)

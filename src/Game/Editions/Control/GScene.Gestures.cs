@@ -10,10 +10,10 @@ public partial class GScene
         var watched = JugeSpriteInAngle(FindSprite(Global.WatchSprite ?? ""), radius);
         if (watched is not { SpriteType: not GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 }) watched = SeekSpriteToLock(isNPC, radius);
         if (watched is { SpriteType: GSpriteTypes.NPC } or { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 })
-            Address(watched, watched.ExtensionID, TalkDistance);
+            TalkToNpc(watched, watched.ExtensionID, TalkDistance);
         else if (watched != null)
         {
-            Watch(watched);
+            SetWatched(watched);
             NotifyClicked(watched);
         }
     }

@@ -9,12 +9,12 @@ public partial class GScene
             return false;
         if (mapCode != -1 && mapCode == MapCode || !Global.IsShowTipByExitMap())
             return ContinueEnter1(mapCode, x, y);
-        if (!Global.CheckShowTipByExitMap(mapCode, Go)) Go();
+        if (!Global.CheckShowTipByExitMap(mapCode, StartPath)) StartPath();
         return true;
 
-        void Go()
+        void StartPath()
         {
-            if (!ContinueEnter1(mapCode, x, y)) Super.HintMainText(LangVO.GetContent(NotNow));
+            if (!ContinueEnter1(mapCode, x, y)) Super.HintMainText(LangVO.GetContent(NotNowText));
         }
     }
 
@@ -28,7 +28,7 @@ public partial class GScene
             return isOnWay;
         if (Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) < 1)
         {
-            Super.HintMainText(LangVO.GetContent(NoScroll));
+            Super.HintMainText(LangVO.GetContent(NoScrollText));
             return true;
         }
         GameInstance.Game.SpriteGotToMapContinue(mapCode);

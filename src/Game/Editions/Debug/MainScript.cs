@@ -51,7 +51,7 @@ public sealed class MainScript : DebugOverlay
     public Speaker Speaker = null!;
     public VoiceSpeakerOut SpeakerOut = null!;
 
-    protected override void Write()
+    protected override void WriteLines()
     {
         if (Button("Begin Clip Record"))
         {

@@ -20,21 +20,21 @@ public class HotfixCellComponent : XBaseCell
 
     public object? GetScriptObject() => _script.Handle?.Object;
 
-    public void InitHotfixMB() => _script.CreateOrComplain(mHotfixName, Host, mObjects, mArrayObjects, ValueObjects, this);
+    public void InitHotfixMB() => _script.CreateOrLogError(mHotfixName, Host, mObjects, mArrayObjects, ValueObjects, this);
 
     /// <summary>A list may have something to show before the cell was ever active.</summary>
     public override void OnRefreshItemData(object? data)
     {
         base.OnRefreshItemData(data);
         InitHotfixMB();
-        _script.Tell("OnRefreshItemData", data);
+        _script.SendEvent("OnRefreshItemData", data);
     }
 
     public override void OnSelectedItem(bool selected)
     {
         base.OnSelectedItem(selected);
         InitHotfixMB();
-        _script.Tell("OnSelectedItem", selected);
+        _script.SendEvent("OnSelectedItem", selected);
     }
 
     protected override void OnCreated()
@@ -43,9 +43,9 @@ public class HotfixCellComponent : XBaseCell
         base.OnCreated();
     }
 
-    protected override void OnEnabled() => _script.Tell("OnEnable_Proxy");
+    protected override void OnEnabled() => _script.SendEvent("OnEnable_Proxy");
 
-    protected override void OnStarted() => _script.Tell("Start_Proxy");
+    protected override void OnStarted() => _script.SendEvent("Start_Proxy");
 
-    protected override void OnDisabled() => _script.Tell("OnDisable_Proxy");
+    protected override void OnDisabled() => _script.SendEvent("OnDisable_Proxy");
 }

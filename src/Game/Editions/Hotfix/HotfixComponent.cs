@@ -20,9 +20,9 @@ public class HotfixComponent : BaseComponent
 
     public object? GetScriptObject() => _script.Handle?.Object;
 
-    public void InitHotfixMB() => _script.CreateOrComplain(mHotfixName, Host, mObjects, mArrayObjects, ValueObjects, this);
+    public void InitHotfixMB() => _script.CreateOrLogError(mHotfixName, Host, mObjects, mArrayObjects, ValueObjects, this);
 
-    protected void Tell(string method, params object?[] args) => _script.Tell(method, args);
+    protected void Tell(string method, params object?[] args) => _script.SendEvent(method, args);
 
     protected override void OnCreated()
     {

@@ -21,24 +21,24 @@ public class HotfixContainer : Behaviour
     }
 
     /// <summary>Its events go to the class that all such scripts extend.</summary>
-    public void InitHotfixMB() => _script.Create(mHotfixName, string.Format(mParentType, mHotfixName), Host, mArrayObjects, mObjects, ValueObjects);
+    public void InitHotfixMB() => _script.TryCreate(mHotfixName, string.Format(mParentType, mHotfixName), Host, mArrayObjects, mObjects, ValueObjects);
 
     protected override void OnCreated() => InitHotfixMB();
 
-    protected override void OnEnabled() => _script.Tell("OnEnable_Proxy");
+    protected override void OnEnabled() => _script.SendEvent("OnEnable_Proxy");
 
-    protected override void OnStarted() => _script.Tell("Start_Proxy");
+    protected override void OnStarted() => _script.SendEvent("Start_Proxy");
 
     protected override void OnUpdate()
     {
-        if (mNeedUpdate) _script.Tell("Update_Proxy");
+        if (mNeedUpdate) _script.SendEvent("Update_Proxy");
     }
 
-    protected override void OnDisabled() => _script.Tell("OnDisable_Proxy");
+    protected override void OnDisabled() => _script.SendEvent("OnDisable_Proxy");
 
     protected override void OnDestroyed()
     {
-        _script.Tell("OnDestroy_Proxy");
+        _script.SendEvent("OnDestroy_Proxy");
         _script.Release();
     }
 }

@@ -11,15 +11,15 @@ public class HotfixXWrapContent : XWrapContent
 
     public object? GetScriptObject() => _script.Handle?.Object;
 
-    public void InitHotfixMB() => _script.CreateOrComplain(mHotfixName, Host, this);
+    public void InitHotfixMB() => _script.CreateOrLogError(mHotfixName, Host, this);
 
     public override void OnRefreshData(SceneObject go, object? o)
     {
         base.OnRefreshData(go, o);
-        _script.Tell("OnRefreshData", go, o);
+        _script.SendEvent("OnRefreshData", go, o);
     }
 
-    public override void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) => _script.Tell("OnClickItemHandler", sender, args);
+    public override void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) => _script.SendEvent("OnClickItemHandler", sender, args);
 
     protected override void InitializeComponent()
     {

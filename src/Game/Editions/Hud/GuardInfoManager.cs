@@ -102,6 +102,6 @@ public sealed class GuardInfoManager : Behaviour
     private void Place(int role, Transform? anchor, UIWidget shown, float height)
     {
         if (!anchor.Exists() || ObjectsManager.FindSprite(role) == null) _gone.Add(role);
-        else UIFollowTarget.Place(shown.Transform, anchor.Position + new Vector3(0, height, 0), Global.MainCamera, Global.UICamera, 0);
+        else UIFollowTarget.PlaceOnScreen(shown.Transform, anchor.Position + new Vector3(0, height, 0), Global.MainCamera, Global.UICamera, 0);
     }
 }

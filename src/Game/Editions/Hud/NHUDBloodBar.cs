@@ -38,5 +38,5 @@ public sealed class NHUDBloodBar : NHUDElement
         void Add(Vector4 place, Vector4 part) => Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, place, part, color.ToRgba32());
     }
 
-    private protected override Material? MaterialFor(Texture picture) => mPanel.OrNull()?.GetSpriteMaterial(atlas);
+    private protected override Material? GetMaterial(Texture picture) => mPanel.OrNull()?.GetSpriteMaterial(atlas);
 }

@@ -68,7 +68,7 @@ public sealed class NHUDLabel : NHUDElement
         return _textMesh.GenTextMesh(this, mesh, _pixels);
     }
 
-    private protected override Material? MaterialFor(Texture picture) => mPanel.OrNull()?.GetFontMaterial(dynamicFont, picture);
+    private protected override Material? GetMaterial(Texture picture) => mPanel.OrNull()?.GetFontMaterial(dynamicFont, picture);
 
     protected override void OnDestroyed()
     {

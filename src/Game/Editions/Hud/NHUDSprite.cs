@@ -37,5 +37,5 @@ public sealed class NHUDSprite : NHUDElement
         return mainTexture;
     }
 
-    private protected override Material? MaterialFor(Texture picture) => mPanel.OrNull()?.GetSpriteMaterial(atlas);
+    private protected override Material? GetMaterial(Texture picture) => mPanel.OrNull()?.GetSpriteMaterial(atlas);
 }

@@ -32,9 +32,9 @@ public sealed class NHUDTextMesh
         layout.effectStyle = UITextEffect.None;
         (layout.applyGradient, layout.gradientTop, layout.gradientBottom) = (from.applyGradient, from.gradientTop, from.gradientBottom);
         width = layout.width;
-        var picture = layout.Print(Corners, Places, Tints, pixels);
+        var picture = layout.AppendTo(Corners, Places, Tints, pixels);
         layout.applyGradient = false;
-        var place = new Vector3(0, BatchesUtil.Whole((1 - (int)from.pivot / 3) * from.fontSize / 2f), 0);
+        var place = new Vector3(0, BatchesUtil.SnapToPixel((1 - (int)from.pivot / 3) * from.fontSize / 2f), 0);
         var x = from.effectDistance.X;
         var y = from.effectDistance.Y;
         ReadOnlySpan<Vector3> asides = from.effectStyle switch

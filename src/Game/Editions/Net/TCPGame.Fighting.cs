@@ -3,10 +3,10 @@ namespace ZaVidaRideva.GameEngine.Network;
 public partial class TCPGame
 {
     /// <summary>Chooses the skill of the role's plain attack.</summary>
-    public void SpriteModDefSkillID(int skillID) => SendInGame(TCPGameServerCmds.CMD_SPR_MODDEFSKILLID, RoleID, skillID);
+    public void SpriteModDefSkillID(int skillID) => SendInWorld(TCPGameServerCmds.CMD_SPR_MODDEFSKILLID, RoleID, skillID);
 
     /// <summary>Shows an effect to everybody around.</summary>
     public void SpritePlayDeco(int decoID, int decoType, int toBody, int toX, int toY, int shakeMap, int toX1, int toY1, int moveTicks,
         int alphaTicks) =>
-        SendInGame(TCPGameServerCmds.CMD_SPR_PLAYDECO, RoleID, decoID, decoType, toBody, toX, toY, shakeMap, toX1, toY1, moveTicks, alphaTicks);
+        SendInWorld(TCPGameServerCmds.CMD_SPR_PLAYDECO, RoleID, decoID, decoType, toBody, toX, toY, shakeMap, toX1, toY1, moveTicks, alphaTicks);
 }

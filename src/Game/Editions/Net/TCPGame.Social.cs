@@ -4,9 +4,9 @@ public partial class TCPGame
 {
     /// <summary>Founds, joins, starts or leaves a team for a dungeon.</summary>
     public void SpriteCopyTeam(int teamCommand, long id, int forceRequire, int autoStart, int kickNoReady) =>
-        SendInGame(TCPGameServerCmds.CMD_SPR_COPYTEAM, RoleID, teamCommand, id, forceRequire, autoStart, kickNoReady);
+        SendInWorld(TCPGameServerCmds.CMD_SPR_COPYTEAM, RoleID, teamCommand, id, forceRequire, autoStart, kickNoReady);
 
-    public void SpriteApplyToBHMember(int bangHuiID) => SendInGame(TCPGameServerCmds.CMD_SPR_APPLYTOBHMEMBER, RoleID, bangHuiID);
+    public void SpriteApplyToBHMember(int bangHuiID) => SendInWorld(TCPGameServerCmds.CMD_SPR_APPLYTOBHMEMBER, RoleID, bangHuiID);
 
-    public void SpriteQiYuTaskLookShare(int taskID) => SendInGame(TCPGameServerCmds.CMD_SPR_UPDATE_QIYUTASK, RoleID, taskID);
+    public void SpriteQiYuTaskLookShare(int taskID) => SendInWorld(TCPGameServerCmds.CMD_SPR_UPDATE_QIYUTASK, RoleID, taskID);
 }

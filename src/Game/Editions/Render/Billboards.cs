@@ -19,7 +19,7 @@ public class LookAtCamera : Behaviour
     {
         if (!cameraToLookAt.Exists()) OnStarted();
         if (cameraToLookAt.Exists())
-            Transform.Rotation = Angles.Look(Ahead(cameraToLookAt.Transform.Position - Transform.Position));
+            Transform.Rotation = Angles.LookAlong(Ahead(cameraToLookAt.Transform.Position - Transform.Position));
     }
 
     protected virtual Vector3 Ahead(Vector3 toCamera) => toCamera;
@@ -39,7 +39,7 @@ public sealed class FxLookAtCameraYRotateOnly : FxLookAtCamera
     /// <summary>The camera.</summary>
     public Transform? target { get => mCamTrans; set => mCamTrans = value; }
 
-    protected override Vector3 Ahead(Vector3 toCamera) => toCamera with { Y = 0 };
+    protected override Vector3 GetDirection(Vector3 toCamera) => toCamera with { Y = 0 };
 }
 
 /// <summary>A beam from its object to another one, whose broad side is seen and which is as long as the way.</summary>
@@ -69,7 +69,7 @@ public sealed class FaceToCamrea : Behaviour
         if (!mainCamera.Exists() || !enemy.Exists())
             return;
         var way = Way;
-        Transform.Rotation = Angles.Look(way, AutoFaceToCamera ? Transform.Position - mainCamera.Transform.Position : null);
+        Transform.Rotation = Angles.LookAlong(way, AutoFaceToCamera ? Transform.Position - mainCamera.Transform.Position : null);
         if (!AutoStretch)
             return;
         for (var i = 0; i < child.Count; i++)

@@ -74,7 +74,7 @@ public sealed class BlurOutlineManager : ImageEffect
     private void WriteDown()
     {
         _isOutdated = false;
-        _silhouettes.Forget();
+        _silhouettes.Reset();
         _silhouettes.Clear(Color.Clear, depth: false);
         foreach (var (color, outline) in _outlines.ToArray())
         {

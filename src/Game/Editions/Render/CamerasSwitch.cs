@@ -104,7 +104,7 @@ public sealed class CamerasSwitch : Behaviour
     }
 
     public void LookatTarget(Transform tran, Vector3 cameraPos, Vector3 lookPos) =>
-        (tran.Position, tran.Rotation) = (cameraPos, Angles.Look(lookPos - cameraPos));
+        (tran.Position, tran.Rotation) = (cameraPos, Angles.LookAlong(lookPos - cameraPos));
 
     /// <summary>Moves there in <see cref="PushTime"/> while it turns to the other point.</summary>
     public void TweenToTarget(Transform tran, Vector3 cameraPos, Vector3 lookPos)
@@ -171,12 +171,12 @@ public sealed class CamerasSwitch : Behaviour
     private IEnumerator Push(Transform camera, Vector3 to, Vector3 look)
     {
         var from = camera.Position;
-        var facing = Orienttopath ? Angles.Look(to - from) : camera.Rotation;
+        var facing = Orienttopath ? Angles.LookAlong(to - from) : camera.Rotation;
         for (var passed = 0f; passed < PushTime; passed += GameTime.Delta)
         {
             var part = passed / PushTime;
             camera.Position = Clamped.Lerp(from, to, part * part * (3 - 2 * part));
-            camera.Rotation = Clamped.Slerp(facing, Angles.Look(look - camera.Position), LookTime > 0 ? passed / LookTime : 1);
+            camera.Rotation = Clamped.Slerp(facing, Angles.LookAlong(look - camera.Position), LookTime > 0 ? passed / LookTime : 1);
             yield return null;
         }
         LookatTarget(camera, to, look);

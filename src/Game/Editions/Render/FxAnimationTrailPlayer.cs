@@ -25,7 +25,7 @@ public sealed class FxAnimationTrailPlayer : Behaviour
     {
         if (_state == null || !_trail.Exists())
             return;
-        var at = _state.NormalizedTime % 1 * _state.Length * AnimationClip.Rate;
+        var at = _state.NormalizedTime % 1 * _state.Length * AnimationClip.SampleRate;
         // While the body rests or does something else it stands at its first picture.
         _trail.Emit = _player is { IsPlaying: true } && _player.Current == _state && (_start <= _end ? _start <= at && at < _end : _start <= at || at < _end);
     }

@@ -20,12 +20,12 @@ public sealed class FxLoginScenePostEffect : ImageEffect
     {
         var (sin, cos) = MathF.SinCos((float)(GameTime.Time % MathF.Tau));
         _glow ??= new GlowMask(glowers, blockers, outlineShader, blurShader, depthOnlyShader);
-        var glow = _glow.Paint(source.Width, source.Height, glowSize, glowCenter + new Vector2(sin * 0.1f, cos * 0.05f), glowIteration);
-        _glow.Blur.SetTexture("_GlowTex", glow);
-        _glow.Blur.Color = glowColor;
-        Rendering.Blit(source, destination, _glow.Blur, 2);
+        var glow = _glow.Render(source.Width, source.Height, glowSize, glowCenter + new Vector2(sin * 0.1f, cos * 0.05f), glowIteration);
+        _glow.BlurMaterial.SetTexture("_GlowTex", glow);
+        _glow.BlurMaterial.Color = glowColor;
+        Rendering.Blit(source, destination, _glow.BlurMaterial, 2);
         RenderTexture.ReleaseTemporary(glow);
     }
 
-    protected override void OnDestroyed() => _glow?.Free();
+    protected override void OnDestroyed() => _glow?.Destroy();
 }

@@ -5,5 +5,5 @@ public sealed class InvokeCameraShakeEx : InvokeCameraShake
 {
     public Camera? cameraEffect;
 
-    protected override CameraShake? Shaken => CameraShake.GetInstance(cameraEffect) ?? base.Shaken;
+    protected override CameraShake? TargetCamera => CameraShake.GetInstance(cameraEffect) ?? base.TargetCamera;
 }

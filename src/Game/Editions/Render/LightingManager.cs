@@ -11,7 +11,7 @@ public sealed partial class LightingManager
     private readonly List<AreaLightSettings> _entered = [];
 
     private AreaLightSettings? _target;
-    private Look _from;
+    private LightState _from;
     private double _changesSince;
     private bool _isChanging;
 
@@ -35,7 +35,7 @@ public sealed partial class LightingManager
     public void SetLightingChange(AreaLightSettings lighting)
     {
         if (lighting != (_target ?? defaultLighting))
-            (_target, _from, _changesSince, _isChanging) = (lighting, _shown, GameTime.Time, true);
+            (_target, _from, _changesSince, _isChanging) = (lighting, _currentState, GameTime.Time, true);
     }
 
     partial void WatchAreas()
@@ -49,12 +49,12 @@ public sealed partial class LightingManager
         if (!_isChanging || CGLightSettings.IsLit)
             return;
         var from = _from;
-        var to = LookOf(_target!);
+        var to = CreateState(_target!);
         var part = _target!.fadeTime > 0 ? Math.Min(1, (float)(GameTime.Time - _changesSince) / _target.fadeTime) : 1;
         _isChanging = part < 1;
         // Between sun and lamp it grows dark for a moment.
         var intensity = from.IsLamp == to.IsLamp ? float.Lerp(from.Intensity, to.Intensity, part) : float.Lerp(-from.Intensity, to.Intensity, part);
-        Show(new Look(Color.Lerp(from.Light, to.Light, part), MathF.Abs(intensity), float.Lerp(from.Range, to.Range, part), Color.Lerp(from.Ambient, to.Ambient, part),
+        ApplyState(new LightState(Color.Lerp(from.LightColor, to.LightColor, part), MathF.Abs(intensity), float.Lerp(from.Range, to.Range, part), Color.Lerp(from.Ambient, to.Ambient, part),
             Color.Lerp(from.Fog, to.Fog, part), Vector2.Lerp(from.FogRange, to.FogRange, part), intensity > 0 || part == 1 ? to.IsLamp : from.IsLamp));
     }
 }

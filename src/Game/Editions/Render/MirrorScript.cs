@@ -6,7 +6,7 @@ public sealed class MirrorScript : MirrorSurface
     /// <summary>Without one the scene's.</summary>
     [NotSerialized] public Camera? mainCamera;
 
-    protected override Camera? Seen => mainCamera = mainCamera.OrNull() ?? Camera.Main ?? Global.MainCamera;
+    protected override Camera? ViewCamera => mainCamera = mainCamera.OrNull() ?? Camera.Main ?? Global.MainCamera;
 
-    protected override string Shader => "MobileMirrorStandard";
+    protected override string ShaderName => "MobileMirrorStandard";
 }

@@ -59,7 +59,7 @@ public sealed class TweenCamera : Behaviour
         }
     }
 
-    protected override void OnParting() => GetOff();
+    protected override void OnBeforeDestroy() => GetOff();
 
     protected override void OnDisabled() => GetOff();
 

@@ -39,7 +39,7 @@ public sealed class tailtransformer : Behaviour
             for (var i = 0; i < 3; i++)
                 target[i] = float.Lerp(DirectionRandomMin[i], DirectionRandomMax[i], Random.Shared.NextSingle());
         }
-        var ahead = Angles.Look(target - Transform.Position);
+        var ahead = Angles.LookAlong(target - Transform.Position);
         Transform.Rotation = Quaternion.Lerp(Transform.Rotation, ahead, Math.Min(1, GameTime.Delta * TurnASecond));
         Transform.Position += Transform.Forward * (Speed * GameTime.Delta);
     }

@@ -5,7 +5,7 @@ public static partial class Global
     public static string GetHuodongTimeStr(int day, int hour, int minu, int sec, bool isDays) =>
         IsUnset(day, hour, minu, sec) ? "-1" : GetHuodongTimeDateTime(day, hour, minu, sec).ToString(isDays ? "MM-dd HH:mm" : "yyyy-MM-dd HH:mm:ss");
 
-    public static DateTime GetHuodongTimeDateTime(int day, int hour, int minu, int sec) => Offset(GetServerStartTime().Date, day, hour, minu, sec);
+    public static DateTime GetHuodongTimeDateTime(int day, int hour, int minu, int sec) => AddOffset(GetServerStartTime().Date, day, hour, minu, sec);
 
     public static string GetServerMergeHuodongTimeStr(int day, int hour, int minu, int sec) =>
         IsUnset(day, hour, minu, sec) ? "-1" : GetServerMergeHuodongTimeDateTime(day, hour, minu, sec).ToString("yyyy-MM-dd HH:mm:ss");
@@ -14,19 +14,19 @@ public static partial class Global
 
     public static DateTime GetHYStartTime() => ReadDate(Data.roleData?.HYSActStartDay);
 
-    public static DateTime GetSerVerMergeCYTimeDataTime(int day, int hour, int minu, int sec) => Offset(GetCYStartTime(), day, hour, minu, sec);
+    public static DateTime GetSerVerMergeCYTimeDataTime(int day, int hour, int minu, int sec) => AddOffset(GetCYStartTime(), day, hour, minu, sec);
 
-    public static DateTime GetSerVerMergeHYTimeDataTime(int day, int hour, int minu, int sec) => Offset(GetHYStartTime(), day, hour, minu, sec);
+    public static DateTime GetSerVerMergeHYTimeDataTime(int day, int hour, int minu, int sec) => AddOffset(GetHYStartTime(), day, hour, minu, sec);
 
-    public static DateTime GetJieriTime() => Keep(ref _JieriTime, Data.roleData?.JieriStartDay, Midnight);
+    public static DateTime GetJieriTime() => UpdateIfKnown(ref _JieriTime, Data.roleData?.JieriStartDay, Midnight);
 
     public static int GetJieriDaysNum() => Data.roleData?.JieriDaysNum ?? 0;
 
-    public static DateTime GetJieriTimeDateTime(int day, int hour, int minu, int sec) => Offset(GetJieriTime(), day, hour, minu, sec);
+    public static DateTime GetJieriTimeDateTime(int day, int hour, int minu, int sec) => AddOffset(GetJieriTime(), day, hour, minu, sec);
 
     public static bool IsInJieriActivity() => IsNowWithin(GetJieriTime(), TimeSpan.FromDays(GetJieriDaysNum()));
 
-    public static DateTime GetYueduDazhunpanTime() => Keep(ref _YueduDazhunpanTime, Data.roleData?.YueduDazhunpanStartDay, AfterOne);
+    public static DateTime GetYueduDazhunpanTime() => UpdateIfKnown(ref _YueduDazhunpanTime, Data.roleData?.YueduDazhunpanStartDay, OpeningTimeOfDay);
 
     /// <summary>Whether the icons of activities shine at this level.</summary>
     public static bool IsShowEffect(int level) =>

@@ -25,9 +25,9 @@ public static partial class Global
 
     public static Point GetFirstNPCPointAndID(int mapCode, out int npcID)
     {
-        var first = Standing(mapCode, "npcs.xml", "NPCs").FirstOrDefault();
-        npcID = first == null ? -1 : CodeOf(first);
-        return PlaceOf(first);
+        var first = GetMapEntries(mapCode, "npcs.xml", "NPCs").FirstOrDefault();
+        npcID = first == null ? -1 : GetCode(first);
+        return GetPosition(first);
     }
 
     public static bool IsLangHunYaoSai(int monsterID)

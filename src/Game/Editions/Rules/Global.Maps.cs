@@ -14,13 +14,13 @@ public static partial class Global
 
     public static int GetCurrentMapType() => GetMapType(CurrentMapCode);
 
-    public static int GetMapPKMode(int mapCode) => SettingsOf(mapCode)?.GetAttributeInt("PKMode", -1) ?? 0;
+    public static int GetMapPKMode(int mapCode) => FindMapSettings(mapCode)?.GetAttributeInt("PKMode", -1) ?? 0;
 
-    public static int GetMapRealiveMode(int mapCode) => SettingsOf(mapCode)?.GetAttributeInt("RealiveMode", -1) ?? 0;
+    public static int GetMapRealiveMode(int mapCode) => FindMapSettings(mapCode)?.GetAttributeInt("RealiveMode", -1) ?? 0;
 
     public static bool IsInMingJieMap() => IsMingJieMap(CurrentMapCode);
 
-    public static bool IsMingJieMap(int mapCode) => IsListed("MingJieMapList", mapCode);
+    public static bool IsMingJieMap(int mapCode) => IsInParameter("MingJieMapList", mapCode);
 
-    public static bool IsCrimsonKeepLingGuan(int monsterID) => IsListed("LingGuan", monsterID);
+    public static bool IsCrimsonKeepLingGuan(int monsterID) => IsInParameter("LingGuan", monsterID);
 }

@@ -2,5 +2,5 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    public static int GetRoleCommonUseParamsValueForOtherRole2(RoleData roleData, int index) => WornTitle(roleData);
+    public static int GetRoleCommonUseParamsValueForOtherRole2(RoleData roleData, int index) => GetWornTitle(roleData);
 }

@@ -6,8 +6,8 @@ public static partial class Global
     {
         if (Data.otherData is not { } settings)
             return;
-        var fields = new SettingsText();
-        Pass(fields, settings);
+        var fields = new SettingsSerializer();
+        TransferFields(fields, settings);
         LocalStorage.SetString(LocalStorage.SVNewOtherSetting_key, fields.ToString());
     }
 }

@@ -4,9 +4,9 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    public static int GetCurrDayBy20111111() => (int)(GetCorrectDateTime() - FirstDay).TotalDays;
+    public static int GetCurrDayBy20111111() => (int)(GetCorrectDateTime() - ItemTimeEpoch).TotalDays;
 
-    public static DateTime GetRealDate(int day) => FirstDay.AddDays(day);
+    public static DateTime GetRealDate(int day) => ItemTimeEpoch.AddDays(day);
 
     /// <summary>The coming midnight and so many seconds.</summary>
     public static DateTime GetCurrDay24Point(double offset) => GetCorrectDateTime().Date.AddDays(1).AddSeconds(offset);
@@ -24,7 +24,7 @@ public static partial class Global
     /// <summary>Days, hours and minutes; the day stands without a leading zero.</summary>
     public static string GetTimeStrBySecExG(double sec)
     {
-        var parts = Parts(sec, "天", "小时", "分");
+        var parts = SplitDuration(sec, "天", "小时", "分");
         if (parts.Count == 0)
             return (int)(sec % 60) > 0 ? GetLang("1分钟") : "";
         return string.Concat(parts.Select((part, place) => part.Value.ToString(place == 0 && parts.Count == 3 ? "0" : "00") + part.Unit));
@@ -32,12 +32,12 @@ public static partial class Global
 
     /// <summary>A span in its largest unit alone.</summary>
     public static string GetTimeStrBySecExF(double sec) =>
-        Parts(sec, "天", "小时", "分") is [var first, ..] ? first.Value.ToString("00") + first.Unit : GetLang("1分");
+        SplitDuration(sec, "天", "小时", "分") is [var first, ..] ? first.Value.ToString("00") + first.Unit : GetLang("1分");
 
     /// <summary>How long ago something was.</summary>
     public static string GetTimeBHStrBySecExF(double sec)
     {
-        var parts = Parts(sec, "天前", "小时前", "分钟前");
+        var parts = SplitDuration(sec, "天前", "小时前", "分钟前");
         if (parts.Count == 0)
             return GetLang("1分钟前");
         var (value, unit) = parts[0];

@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameFramework.Logic;
 public static partial class Super
 {
     public static QuickKeyItem? GetLowNormalSkillItem(int occupation) =>
-        ConfigSystemParam.GetSystemParamIntArrayByName(PlainAttacks) is { Length: >= 3 } && PlainAttack(occupation) is { } skill
+        ConfigSystemParam.GetSystemParamIntArrayByName(BasicAttackParameter) is { Length: >= 3 } && FindBasicAttack(occupation) is { } skill
             ? new QuickKeyItem(skill, 0)
             : null;
 

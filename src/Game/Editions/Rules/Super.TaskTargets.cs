@@ -5,7 +5,7 @@ public static partial class Super
     /// <summary>Puts the villager who ends the task in the place of a target within a dungeon.</summary>
     public static bool ProcessFuBenNPCOrMonster(TaskVO row, int mapCode, out bool inFuBen, ref int toMapCode, ref int npcType, ref int npcID)
     {
-        inFuBen = LiesInDungeon(mapCode);
+        inFuBen = IsInDungeon(mapCode);
         if (inFuBen)
             GetTaskDestNPCID(row, out toMapCode, out npcType, out npcID);
         return true;

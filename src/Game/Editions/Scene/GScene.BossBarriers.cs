@@ -9,7 +9,7 @@ public partial class GScene
     /// <summary>Opens it, and lets the music of the map begin again.</summary>
     public void ClearTianShiShenDianBaoZuDang0()
     {
-        SetBar(1);
+        SetTempleBar(1);
         if (EngineUtils.FindChildInHierarchy(World.Find(BarEffect).OrNull()?.Transform, Bar) is not { Host: { ActiveSelf: true } bar })
             return;
         bar.SetActive(false);

@@ -18,7 +18,7 @@ public partial class GScene
         Refresh(sprite, role);
         if (sprite != Leader)
             return;
-        foreach (var (other, record) in OthersHere()) Refresh(other, record);
+        foreach (var (other, record) in VisiblePlayers()) Refresh(other, record);
         foreach (var monster in ObjectsManager.SpriteList.Values)
             if (monster is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.FakePlayer }) monster.UpdateMonsterName();
 
@@ -33,6 +33,6 @@ public partial class GScene
     public void UpDtateWangDuRoleNameColor()
     {
         UpdateNameColor(Leader, Global.Data.roleData);
-        foreach (var (sprite, role) in OthersHere()) UpdateNameColor(sprite, role);
+        foreach (var (sprite, role) in VisiblePlayers()) UpdateNameColor(sprite, role);
     }
 }

@@ -67,7 +67,7 @@ public partial class GScene
 
     public GGoodsPack? GetNearestPickableGoodsPack_Pets(GSprite? sprite) => sprite == null ? null : Goods.FindNearest(sprite, Looter.Pet);
 
-    public GGoodsPack? GetNearestGoodsPack(bool isAutoUse) => Leader is { } leader ? Goods.FindNearest(leader, Looter.Hand) : null;
+    public GGoodsPack? GetNearestGoodsPack(bool isAutoUse) => Leader is { } leader ? Goods.FindNearest(leader, Looter.Player) : null;
 
     public GGoodsPack? GetAPickableGoodsPackFromAll() => Goods.All.FirstOrDefault();
 
@@ -77,9 +77,9 @@ public partial class GScene
 
     public void AddPickableAllGoodsPack(GGoodsPack pack) => Goods.Add(pack);
 
-    public void RefreshPickableGoodsPacks() => Goods.Sort();
+    public void RefreshPickableGoodsPacks() => Goods.Refresh();
 
-    public void RefreshPickAble() => Goods.Sort();
+    public void RefreshPickAble() => Goods.Refresh();
 
     public void RemoveGoodsPackFromAll(GGoodsPack pack) => Goods.Remove(pack.AutoID);
 
@@ -114,7 +114,7 @@ public partial class GScene
     {
         if (Goods.Find(autoID) is not { } pack)
             return;
-        if (deleteFormAll && CanDelete(pack)) TakeAway(pack);
+        if (deleteFormAll && CanDelete(pack)) RemoveLoot(pack);
         else GroundLoot.IgnoreTemporarily(pack);
     }
 

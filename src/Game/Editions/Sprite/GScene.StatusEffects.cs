@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>Somebody cannot use skills.</summary>
-    public void AddChenMoDec(GSprite? sprite, long startTicks, int seconds) => sprite?.StatusEffects.Show(Silence, End(startTicks, seconds));
+    public void AddChenMoDec(GSprite? sprite, long startTicks, int seconds) => sprite?.StatusEffects.Show(SilenceEffect, End(startTicks, seconds));
 
     /// <summary>For the scripts: lights a body up as if it were hit.</summary>
     public void AddFlashEffectWhenBeaten(GSprite? sprite) => sprite?.InvokeBodyFlash();

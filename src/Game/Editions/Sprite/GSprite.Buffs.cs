@@ -6,11 +6,11 @@ public partial class GSprite
 {
     private const int TerritoryBuff = 34;
 
-    public void RemoveBuffEffect(int buffCode) => StatusEffects.PutOut(buffCode);
+    public void RemoveBuffEffect(int buffCode) => StatusEffects.HideUntilRedressed(buffCode);
 
-    public void ClearAllBuffEffect() => StatusEffects.Hide();
+    public void ClearAllBuffEffect() => StatusEffects.HideAll();
 
-    public void LoadAllBuffEffect() => StatusEffects.Dress();
+    public void LoadAllBuffEffect() => StatusEffects.ShowAll();
 
     /// <summary>It fights for a territory and is stronger there.</summary>
     public bool HasLingDiHuoDongBuff() => Record is { } role && ConfigLingDiZhan.IsInLingDiMapByMapCode(role.MapCode)

@@ -5,7 +5,7 @@ public partial class GSprite
     /// <summary>Shows or hides the picture of its title.</summary>
     public void SetRoleInfoChengHaoVisble(bool visible)
     {
-        if (Nameplates.Instance?.Find(this) is { } plate) plate.ShowsTitles = visible;
+        if (Nameplates.Instance?.Find(this) is { } plate) plate.ShowsTitleImages = visible;
     }
 
     /// <summary>Makes the place over its body where the model of a title hangs.</summary>

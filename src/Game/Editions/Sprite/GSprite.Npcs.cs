@@ -9,7 +9,7 @@ public partial class GSprite
     public void LoadGatherNpcModel()
     {
         MonsterLoader?.Stop();
-        MonsterLoader = new MonsterNPCResLoader(BodyOfVillager(GatheringModel(ConfigNPCs.GetNPCVOByID(ExtensionID))), (data, body) =>
+        MonsterLoader = new MonsterNPCResLoader(NpcLoaderData(GatheringModel(ConfigNPCs.GetNPCVOByID(ExtensionID))), (data, body) =>
         {
             IsGatherStateModel = true;
             OnNPCLoadCompleted(data, body);

@@ -15,7 +15,7 @@ public partial class GSprite
         var row = ConfigDecoration.GetDecorationVOByCode(skill.FlyTraceDec);
         if (row is { ResName.Length: > 0 })
         {
-            var data = Ask(row);
+            var data = CreateRequest(row);
             (data.magicID, data.point, data.localRotation) = (skillID, new Point(startX, startY), Rotation);
             data.isLimited &= MonsterType != MonsterTypes.Boss;
             if (CurrTrans is { } own) data.localPosition = own.LocalPosition;

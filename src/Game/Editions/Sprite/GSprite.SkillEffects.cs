@@ -21,7 +21,7 @@ public partial class GSprite
             OBDebug.LogError($"没有特效号为{CurrentMagic}的特效");
         else if (CurrTrans is { } own)
         {
-            var data = Ask(row);
+            var data = CreateRequest(row);
             (data.localPosition, data.localRotation) = (own.LocalPosition, AttackingSprite?.CurrTrans is { } target
                 ? RotationToward(own.Position, target.Position, own.Rotation) : own.LocalRotation);
             Load(data, FxLoadComplete);

@@ -9,7 +9,7 @@ public static partial class Global
         goods = null;
         emptyName = "";
         if (wing is { Using: > 0 } && GetCategoriyByGoodsID(goodsID) == (int)ItemCategories.ShiZhuang_ChiBang)
-            (goods, emptyName) = (new GoodsData { Id = wing.DbID, GoodsID = goodsID, Using = wing.Using }, Back);
+            (goods, emptyName) = (new GoodsData { Id = wing.DbID, GoodsID = goodsID, Using = wing.Using }, BackBone);
     }
 
     public static NewFashionData? GetFashionDataByType(ItemCategories category) =>

@@ -70,10 +70,10 @@ public class GScrollBarPageList : UIScrollBar
     public override void OnPress(bool pressed)
     {
         if (pressed)
-            Follow();
+            FollowPointer();
     }
 
-    protected override void Follow() => GotoPage((int)(PointerPlace() * PageCount));
+    protected override void FollowPointer() => GotoPage((int)(PointerPosition() * PageCount));
 
     protected override void OnEnabled()
     {

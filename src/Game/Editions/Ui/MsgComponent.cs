@@ -21,13 +21,13 @@ public class MsgComponent : BaseComponent
     {
         base.OnCreated();
         if (ID != -1)
-            UIEventCenter.Instance.RegisterObserver(UIEventCenter.FunctionMessages + ID, OnMsg);
+            UIEventCenter.Instance.RegisterObserver(UIEventCenter.FunctionMessageBase + ID, OnMsg);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         if (ID != -1)
-            UIEventCenter.Instance.UnRegisterObserver(UIEventCenter.FunctionMessages + ID, OnMsg);
+            UIEventCenter.Instance.UnRegisterObserver(UIEventCenter.FunctionMessageBase + ID, OnMsg);
     }
 }

@@ -6,8 +6,8 @@ public static partial class UIHelper
     public static string FormatLevelLimit2(int minZhuanSheng, int maxZhuanSheng)
     {
         if (minZhuanSheng <= 0)
-            return maxZhuanSheng < 0 ? Global.GetLang("不限") : Fill("最高[{0}转]", maxZhuanSheng);
-        return maxZhuanSheng == -1 ? Fill("最低[{0}转]", minZhuanSheng) : Fill("[{0}转] - [{1}转]", minZhuanSheng, maxZhuanSheng);
+            return maxZhuanSheng < 0 ? Global.GetLang("不限") : FillText("最高[{0}转]", maxZhuanSheng);
+        return maxZhuanSheng == -1 ? FillText("最低[{0}转]", minZhuanSheng) : FillText("[{0}转] - [{1}转]", minZhuanSheng, maxZhuanSheng);
     }
 
     /// <summary>Level and rebirths in one number, the rebirths in its upper half.</summary>
@@ -16,6 +16,6 @@ public static partial class UIHelper
     /// <summary>Whether the leader's level is below (-1), within or above a range of levels and rebirths, counted together.</summary>
     public static int AvalidLevel2(int minLevel, int maxLevel, int minZhuanSheng, int maxZhuanSheng) =>
         Global.Data.roleData is { } role
-            ? Compare(Union(role.Level, role.ChangeLifeCount), Union(minLevel, minZhuanSheng), Union(maxLevel, maxZhuanSheng))
+            ? Compare(GetTotalLevel(role.Level, role.ChangeLifeCount), GetTotalLevel(minLevel, minZhuanSheng), GetTotalLevel(maxLevel, maxZhuanSheng))
             : -1;
 }

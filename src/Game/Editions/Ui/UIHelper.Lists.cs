@@ -41,7 +41,7 @@ public static partial class UIHelper
             // Sunday may be written as 0.
             day = comma >= 0 && day == 0 ? 7 : day;
             if (SecondsAt(ends[startTime][(ends[startTime].IndexOf(',') + 1)..], withSeconds: false) is { } time)
-                times.Add(time + (day - 1) * (int)Day);
+                times.Add(time + (day - 1) * (int)SecondsPerDay);
         }
         return times;
     }
@@ -56,7 +56,7 @@ public static partial class UIHelper
         {
             if (!int.TryParse(parts[i], out var number))
                 return null;
-            seconds += number * (int)(i == 0 ? Hour : i == 1 ? Minute : 1);
+            seconds += number * (int)(i == 0 ? SecondsPerHour : i == 1 ? SecondsPerMinute : 1);
         }
         return seconds;
     }

@@ -8,7 +8,7 @@ public static partial class UIHelper
     public static UIModelLoader Load3DModelResource(SceneObject parent, string bundleID, UIScenePivot pivot, float scale, string name = "", bool useOldTransform = false,
         bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null)
     {
-        var data = Ask(parent, bundleID, scale, name, useOldTransform, move, softClip, back);
+        var data = CreateRequest(parent, bundleID, scale, name, useOldTransform, move, softClip, back);
         data.ScenePivot = pivot;
         return new UIModelLoader(data, Load3DModelComplete);
     }

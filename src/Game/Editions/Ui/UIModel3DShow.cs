@@ -38,7 +38,7 @@ public sealed class UIModel3DShow : Behaviour
         for (var i = 0; i < _shaders.Count; i++)
         {
             mPanel!.Clip(Materials[i], _shaders[i]);
-            Materials[i].RenderQueue = Modal3DShow.QueueAfter(mPanel);
+            Materials[i].RenderQueue = Modal3DShow.GetQueueAfter(mPanel);
         }
     }
 }

@@ -9,16 +9,16 @@ public static partial class EngineUtils
 
     public static bool ComponentIsEnabled(Behaviour? component) => component.Exists() && component.IsActiveAndEnabled;
 
-    public static void AddBoxCollider(SceneObject? thing, Vector3 center, Vector3 size, bool isTrigger)
+    public static void AddBoxCollider(SceneObject? sceneObject, Vector3 center, Vector3 size, bool isTrigger)
     {
-        if (!thing.Exists())
+        if (!sceneObject.Exists())
             return;
-        var box = thing.GetOrAddComponent<BoxCollider>();
+        var box = sceneObject.GetOrAddComponent<BoxCollider>();
         box.Center = center;
         box.Size = size;
         box.IsTrigger = isTrigger;
     }
 
     /// <summary>What on the map a model belongs to.</summary>
-    public static IObject? GetGameObjectOwnerObject(SceneObject? thing) => AS<OwnerTypeManager>(thing)?.OwnerObject;
+    public static IObject? GetGameObjectOwnerObject(SceneObject? sceneObject) => AS<OwnerTypeManager>(sceneObject)?.OwnerObject;
 }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace XIL;
 
-/// <summary>An object: each of its fields that has a value, by name. It ends where the bytes end.</summary>
+/// <summary>An object: name and value of each field that is not null. It fills all remaining bytes.</summary>
 public sealed class AnyType(Type type) : ITypeSerialize
 {
     private FieldInfo[] Fields => IL.Help.GetSerializeField(type);
@@ -11,22 +11,22 @@ public sealed class AnyType(Type type) : ITypeSerialize
     {
         var size = 0;
         foreach (var field in Fields)
-            if (field.GetValue(value) is { } own)
-                size += WRStream.ComputeStringSize(field.Name) + FieldStream.PieceSize(FieldSerializer.GetByType(field), own);
+            if (field.GetValue(value) is { } fieldValue)
+                size += WRStream.ComputeStringSize(field.Name) + FieldStream.ComputeSizedValueSize(FieldSerializer.GetByType(field), fieldValue);
         return size;
     }
 
     public void WriteTo(object value, FieldStream stream)
     {
         foreach (var field in Fields)
-            if (field.GetValue(value) is { } own)
+            if (field.GetValue(value) is { } fieldValue)
             {
                 stream.Stream.WriteString(field.Name);
-                stream.WritePiece(FieldSerializer.GetByType(field), own);
+                stream.WriteSizedValue(FieldSerializer.GetByType(field), fieldValue);
             }
     }
 
-    /// <summary>What the class no longer has is passed over.</summary>
+    /// <summary>Skips fields that the class no longer has.</summary>
     public void MergeFrom(ref object? value, FieldStream stream)
     {
         if ((value ??= IL.Help.Create(type)) is not { } owner)
@@ -38,7 +38,7 @@ public sealed class AnyType(Type type) : ITypeSerialize
             if (length == 0)
                 continue;
             if (Array.Find(Fields, field => field.Name == name) is { } field)
-                stream.ReadPiece(FieldSerializer.GetByType(field), field.GetValue(owner), length, read => field.SetValue(owner, read));
+                stream.ReadSizedValue(FieldSerializer.GetByType(field), field.GetValue(owner), length, read => field.SetValue(owner, read));
             else
                 stream.Stream.ReadPos += length;
         }

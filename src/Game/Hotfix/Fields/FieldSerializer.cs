@@ -3,7 +3,7 @@ using Dawnmere.Engine;
 
 namespace XIL;
 
-/// <summary>Stores the fields of a script object as bytes, and fills them again.</summary>
+/// <summary>Converts the fields of script objects to bytes and back.</summary>
 public static class FieldSerializer
 {
     private static readonly Dictionary<Type, ITypeSerialize> Types = new()

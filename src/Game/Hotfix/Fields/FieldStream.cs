@@ -2,26 +2,26 @@ using Dawnmere.Engine;
 
 namespace XIL;
 
-/// <summary>Stored values, and the things of the engine that they refer to by their places in a list.</summary>
+/// <summary>Stored values, and a list of the engine objects to which they refer.</summary>
 public sealed class FieldStream(WRStream stream, List<EngineObject?> objs)
 {
     public WRStream Stream { get; } = stream;
 
     public List<EngineObject?> objs { get; } = objs;
 
-    /// <summary>The place of the thing, which joins the list when it is new.</summary>
-    public int Add(EngineObject thing)
+    /// <summary>Returns the index of an object in the list. A new object is added.</summary>
+    public int Add(EngineObject engineObject)
     {
-        var at = objs.IndexOf(thing);
+        var at = objs.IndexOf(engineObject);
         if (at >= 0)
             return at;
-        objs.Add(thing);
+        objs.Add(engineObject);
         return objs.Count - 1;
     }
 
-    /// <summary>Reads a piece that tells its length. A broken one, or one that does not fit where it belongs, leaves the value as it was,
-    /// and the next piece is found all the same.</summary>
-    internal void ReadPiece(ITypeSerialize type, object? value, int length, Action<object?> keep)
+    /// <summary>Reads a value whose size is known. If it is invalid or does not fit, the old value stays, and the stream still continues
+    /// behind it.</summary>
+    internal void ReadSizedValue(ITypeSerialize type, object? value, int length, Action<object?> keep)
     {
         var end = Stream.WritePos;
         var next = Stream.WritePos = Stream.ReadPos + length;
@@ -41,7 +41,7 @@ public sealed class FieldStream(WRStream stream, List<EngineObject?> objs)
         }
     }
 
-    internal void WritePiece(ITypeSerialize type, object? value)
+    internal void WriteSizedValue(ITypeSerialize type, object? value)
     {
         var length = value == null ? 0 : type.CalculateSize(value);
         Stream.WriteLength(length);
@@ -49,7 +49,7 @@ public sealed class FieldStream(WRStream stream, List<EngineObject?> objs)
             type.WriteTo(value!, this);
     }
 
-    internal static int PieceSize(ITypeSerialize type, object? value)
+    internal static int ComputeSizedValueSize(ITypeSerialize type, object? value)
     {
         var length = value == null ? 0 : type.CalculateSize(value);
         return WRStream.ComputeLengthSize(length) + length;

@@ -1,6 +1,6 @@
 namespace XIL;
 
-/// <summary>Numbers, which take the same room whatever they are.</summary>
+/// <summary>Numbers with a fixed size.</summary>
 public abstract class FixedType<T>(int size, Action<WRStream, T> write, Func<WRStream, T> read) : ITypeSerialize where T : struct
 {
     public int Size => size;
@@ -38,7 +38,7 @@ public sealed class FloatType() : FixedType<float>(4, static (stream, value) => 
 
 public sealed class DoubleType() : FixedType<double>(8, static (stream, value) => stream.WriteDouble(value), static stream => stream.ReadDouble());
 
-/// <summary>An array of such numbers: how many, then one after the other.</summary>
+/// <summary>An array of fixed-size numbers: their count, then the numbers.</summary>
 public abstract class FixedArrayType<T>(FixedType<T> item) : ITypeSerialize where T : struct
 {
     public int CalculateSize(object value) => WRStream.ComputeLengthSize(((T[])value).Length) + item.Size * ((T[])value).Length;

@@ -1,12 +1,12 @@
 namespace XIL;
 
-/// <summary>How values of one type are stored.</summary>
+/// <summary>Stores values of one type.</summary>
 public interface ITypeSerialize
 {
     int CalculateSize(object value);
 
     void WriteTo(object value, FieldStream stream);
 
-    /// <summary>Reads into the value that is there, or makes one.</summary>
+    /// <summary>Reads into the existing value, or creates one.</summary>
     void MergeFrom(ref object? value, FieldStream stream);
 }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace XIL;
 
-/// <summary>Things of any one type: how many, then each with its length. One without bytes is nobody.</summary>
+/// <summary>A list with elements of any type: their count, then each one with its size. An element with size 0 is null.</summary>
 public abstract class IListAnyType(Type item) : ITypeSerialize
 {
     private ITypeSerialize Item => field ??= FieldSerializer.GetByType(item);
@@ -12,30 +12,30 @@ public abstract class IListAnyType(Type item) : ITypeSerialize
     public int CalculateSize(object value)
     {
         var size = WRStream.ComputeLengthSize(((IList)value).Count);
-        foreach (var thing in (IList)value)
-            size += FieldStream.PieceSize(Item, thing);
+        foreach (var element in (IList)value)
+            size += FieldStream.ComputeSizedValueSize(Item, element);
         return size;
     }
 
     public void WriteTo(object value, FieldStream stream)
     {
         stream.Stream.WriteLength(((IList)value).Count);
-        foreach (var thing in (IList)value)
-            stream.WritePiece(Item, thing);
+        foreach (var element in (IList)value)
+            stream.WriteSizedValue(Item, element);
     }
 
     public void MergeFrom(ref object? value, FieldStream stream)
     {
         var count = stream.Stream.ReadLength();
-        if (value is not IList things || things.Count != count)
-            value = things = Create(count);
+        if (value is not IList elements || elements.Count != count)
+            value = elements = Create(count);
         for (var i = 0; i < count; i++)
         {
-            var place = i;
+            var index = i;
             if (stream.Stream.ReadLength() is > 0 and var length)
-                stream.ReadPiece(Item, things[i], length, read => things[place] = read);
+                stream.ReadSizedValue(Item, elements[i], length, read => elements[index] = read);
             else if (!item.IsValueType)
-                things[i] = null;
+                elements[i] = null;
         }
     }
 }
@@ -52,9 +52,9 @@ public sealed class ListAnyType(Type list) : IListAnyType(IL.Help.GetElementByLi
     protected override IList Create(int count)
     {
         var item = IL.Help.GetElementByList(list);
-        var things = (IList)Activator.CreateInstance(list)!;
+        var elements = (IList)Activator.CreateInstance(list)!;
         for (var i = 0; i < count; i++)
-            things.Add(item.IsValueType ? Activator.CreateInstance(item) : null);
-        return things;
+            elements.Add(item.IsValueType ? Activator.CreateInstance(item) : null);
+        return elements;
     }
 }

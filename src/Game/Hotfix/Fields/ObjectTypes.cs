@@ -2,7 +2,7 @@ using Dawnmere.Engine;
 
 namespace XIL;
 
-/// <summary>A thing of the engine: its place in the list beside the bytes.</summary>
+/// <summary>An engine object: its index in the list of <see cref="FieldStream"/>.</summary>
 public sealed class ObjectType : ITypeSerialize
 {
     internal const int Size = sizeof(short), None = -1;
@@ -13,7 +13,7 @@ public sealed class ObjectType : ITypeSerialize
 
     public void MergeFrom(ref object? value, FieldStream stream) => value = Read(stream);
 
-    internal static void Write(EngineObject? thing, FieldStream stream) => stream.Stream.WriteInt16((short)(thing == null ? None : stream.Add(thing)));
+    internal static void Write(EngineObject? engineObject, FieldStream stream) => stream.Stream.WriteInt16((short)(engineObject == null ? None : stream.Add(engineObject)));
 
     internal static EngineObject? Read(FieldStream stream) => stream.Stream.ReadInt16() is var at and not None ? stream.objs[at] : null;
 }
@@ -25,8 +25,8 @@ public sealed class ArrayObjectType : ITypeSerialize
     public void WriteTo(object value, FieldStream stream)
     {
         stream.Stream.WriteLength(((EngineObject?[])value).Length);
-        foreach (var thing in (EngineObject?[])value)
-            ObjectType.Write(thing, stream);
+        foreach (var engineObject in (EngineObject?[])value)
+            ObjectType.Write(engineObject, stream);
     }
 
     public void MergeFrom(ref object? value, FieldStream stream)

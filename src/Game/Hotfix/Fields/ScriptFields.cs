@@ -4,14 +4,14 @@ using XIL.IL;
 
 namespace XIL;
 
-/// <summary>Which fields of a script object are stored with the thing that carries it.</summary>
+/// <summary>Finds the fields of a script object that are stored.</summary>
 internal static class ScriptFields
 {
-    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+    private const BindingFlags InstanceMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>In the order in which they are declared.</summary>
-    public static FieldInfo[] Of(Type type) => Help.isListType(type) ? [] :
-        [.. type.GetFields(type.Assembly == hotMgr.appdomain ? Own | BindingFlags.DeclaredOnly : Own)
+    /// <summary>In the order of their declaration.</summary>
+    public static FieldInfo[] GetStoredFields(Type type) => Help.isListType(type) ? [] :
+        [.. type.GetFields(type.Assembly == hotMgr.appdomain ? InstanceMembers | BindingFlags.DeclaredOnly : InstanceMembers)
             .Where(static field => (field.IsPublic || field.IsDefined(typeof(SerializedAttribute))) && IsStored(field.FieldType))
             .GroupBy(static field => field.DeclaringType).SelectMany(static own => own.OrderBy(static field => field.MetadataToken))];
 
@@ -20,9 +20,9 @@ internal static class ScriptFields
         if (type.IsSubclassOf(typeof(Delegate)))
             return false;
         var item = type.IsArray ? type.GetElementType()! : Help.isListType(type) ? Help.GetElementByList(type) : null;
-        return item == null ? IsPlain(type) : !item.IsArray && !Help.isListType(item) && IsPlain(item);
+        return item == null ? IsSimpleType(type) : !item.IsArray && !Help.isListType(item) && IsSimpleType(item);
     }
 
-    private static bool IsPlain(Type type) =>
+    private static bool IsSimpleType(Type type) =>
         Help.IsBaseType(type) || typeof(EngineObject).IsAssignableFrom(type) || type.IsDefined(typeof(SerializableAttribute), inherit: false);
 }

@@ -4,17 +4,17 @@ using Dawnmere.Engine;
 
 namespace XIL;
 
-/// <summary>Bytes that are written at their end and read from their beginning. Numbers are little-endian, lengths take as many
-/// groups of seven bits as they need.</summary>
+/// <summary>Bytes that are written at the end and read from the beginning. Numbers are little-endian. Lengths use as many groups of seven
+/// bits as they need.</summary>
 public sealed class WRStream
 {
-    private const int FirstSize = 512, LongestLength = 5;
+    private const int InitialSize = 512, MaxVarintBytes = 5;
 
     public static readonly Encoding Utf8Encoding = Encoding.UTF8;
 
     private byte[] _buffer;
 
-    public WRStream() => _buffer = new byte[FirstSize];
+    public WRStream() => _buffer = new byte[InitialSize];
 
     public WRStream(byte[] bytes) => (_buffer, WritePos) = (bytes, bytes.Length);
 
@@ -22,17 +22,17 @@ public sealed class WRStream
 
     public int ReadPos { get; set; }
 
-    /// <summary>Also the end of what can be read.</summary>
+    /// <summary>Also the end of the readable bytes.</summary>
     public int WritePos { get; set; }
 
     public int ReadSize => WritePos - ReadPos;
 
     public int WriteRemain => size - WritePos;
 
-    /// <summary>A copy of what is still unread.</summary>
+    /// <summary>Returns a copy of the bytes that were not read yet.</summary>
     public byte[] GetBytes() => _buffer[ReadPos..WritePos];
 
-    public static int ComputeRawVarint32Size(uint value) => value switch { < 1 << 7 => 1, < 1 << 14 => 2, < 1 << 21 => 3, < 1 << 28 => 4, _ => LongestLength };
+    public static int ComputeRawVarint32Size(uint value) => value switch { < 1 << 7 => 1, < 1 << 14 => 2, < 1 << 21 => 3, < 1 << 28 => 4, _ => MaxVarintBytes };
 
     public static int ComputeLengthSize(int length) => ComputeRawVarint32Size((uint)length);
 
@@ -58,19 +58,19 @@ public sealed class WRStream
         WriteRawBytes(bytes, 0, bytes.Length);
     }
 
-    public void WriteRawBytes(byte[] bytes, int offset, int length) => bytes.AsSpan(offset, length).CopyTo(Room(length));
+    public void WriteRawBytes(byte[] bytes, int offset, int length) => bytes.AsSpan(offset, length).CopyTo(ReserveSpan(length));
 
-    public void WriteByte(byte value) => Room(1)[0] = value;
+    public void WriteByte(byte value) => ReserveSpan(1)[0] = value;
 
     public void WriteSByte(sbyte value) => WriteByte((byte)value);
 
     public void WriteChar(char value) => WriteInt16((short)value);
 
-    public void WriteInt16(short value) => BinaryPrimitives.WriteInt16LittleEndian(Room(sizeof(short)), value);
+    public void WriteInt16(short value) => BinaryPrimitives.WriteInt16LittleEndian(ReserveSpan(sizeof(short)), value);
 
-    public void WriteInt32(int value) => BinaryPrimitives.WriteInt32LittleEndian(Room(sizeof(int)), value);
+    public void WriteInt32(int value) => BinaryPrimitives.WriteInt32LittleEndian(ReserveSpan(sizeof(int)), value);
 
-    public void WriteInt64(long value) => BinaryPrimitives.WriteInt64LittleEndian(Room(sizeof(long)), value);
+    public void WriteInt64(long value) => BinaryPrimitives.WriteInt64LittleEndian(ReserveSpan(sizeof(long)), value);
 
     public void WriteFloat(float value) => WriteInt32(BitConverter.SingleToInt32Bits(value));
 
@@ -79,11 +79,11 @@ public sealed class WRStream
     public uint ReadRawVarint32()
     {
         uint value = 0;
-        // What does not fit into 32 bits is read and forgotten.
-        for (var i = 0; i < 2 * LongestLength; i++)
+        // Bits beyond 32 are ignored.
+        for (var i = 0; i < 2 * MaxVarintBytes; i++)
         {
             var part = ReadByte();
-            if (i < LongestLength)
+            if (i < MaxVarintBytes)
                 value |= (uint)(part & 0x7F) << (7 * i);
             if (part < 0x80)
                 return value;
@@ -91,48 +91,48 @@ public sealed class WRStream
         throw new FormatException("MalformedVarint");
     }
 
-    /// <summary>Never more than there is left to read: whatever is counted takes a byte at least.</summary>
+    /// <summary>Throws if there are fewer bytes left. Whatever is counted takes at least one byte.</summary>
     public int ReadLength()
     {
         var length = ReadRawVarint32();
-        Check(length);
+        CheckRemaining(length);
         return (int)length;
     }
 
-    public string ReadString() => Utf8Encoding.GetString(Next(ReadLength()));
+    public string ReadString() => Utf8Encoding.GetString(ReadSpan(ReadLength()));
 
-    public byte[] ReadRawBytes(int count) => Next(count).ToArray();
+    public byte[] ReadRawBytes(int count) => ReadSpan(count).ToArray();
 
-    public byte ReadByte() => Next(1)[0];
+    public byte ReadByte() => ReadSpan(1)[0];
 
     public sbyte ReadSByte() => (sbyte)ReadByte();
 
     public char ReadChar() => (char)ReadInt16();
 
-    public short ReadInt16() => BinaryPrimitives.ReadInt16LittleEndian(Next(sizeof(short)));
+    public short ReadInt16() => BinaryPrimitives.ReadInt16LittleEndian(ReadSpan(sizeof(short)));
 
-    public int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(Next(sizeof(int)));
+    public int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(ReadSpan(sizeof(int)));
 
-    public long ReadInt64() => BinaryPrimitives.ReadInt64LittleEndian(Next(sizeof(long)));
+    public long ReadInt64() => BinaryPrimitives.ReadInt64LittleEndian(ReadSpan(sizeof(long)));
 
     public float ReadFloat() => BitConverter.Int32BitsToSingle(ReadInt32());
 
     public double ReadDouble() => BitConverter.Int64BitsToDouble(ReadInt64());
 
-    private Span<byte> Next(int count)
+    private Span<byte> ReadSpan(int count)
     {
-        Check((uint)count);
+        CheckRemaining((uint)count);
         ReadPos += count;
         return _buffer.AsSpan(ReadPos - count, count);
     }
 
-    private void Check(uint count)
+    private void CheckRemaining(uint count)
     {
         if (count > ReadSize)
             throw new IndexOutOfRangeException("CodedInputStream encountered an embedded string or message which claimed to have negative size.");
     }
 
-    private Span<byte> Room(int count)
+    private Span<byte> ReserveSpan(int count)
     {
         if (WriteRemain < count)
             Grow(Math.Max(size + count, 2 * size));

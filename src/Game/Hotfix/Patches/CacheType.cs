@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace XIL;
 
-/// <summary>The members of a type by name, each looked up once.</summary>
+/// <summary>Members of a type by name. Each one is looked up once.</summary>
 public sealed class CacheType(Type type)
 {
     public const BindingFlags Flags = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
@@ -13,8 +13,8 @@ public sealed class CacheType(Type type)
     public readonly Dictionary<string, MemberInfo?> NameToMethodBase = [];
     public readonly List<(Type Parameter, ConstructorInfo? Constructor)> Ctors = [];
 
-    /// <summary>What is stored of it.</summary>
-    public FieldInfo[] serializes => field ??= ScriptFields.Of(type);
+    /// <summary>Fields that are stored.</summary>
+    public FieldInfo[] serializes => field ??= ScriptFields.GetStoredFields(type);
 
     public ConstructorInfo? default_ctor
     {
@@ -28,7 +28,7 @@ public sealed class CacheType(Type type)
 
     private bool _is_default_ctor;
 
-    /// <summary>The first of that name.</summary>
+    /// <summary>Returns the first member with this name.</summary>
     public T? Find<T>(string name) where T : MemberInfo
     {
         if (!NameToMethodBase.TryGetValue(name, out var member))

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace IL;
 
-/// <summary>Stands in a field of the program and leads its method's calls to a script.</summary>
+/// <summary>Passes the calls of a replaced method to a script. It is stored in a field of the program.</summary>
 public sealed class DelegateBridge(MethodInfo methodInfo)
 {
     public MethodInfo methodInfo { get; } = methodInfo;
@@ -11,10 +11,10 @@ public sealed class DelegateBridge(MethodInfo methodInfo)
 
     public object? result { get; private set; }
 
-    /// <param name="args">Those of the replaced method, its object first when it has one.</param>
+    /// <param name="args">Arguments of the replaced method. If it is not static, its object comes first.</param>
     public object? Call(params object?[] args) => methodInfo.Invoke(null, BindingFlags.DoNotWrapExceptions, null, args, null);
 
-    /// <summary>Begins a call whose arguments come one by one; the script gets them as one list.</summary>
+    /// <summary>Begins a call whose arguments are added one by one. The script receives them as one list.</summary>
     public void InvokeSessionStart() => paramList = [];
 
     public void InParam<T>(T value) => paramList.Add(value);

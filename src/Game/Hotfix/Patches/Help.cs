@@ -5,10 +5,10 @@ using Dawnmere.Game;
 
 namespace XIL.IL;
 
-/// <summary>Knows the types of the patches and of the program by their full names, and their members.</summary>
+/// <summary>Finds the types of the patches and of the program by their full names, and their members.</summary>
 public static class Help
 {
-    private static readonly (string Short, Type Type)[] Plain =
+    private static readonly (string Short, Type Type)[] BuiltInTypes =
     [
         ("int", typeof(int)), ("uint", typeof(uint)), ("sbyte", typeof(sbyte)), ("byte", typeof(byte)), ("short", typeof(short)), ("ushort", typeof(ushort)),
         ("long", typeof(long)), ("ulong", typeof(ulong)), ("string", typeof(string)), ("float", typeof(float)), ("double", typeof(double)),
@@ -20,14 +20,14 @@ public static class Help
 
     public static HashSet<Type> BaseTypes { get; } = [];
 
-    /// <summary>Filled when somebody first looks for a type: a start without patches does not wait for thousands of names.</summary>
-    public static Dictionary<string, Type> AllTypesByFullName => _types ??= ReadTypes();
+    /// <summary>Filled at its first use. A start without patches does not need the thousands of names.</summary>
+    public static Dictionary<string, Type> AllTypesByFullName => _types ??= CollectTypes();
 
-    /// <summary>Where two types have one name, that of the patches holds.</summary>
+    /// <summary>If two types have the same name, the one of the patches is used.</summary>
     public static void Init()
     {
         ReleaseAll();
-        BaseTypes.UnionWith(Plain.Select(static plain => plain.Type));
+        BaseTypes.UnionWith(BuiltInTypes.Select(static plain => plain.Type));
     }
 
     public static void ReleaseAll()
@@ -50,15 +50,15 @@ public static class Help
 
     public static CacheType GetOrCreate(Type type) => Caches.TryGetValue(type, out var known) ? known : Caches[type] = new CacheType(type);
 
-    public static MethodInfo? GetMethod(Type? type, string name) => Member<MethodInfo>(type, name);
+    public static MethodInfo? GetMethod(Type? type, string name) => FindMember<MethodInfo>(type, name);
 
-    public static FieldInfo? GetField(Type? type, string name) => Member<FieldInfo>(type, name);
+    public static FieldInfo? GetField(Type? type, string name) => FindMember<FieldInfo>(type, name);
 
-    public static PropertyInfo? GetProperty(Type? type, string name) => Member<PropertyInfo>(type, name);
+    public static PropertyInfo? GetProperty(Type? type, string name) => FindMember<PropertyInfo>(type, name);
 
     public static ConstructorInfo? GetConstructor(Type type, Type parameter) => GetOrCreate(type).Constructor(parameter);
 
-    /// <summary>A new value of the type: an empty array or text, else what its constructor makes.</summary>
+    /// <summary>Creates a value of the type: an empty array or text, otherwise with the default constructor.</summary>
     public static object? Create(Type type)
     {
         if (type.IsArray)
@@ -73,7 +73,7 @@ public static class Help
         return null;
     }
 
-    /// <summary>With the constructor that takes the parent, if there is one, else with that which takes nothing.</summary>
+    /// <summary>Uses the constructor with the parent as its parameter if there is one, otherwise the default constructor.</summary>
     public static object? CreateInstaince(Type type, object? parent)
     {
         var (constructor, args) = parent != null && GetConstructor(type, parent.GetType()) is { } ofParent
@@ -114,12 +114,12 @@ public static class Help
             action(type);
     }
 
-    private static Dictionary<string, Type> ReadTypes()
+    private static Dictionary<string, Type> CollectTypes()
     {
         var types = new Dictionary<string, Type>();
         foreach (var type in hotMgr.appdomain?.GetTypes() ?? [])
             types[type.FullName!] = type;
-        foreach (var (name, type) in Plain)
+        foreach (var (name, type) in BuiltInTypes)
             types[name] = types[type.FullName!] = type;
         var program = typeof(MainGame).Assembly.GetName().Name!;
         foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
@@ -130,5 +130,5 @@ public static class Help
         return types;
     }
 
-    private static T? Member<T>(Type? type, string name) where T : MemberInfo => type == null ? null : GetOrCreate(type).Find<T>(name);
+    private static T? FindMember<T>(Type? type, string name) where T : MemberInfo => type == null ? null : GetOrCreate(type).Find<T>(name);
 }

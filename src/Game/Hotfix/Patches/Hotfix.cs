@@ -5,7 +5,7 @@ using XIL.IL;
 
 namespace XIL;
 
-/// <summary>One replaced method of the program. Scripts call the method's own body through it, and end the replacement.</summary>
+/// <summary>A replaced method of the program. Scripts can call the original method through it, or end the replacement.</summary>
 public sealed class Hotfix
 {
     public Hotfix(FieldInfo? field, MethodInfo? method, DelegateBridge? bridge) => (this.field, this.method, this.bridge) = (field, method, bridge);
@@ -14,7 +14,7 @@ public sealed class Hotfix
     {
     }
 
-    /// <summary>Replaces a method at once, without marks on the script.</summary>
+    /// <summary>Replaces a method at once. The script needs no attributes for this.</summary>
     public Hotfix(Type type, string fieldName, string methodName, Type script, string scriptMethod)
     {
         field = Help.GetField(type, fieldName);
@@ -29,16 +29,16 @@ public sealed class Hotfix
             EngineLog.Error($"type method {type.Name}.{methodName} not find!");
             return;
         }
-        var said = $"{type.Name}.{methodName} Replace {script.Name}.{scriptMethod}";
+        var description = $"{type.Name}.{methodName} Replace {script.Name}.{scriptMethod}";
         if (Help.GetMethod(script, scriptMethod) is not { } replacement)
-            EngineLog.Error(said);
+            EngineLog.Error(description);
         else if (!replacement.IsStatic)
             EngineLog.Error($"Hotfix type:{script.Name} funName:{scriptMethod} methodInfo is not static!");
         else
         {
             bridge = new DelegateBridge(replacement);
             field.SetValue(null, bridge);
-            EngineLog.Info(said);
+            EngineLog.Info(description);
         }
     }
 
@@ -48,7 +48,7 @@ public sealed class Hotfix
 
     public DelegateBridge? bridge { get; }
 
-    /// <summary>Whatever the action calls finds the program's own method.</summary>
+    /// <summary>Runs an action that finds the original method.</summary>
     public void Run(Action action) => Run(() =>
     {
         action();
@@ -74,7 +74,7 @@ public sealed class Hotfix
         }
     }
 
-    /// <summary>Calls the program's own method.</summary>
+    /// <summary>Calls the original method.</summary>
     public object? Invoke(object? instance, params object?[] args) => Run(() => method?.Invoke(instance, BindingFlags.DoNotWrapExceptions, null, args, null));
 
     public void Release() => field?.SetValue(null, null);

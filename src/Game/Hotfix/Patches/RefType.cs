@@ -3,20 +3,20 @@ using XIL.IL;
 
 namespace XIL;
 
-/// <summary>An object of a script that hears of what happens, as far as its class has a method for it.</summary>
+/// <summary>An object of a script. It receives the events for which its class has a method.</summary>
 public sealed class RefType(object instance)
 {
     private readonly Dictionary<string, MethodInfo?> _methods = [];
 
     public object Instance { get; } = instance;
 
-    /// <summary>Null when the scripts have no such class.</summary>
+    /// <summary>Returns null if the scripts do not have the class.</summary>
     public static RefType? Create(string typeName, object? parent = null) =>
         Help.GetTypeByFullName(typeName) is { } type ? Create(type, parent) : null;
 
     public static RefType? Create(Type type, object? parent = null) => Help.CreateInstaince(type, parent) is { } made ? new RefType(made) : null;
 
-    /// <summary>Of several methods of the name, the one that asks for nothing.</summary>
+    /// <summary>Calls the method with this name that has no parameters, if it exists.</summary>
     public void TryInvoke(string method)
     {
         if (!_methods.TryGetValue(method, out var known)) _methods[method] = known = Instance.GetType().GetMethod(method, CacheType.Flags, []);

@@ -1,6 +1,6 @@
 namespace XHotFix;
 
-/// <summary>Owns the second module, whose methods can stand in for those of the program. Without one nobody answers.</summary>
+/// <summary>Owns the second module, whose methods can replace methods of the program. Without a module there are no answers.</summary>
 public sealed class XHotFixManager
 {
     private static XHotFixManager? _XHotFixManager;

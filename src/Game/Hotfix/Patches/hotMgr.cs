@@ -5,20 +5,20 @@ using XIL.IL;
 
 namespace XIL;
 
-/// <summary>Puts the marked methods of the second module in the places of methods of the program. Such a method has a static
-/// field for it, looks there first, and hands its call on when it finds somebody.</summary>
+/// <summary>Replaces methods of the program by the marked methods of the second module. A method that can be replaced has a static field,
+/// and calls the patch in it if there is one.</summary>
 public static class hotMgr
 {
     private const string Application = "XHotFixModule.XHotMoudleApplication";
 
     public static Assembly? appdomain { get; private set; }
 
-    /// <summary>The module's own object.</summary>
+    /// <summary>Main object of the module.</summary>
     public static RefType? refType { get; private set; }
 
     public static List<Type> AllTypes { get; } = [];
 
-    /// <summary>Those that hold somebody.</summary>
+    /// <summary>Fields that contain a patch.</summary>
     public static HashSet<FieldInfo> Fields { get; } = [];
 
     public static void Init()
@@ -32,14 +32,14 @@ public static class hotMgr
         AllTypes.AddRange(appdomain?.GetTypes() ?? []);
         foreach (var type in AllTypes)
             Replace(type);
-        RunAll("Init");
+        InvokeAll("Init");
     }
 
-    /// <summary>Every method of the program is its own again.</summary>
+    /// <summary>Removes all patches.</summary>
     public static void ReleaseAll()
     {
         UI.SafeInvoke.Run(static () => refType?.TryInvoke("ReleaseAll"));
-        RunAll("Release");
+        InvokeAll("Release");
         foreach (var field in Fields)
             field.SetValue(null, null);
         Fields.Clear();
@@ -51,7 +51,7 @@ public static class hotMgr
     private static void Replace(Type script)
     {
         var replaced = script.GetCustomAttribute<ReplaceType>()?.Type;
-        if (!IsHere(script))
+        if (!IsForThisPlatform(script))
         {
             EngineLog.Warning($"platorms:{Environment.OSVersion.Platform} type:{script.Name} not hotfix!");
             return;
@@ -65,7 +65,7 @@ public static class hotMgr
     {
         if (!method.IsStatic)
             EngineLog.Error($"type:{script.Name} method:{method.Name} is not static fun!");
-        else if (!IsHere(method))
+        else if (!IsForThisPlatform(method))
             EngineLog.Warning($"platorms:{Environment.OSVersion.Platform} type:{script.Name}.{method.Name} not hotfix!");
         else if (type == null)
             EngineLog.Error($"type:{script.Name} method:{method.Name} not set srcType!");
@@ -77,28 +77,29 @@ public static class hotMgr
             field.SetValue(null, bridge);
             Fields.Add(field);
             EngineLog.Info($"type:{script.Name} method:{method.Name} Replace {type.Name}.{fieldName}!");
-            GiveAccess(script, method, type, field, bridge);
+            SetOriginalAccess(script, method, type, field, bridge);
         }
     }
 
-    /// <summary>A script that has a field of the same name can call through it what it replaces.</summary>
-    private static void GiveAccess(Type script, MethodInfo method, Type type, FieldInfo field, DelegateBridge bridge)
+    /// <summary>A script with a field of the same name can call the original method through it.</summary>
+    private static void SetOriginalAccess(Type script, MethodInfo method, Type type, FieldInfo field, DelegateBridge bridge)
     {
         if (script.GetField(field.Name, CacheType.Flags) is not { IsStatic: true } access || access.FieldType != typeof(Hotfix))
             return;
-        if (Replaced(type, field.Name[ReplaceFunction.FieldStart.Length..]) is { } replaced)
+        if (FindOriginal(type, field.Name[ReplaceFunction.FieldStart.Length..]) is { } replaced)
             access.SetValue(null, new Hotfix(field, replaced, bridge));
         else
             EngineLog.Error($"type:{script.Name} method:{method.Name} not find by Field!");
     }
 
-    /// <param name="name">That of the method, or its name, "_" and its place among several of one name: fewer parameters come
-    /// first, then the order of what they are written as.</param>
-    private static MethodInfo? Replaced(Type type, string name)
+    /// <summary>Finds the replaced method.</summary>
+    /// <param name="name">Name of the method. If it has overloads, "_" and an index can follow: methods with fewer parameters come first,
+    /// then the order of their signatures counts.</param>
+    private static MethodInfo? FindOriginal(Type type, string name)
     {
         var methods = type.GetMethods(CacheType.Flags);
         var index = 0;
-        // A method's own name may hold the sign.
+        // The name of a method can itself contain "_".
         if (!Array.Exists(methods, method => method.Name == name) && name.LastIndexOf('_') is >= 0 and var at)
         {
             _ = int.TryParse(name[(at + 1)..], out index);
@@ -108,7 +109,7 @@ public static class hotMgr
             .OrderBy(static method => method.GetParameters().Length).ThenBy(static method => method.ToString(), StringComparer.Ordinal).ElementAtOrDefault(index);
     }
 
-    private static void RunAll(string name)
+    private static void InvokeAll(string name)
     {
         foreach (var type in AllTypes)
         {
@@ -121,6 +122,6 @@ public static class hotMgr
         }
     }
 
-    private static bool IsHere(MemberInfo member) =>
+    private static bool IsForThisPlatform(MemberInfo member) =>
         member.GetCustomAttributes<Platform>().ToArray() is not { Length: > 0 } platforms || platforms.Any(static platform => platform.Value == Environment.OSVersion.Platform);
 }

@@ -6,7 +6,9 @@ namespace Dawnmere.Game;
 public sealed class GongGaoItem : BaseComponent
 {
     private const string TitleColour = "531900";
-    private const int Title = 1, TitleHeight = 33, WithoutTitle = 50;
+    private const int TitleType = 1;
+    private const int TitleHeight = 33;
+    private const int UntitledOffset = 50;
 
     public UILabel lblTitle = null!;
 
@@ -24,23 +26,23 @@ public sealed class GongGaoItem : BaseComponent
         ResetContentLabel();
         var height = 0;
         var label = 0;
-        if (first.Title == Title)
+        if (first.Title == TitleType)
         {
-            Write(lblTitle, first);
+            ApplyText(lblTitle, first);
             lblTitle.color = Colors.GetWithColor(TitleColour);
         }
         else
         {
             lblTitle.Host.SetActive(false);
             var text = GetLabelObj(label++, 0);
-            Write(text, first);
-            text.Transform.LocalPosition += new Vector3(0, WithoutTitle, 0);
-            height = text.height - WithoutTitle;
+            ApplyText(text, first);
+            text.Transform.LocalPosition += new Vector3(0, UntitledOffset, 0);
+            height = text.height - UntitledOffset;
         }
         foreach (var line in others)
         {
             var text = GetLabelObj(label++, height);
-            Write(text, line);
+            ApplyText(text, line);
             text.color = Color.TryParse(line.Color, out var colour) ? colour : Color.Clear;
             height += text.height;
         }
@@ -75,7 +77,7 @@ public sealed class GongGaoItem : BaseComponent
         for (var i = 0; i < obj.Transform.ChildCount; i++) obj.Transform.GetChild(i).Host.SetActive(false);
     }
 
-    private void Write(UILabel label, GonggaoVO line)
+    private void ApplyText(UILabel label, GonggaoVO line)
     {
         label.text = Global.GetLang(line.Text);
         (label.spacingY, label.alignment, label.fontSize) = (line.LineInterval, GetAlignment(line.Align), Math.Max(1, line.Size));

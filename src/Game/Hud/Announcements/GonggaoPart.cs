@@ -5,8 +5,13 @@ namespace Dawnmere.Game;
 /// <summary>The notice board before the gate: tabs, and below the chosen one what there is to tell. It comes from the server once.</summary>
 public sealed class GonggaoPart : DefaultPanel
 {
-    private const string Folder = "GongGao", Chosen = "FFFFFF", Other = "3A1D12";
-    private const int FirstBlock = -38, BetweenBlocks = 20, NoNews = 619389, LargestBoard = 1 << 20;
+    private const string Folder = "GongGao";
+    private const string SelectedTabColor = "FFFFFF";
+    private const string TabColor = "3A1D12";
+    private const int FirstItemY = -38;
+    private const int ItemGap = 20;
+    private const int NoNewsText = 619389;
+    private const int MaxDocumentSize = 1 << 20;
 
     /// <summary>The column of tabs.</summary>
     public UIGrid grid = null!;
@@ -29,7 +34,7 @@ public sealed class GonggaoPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        StartRoutine(Show());
+        StartRoutine(LoadTabs());
     }
 
     public override void OnExit()
@@ -55,7 +60,8 @@ public sealed class GonggaoPart : DefaultPanel
         Latch(tab, true);
         RefreshContents();
 
-        static void Latch(GonggaoTab tab, bool isChosen) => (tab.tabBtn.Pressed, tab.tabBtn.TextColor) = (isChosen, Colors.GetWithColor(isChosen ? Chosen : Other));
+        static void Latch(GonggaoTab tab, bool isChosen) =>
+            (tab.tabBtn.Pressed, tab.tabBtn.TextColor) = (isChosen, Colors.GetWithColor(isChosen ? SelectedTabColor : TabColor));
     }
 
     public void RefreshContents()
@@ -68,7 +74,7 @@ public sealed class GonggaoPart : DefaultPanel
             OBDebug.LogError($"tabID{selectTabBtn.TabID} | ConfigGongGaoTab.Instance.GetGonggaoVOListByTabID() return null");
             return;
         }
-        var y = FirstBlock;
+        var y = FirstItemY;
         foreach (var block in blocks)
         {
             if (Load<GongGaoItem>(Folder) is not { } item)
@@ -76,7 +82,7 @@ public sealed class GonggaoPart : DefaultPanel
             itemsLst.Add(item);
             EngineUtils.AddChild(Obj, item.Host, takeOldTransform: false);
             item.Transform.LocalPosition = new(0, y, 0);
-            y -= item.SetData(block) + BetweenBlocks;
+            y -= item.SetData(block) + ItemGap;
         }
         contentScroll.ResetPosition();
     }
@@ -91,17 +97,19 @@ public sealed class GonggaoPart : DefaultPanel
         if (contentScroll.panel is { } page) Host.GetOrAddComponent<UIPanelContain>().AddUIPanel(page);
     }
 
-    private IEnumerator Show()
+    private IEnumerator LoadTabs()
     {
         lab_None.text = "";
         var board = ConfigGongGaoTab.Instance;
         if (board.ListGongGaoTabVOCfg.Count == 0)
-            yield return StartTask(Fetch(GetGongGaoTabURL(), board.ParseGongGaoTabVO1XML, static error => OBDebug.LogError("公告Tab地址" + GetGongGaoTabURL() + " |加载失败 : " + error)));
+            yield return StartTask(Download(GetGongGaoTabURL(), board.ParseGongGaoTabVO1XML,
+                static error => OBDebug.LogError("公告Tab地址" + GetGongGaoTabURL() + " |加载失败 : " + error)));
         if (board.ListGonggaoVOCfg.Count == 0)
-            yield return StartTask(Fetch(GetGongGaoURL(), board.ParseGonggaoVO1XML, static error => OBDebug.LogError("公告内容地址" + GetGongGaoURL() + " |加载失败 : " + error)));
+            yield return StartTask(Download(GetGongGaoURL(), board.ParseGonggaoVO1XML,
+                static error => OBDebug.LogError("公告内容地址" + GetGongGaoURL() + " |加载失败 : " + error)));
         if (board.GetGongGaoTabVOLst() is not { Count: > 0 } rows)
         {
-            lab_None.text = LangVO.GetContent(NoNews);
+            lab_None.text = LangVO.GetContent(NoNewsText);
             yield break;
         }
         foreach (var row in rows)
@@ -118,7 +126,7 @@ public sealed class GonggaoPart : DefaultPanel
     }
 
     /// <summary>What does not come, or is no document, leaves the board as it is; the next opening asks again.</summary>
-    private static IEnumerator Fetch(string address, Action<XElement> read, Action<string> fail)
+    private static IEnumerator Download(string address, Action<XElement> read, Action<string> fail)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))
         {
@@ -127,7 +135,7 @@ public sealed class GonggaoPart : DefaultPanel
         }
         using var request = WebRequest.Get(address);
         yield return request;
-        var document = request.Error == null && request.Bytes.Length <= LargestBoard ? XElement.Parse(request.Bytes) : null;
+        var document = request.Error == null && request.Bytes.Length <= MaxDocumentSize ? XElement.Parse(request.Bytes) : null;
         if (document != null) read(document);
         else fail(request.Error ?? "no document");
     }

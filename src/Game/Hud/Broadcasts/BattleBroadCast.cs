@@ -6,11 +6,19 @@ namespace Dawnmere.Game;
 /// and shows it; the next event gets a panel of its own.</summary>
 public sealed class BattleBroadCast : DefaultPanel
 {
-    private const float Stay = 4;
-    private const string Effects = "UITeXiao/Prefabs/kuafufuben/", Treasures = "UITeXiao/Prefabs/cangbaotu/";
+    private const float DisplayTime = 4;
+    private const string BattleEffectFolder = "UITeXiao/Prefabs/kuafufuben/";
+    private const string TreasureEffectFolder = "UITeXiao/Prefabs/cangbaotu/";
 
     // Groups of the banner: who is on a row of kills, two parties, an event, a find, and three of territories
-    private const int Row = 0, First = 1, Second = 2, Event = 3, Find = 4, Attack = 5, Defence = 6, Result = 7;
+    private const int KillStreakGroup = 0;
+    private const int FirstPlayerGroup = 1;
+    private const int SecondPlayerGroup = 2;
+    private const int EventGroup = 3;
+    private const int TreasureGroup = 4;
+    private const int TerritoryAttackGroup = 5;
+    private const int TerritoryDefenceGroup = 6;
+    private const int TerritoryResultGroup = 7;
 
     public List<SceneObject> tipObj = [];
     public ShowNetImage? OtherStateIcon, OverKillFirstIcon, OverKillSceIcon, NewPlayerPhoto, LingDiAttack, LingDiDeffense;
@@ -39,7 +47,7 @@ public sealed class BattleBroadCast : DefaultPanel
             return;
         }
         Host.SetActive(true);
-        CallLater(WaitForDestory, Stay);
+        CallLater(WaitForDestory, DisplayTime);
     }
 
     public void WaitForDestory()
@@ -90,7 +98,8 @@ public sealed class BattleBroadCast : DefaultPanel
         _ => "",
     };
 
-    public static string GetTeXiaoName(int flag) => flag switch { 2 => Effects + "huode_dierming", 1 => Effects + "huodde_disanming", _ => "" };
+    public static string GetTeXiaoName(int flag) =>
+        flag switch { 2 => BattleEffectFolder + "huode_dierming", 1 => BattleEffectFolder + "huodde_disanming", _ => "" };
 
     /// <summary>False when there is nothing to tell.</summary>
     private bool Fill(MsgWithGoodsType type, string text, string[] fields)
@@ -98,41 +107,45 @@ public sealed class BattleBroadCast : DefaultPanel
         switch (type)
         {
             case MsgWithGoodsType.OverBattleKilling or MsgWithGoodsType.OverBHBattleKilling:
-                Show(First, OverKillFirstName, fields[0], OverKillFirstIcon, Face(fields[1], fields[2]));
-                Show(Second, OverKillSceName, fields[3], OverKillSceIcon, Face(fields[4], fields[5]));
+                Show(FirstPlayerGroup, OverKillFirstName, fields[0], OverKillFirstIcon, GetPortraitPath(fields[1], fields[2]));
+                Show(SecondPlayerGroup, OverKillSceName, fields[3], OverKillSceIcon, GetPortraitPath(fields[4], fields[5]));
                 break;
             case MsgWithGoodsType.KillKuaFuBoss or MsgWithGoodsType.RobMapBoss:
                 // Behind the boss stand the names of those who have won with the first one.
                 string[] friends = [.. fields[4..].Where(static name => name.Length > 0)];
-                Show(First, OverKillFirstName, Together(fields[0], friends), OverKillFirstIcon, Face(fields[1], fields[2]));
+                Show(FirstPlayerGroup, OverKillFirstName, JoinNames(fields[0], friends), OverKillFirstIcon, GetPortraitPath(fields[1], fields[2]));
                 if (ConfigMonsters.GetMonsterXmlNodeByID(Global.SafeConvertToInt32(fields[3])) is { } boss)
-                    Show(Second, OverKillSceName, Global.GetLang(boss.SName), OverKillSceIcon, $"NetImages/Monsters/{boss.PicCode:000}.png");
-                Tell(Global.GetLang(type == MsgWithGoodsType.RobMapBoss ? "[ff0000]摧毁了首领[-]" : friends.Length > 0 ? "[ff0000]一起击杀了首领[-]" : "[ff0000]击杀了首领[-]"));
+                    Show(SecondPlayerGroup, OverKillSceName, Global.GetLang(boss.SName), OverKillSceIcon,
+                        $"NetImages/Monsters/{boss.PicCode:000}.png");
+                ShowText(Global.GetLang(type == MsgWithGoodsType.RobMapBoss ? "[ff0000]摧毁了首领[-]" : friends.Length > 0
+                    ? "[ff0000]一起击杀了首领[-]" : "[ff0000]击杀了首领[-]"));
                 break;
             case MsgWithGoodsType.LinHaiChengZhanChgBody:
-                Show(Event, NewPlayerName, fields[0], NewPlayerPhoto, Face(fields[1], fields[2]));
-                LoadTeXiao(NewTeXiaoObj, Effects + "bianshentaitanshuijingjuren");
+                Show(EventGroup, NewPlayerName, fields[0], NewPlayerPhoto, GetPortraitPath(fields[1], fields[2]));
+                LoadTeXiao(NewTeXiaoObj, BattleEffectFolder + "bianshentaitanshuijingjuren");
                 break;
             case MsgWithGoodsType.LinHaiChengZhanShuiJingBorn:
-                Show(Event, NewPlayerName, Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(1000500)?.Title ?? "大水晶"),
+                Show(EventGroup, NewPlayerName, Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(1000500)?.Title ?? "大水晶"),
                     NewPlayerPhoto, "NetImages/GameRes/Images/HintIcon/shuijing_icon.png");
-                LoadTeXiao(NewTeXiaoObj, Effects + "yizaidituzhongxin");
+                LoadTeXiao(NewTeXiaoObj, BattleEffectFolder + "yizaidituzhongxin");
                 break;
             case MsgWithGoodsType.EMoLingZhuBroadcast:
                 if (text.Split(':').Length < 4)
                     return false;
-                Show(Event, NewPlayerName, fields[1], NewPlayerPhoto, Face(fields[3], fields[2]));
-                LoadTeXiao(NewTeXiaoObj, fields[0] switch { "1" => Effects + "huode_diyiming", "2" => Effects + "huode_dierming", "3" => Effects + "huodde_disanming", _ => "" });
+                Show(EventGroup, NewPlayerName, fields[1], NewPlayerPhoto, GetPortraitPath(fields[3], fields[2]));
+                LoadTeXiao(NewTeXiaoObj, fields[0] switch { "1" => BattleEffectFolder + "huode_diyiming", "2" => BattleEffectFolder + "huode_dierming",
+                    "3" => BattleEffectFolder + "huodde_disanming", _ => "" });
                 break;
             case MsgWithGoodsType.WaDaoBaoXiang or MsgWithGoodsType.WaDaoDiJing:
-                tipObj[Find].SetActive(true);
-                LoadTeXiao(TexiaoParentTrans?.Host, Treasures + (type == MsgWithGoodsType.WaDaoBaoXiang ? "cangbaotu_baoxiang" : "cangbaotu_jinglindixue"));
+                tipObj[TreasureGroup].SetActive(true);
+                LoadTeXiao(TexiaoParentTrans?.Host,
+                    TreasureEffectFolder + (type == MsgWithGoodsType.WaDaoBaoXiang ? "cangbaotu_baoxiang" : "cangbaotu_jinglindixue"));
                 break;
             case MsgWithGoodsType.LingDi:
                 ShowTerritory(fields[0], fields[1]);
                 break;
             case MsgWithGoodsType.NotifyKF5V5BattleInfo:
-                Tell(Get5V5KillerInfo(text));
+                ShowText(Get5V5KillerInfo(text));
                 break;
             default:
                 if (GetSprNameByKillCount(Global.SafeConvertToInt32(fields[1]), out var sound) is not { Length: > 0 } effect)
@@ -140,14 +153,14 @@ public sealed class BattleBroadCast : DefaultPanel
                 KyAudioManager.Instance.PlaySound(sound);
                 if (text.Split(':').Length < 4)
                     break;
-                Show(Row, OtherStateName, fields[0], OtherStateIcon, Face(fields[2], fields[3]));
-                LoadTeXiao(OtherStateEffectObj, Effects + effect);
+                Show(KillStreakGroup, OtherStateName, fields[0], OtherStateIcon, GetPortraitPath(fields[2], fields[3]));
+                LoadTeXiao(OtherStateEffectObj, BattleEffectFolder + effect);
                 break;
         }
         return true;
     }
 
-    private static string Together(string first, string[] friends) => friends switch
+    private static string JoinNames(string first, string[] friends) => friends switch
     {
         [] => first,
         [var friend] => string.Format(Global.GetLang("{0}和{1}"), first, friend),
@@ -157,9 +170,9 @@ public sealed class BattleBroadCast : DefaultPanel
     private void ShowTerritory(string holder, string deed)
     {
         var guard = holder switch { "2" => "LD_HuZhuB", "1" => "LD_HuZhuA", _ => "" };
-        if (holder == "0") Show(Result, LingDiSuccess, Global.GetLang(deed), null, "");
-        else if (guard.Length > 0 && deed == "1") Show(Defence, null, "", LingDiDeffense, $"NetImages/Face/{guard}.png");
-        else if (guard.Length > 0 && deed == "2") Show(Attack, null, "", LingDiAttack, $"NetImages/Face/{guard}.png");
+        if (holder == "0") Show(TerritoryResultGroup, LingDiSuccess, Global.GetLang(deed), null, "");
+        else if (guard.Length > 0 && deed == "1") Show(TerritoryDefenceGroup, null, "", LingDiDeffense, $"NetImages/Face/{guard}.png");
+        else if (guard.Length > 0 && deed == "2") Show(TerritoryAttackGroup, null, "", LingDiAttack, $"NetImages/Face/{guard}.png");
     }
 
     private void Show(int group, UILabel? name, string text, ShowNetImage? picture, string path)
@@ -168,17 +181,18 @@ public sealed class BattleBroadCast : DefaultPanel
         if (name != null) name.text = text;
         if (picture == null)
             return;
-        NetImageManager.instance.ReadNow(path); // the strip would begin with an empty ring
+        NetImageManager.instance.LoadNow(path); // the strip would begin with an empty ring
         picture.URL = path;
     }
 
-    private void Tell(string text)
+    private void ShowText(string text)
     {
         KillInfoTxt?.Host.SetActive(true);
         if (KillInfoTxt != null) KillInfoTxt.text = text;
     }
 
     /// <summary>By occupation and sex. They come from the server, so only numbers find their way into a path.</summary>
-    private static string Face(string one, string other) =>
-        string.Create(CultureInfo.InvariantCulture, $"NetImages/Face/{Global.SafeConvertToInt32(one)}{Global.SafeConvertToInt32(other)}_0.png");
+    private static string GetPortraitPath(string one, string other) =>
+        string.Create(CultureInfo.InvariantCulture,
+            $"NetImages/Face/{Global.SafeConvertToInt32(one)}{Global.SafeConvertToInt32(other)}_0.png");
 }

@@ -3,14 +3,15 @@ namespace Dawnmere.Game;
 /// <summary>Puts what the server tells everybody into words, for the list of messages and for the chat.</summary>
 public sealed class ISystemBroadCast
 {
-    private const int UsualOrder = 10000;
+    private const int DefaultOrder = 10000;
 
     public static ISystemBroadCast instance { get; } = new();
 
     public void AddMsgInof(MsgWithGoodsType type, string text)
     {
-        Post(GetBroadStrByTypeAndString(type, TextSanitizer.ForLabel(text)), UsualOrder);
-        UIEventCenter.Instance.Execute(EventType.Chat_AddSystemChatMessage, ChatTypeIndexes.System, GetBroadStrByTypeAndString(type, TextSanitizer.ForMarkup(text)));
+        AddMessage(GetBroadStrByTypeAndString(type, TextSanitizer.ForLabel(text)), DefaultOrder);
+        UIEventCenter.Instance.Execute(EventType.Chat_AddSystemChatMessage, ChatTypeIndexes.System,
+            GetBroadStrByTypeAndString(type, TextSanitizer.ForMarkup(text)));
     }
 
     public string GetBroadStrByTypeAndString(MsgWithGoodsType type, string text)
@@ -18,13 +19,14 @@ public sealed class ISystemBroadCast
         var fields = text.Split(':');
         return type switch
         {
-            MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling => Fill("【{0}】正在大杀特杀", fields),
-            MsgWithGoodsType.OverBattleKilling or MsgWithGoodsType.OverBHBattleKilling => Fill("【{0}】终结了【{1}】的连杀", fields),
-            MsgWithGoodsType.JingJiChangConWin => Fill("【{0}】在演武场获得了{1}连胜，无人能敌！", fields),
-            MsgWithGoodsType.JingJiChangOverWin => Fill("【{0}】终结了【{1}】的{2}连胜，勇冠三军！", fields),
-            MsgWithGoodsType.JingJiChangTenChange => Fill("恭喜玩家【{0}】在演武场中击败了【{1}】名次升至第{2}名", fields),
-            MsgWithGoodsType.ZhanShenTaTenChange => Fill("【{0}】超越了【{1}】霸占了通天阁排行榜第{2}名！", fields),
-            MsgWithGoodsType.SkillUpByGoods => Fill("【{0}】提升{1}级{2}技能,实力大幅度提升！！", [fields[0], fields.ElementAtOrDefault(2) ?? "", SkillOf(fields.ElementAtOrDefault(1))]),
+            MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling => FormatText("【{0}】正在大杀特杀", fields),
+            MsgWithGoodsType.OverBattleKilling or MsgWithGoodsType.OverBHBattleKilling => FormatText("【{0}】终结了【{1}】的连杀", fields),
+            MsgWithGoodsType.JingJiChangConWin => FormatText("【{0}】在演武场获得了{1}连胜，无人能敌！", fields),
+            MsgWithGoodsType.JingJiChangOverWin => FormatText("【{0}】终结了【{1}】的{2}连胜，勇冠三军！", fields),
+            MsgWithGoodsType.JingJiChangTenChange => FormatText("恭喜玩家【{0}】在演武场中击败了【{1}】名次升至第{2}名", fields),
+            MsgWithGoodsType.ZhanShenTaTenChange => FormatText("【{0}】超越了【{1}】霸占了通天阁排行榜第{2}名！", fields),
+            MsgWithGoodsType.SkillUpByGoods =>
+                FormatText("【{0}】提升{1}级{2}技能,实力大幅度提升！！", [fields[0], fields.ElementAtOrDefault(2) ?? "", GetSkillName(fields.ElementAtOrDefault(1))]),
             _ => "",
         };
     }
@@ -37,25 +39,25 @@ public sealed class ISystemBroadCast
 
     public void AddShengMoMsgInof(MsgWithGoodsType kind, string text)
     {
-        if (GetShengMoBroadStrByTypeAndString(kind, text, out var order) is { Length: > 0 } message) Post(message, order);
+        if (GetShengMoBroadStrByTypeAndString(kind, text, out var order) is { Length: > 0 } message) AddMessage(message, order);
     }
 
     /// <summary>In a battle of two camps only every fifth kill of a row is told.</summary>
     public string GetShengMoBroadStrByTypeAndString(MsgWithGoodsType kind, string text, out int order)
     {
-        order = UsualOrder;
+        order = DefaultOrder;
         var fields = text.Split(':');
         switch (kind)
         {
             case MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling:
                 return fields.Length < 2 ? "" : Global.SafeConvertToInt32(fields[1]) switch
                 {
-                    5 => Fill("【{0}】正在大杀特杀！", fields),
-                    10 => Fill("【{0}】已经暴走！", fields),
-                    15 => Fill("【{0}】已经无人能敌！", fields),
-                    20 => Fill("【{0}】已主宰了战场！", fields),
-                    25 => Fill("【{0}】已接近神了！", fields),
-                    30 => Fill("【{0}】已超越神了！", fields),
+                    5 => FormatText("【{0}】正在大杀特杀！", fields),
+                    10 => FormatText("【{0}】已经暴走！", fields),
+                    15 => FormatText("【{0}】已经无人能敌！", fields),
+                    20 => FormatText("【{0}】已主宰了战场！", fields),
+                    25 => FormatText("【{0}】已接近神了！", fields),
+                    30 => FormatText("【{0}】已超越神了！", fields),
                     _ => "",
                 };
             case MsgWithGoodsType.BroadcastInfos:
@@ -65,14 +67,15 @@ public sealed class ISystemBroadCast
                 UIEventCenter.Instance.Execute(EventType.ChatBox_SendGoodURL, null, ChatTypeIndexes.System, row.Text);
                 return row.Text;
             default:
-                return fields.Length > 3 ? Fill("【{0}】终结了【{1}】的连杀！", [fields[0], fields[3]]) : "";
+                return fields.Length > 3 ? FormatText("【{0}】终结了【{1}】的连杀！", [fields[0], fields[3]]) : "";
         }
     }
 
-    private static void Post(string message, int order) =>
+    private static void AddMessage(string message, int order) =>
         GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.SysHintAndChatBox, message, sort: order);
 
-    private static string Fill(string form, string[] fields) => TextSanitizer.Fill(Global.GetLang(form), fields);
+    private static string FormatText(string form, string[] fields) => TextSanitizer.FillPlaceholders(Global.GetLang(form), fields);
 
-    private static string SkillOf(string? code) => Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(Global.SafeConvertToInt32(code))?.Name);
+    private static string GetSkillName(string? code) =>
+        Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(Global.SafeConvertToInt32(code))?.Name);
 }

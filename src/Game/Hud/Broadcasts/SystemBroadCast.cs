@@ -8,7 +8,8 @@ public sealed class SystemBroadCast : UserControl
     private const string Template = "UIResources/Prefabs/UI/SystemNotice/SystemNotice.prefab";
 
     /// <summary>How far the line begins and ends beside its window, and seconds that it takes at least.</summary>
-    private const int Beside = 200, Least = 9;
+    private const int ScrollMargin = 200;
+    private const int MinDuration = 9;
 
     public TweenPosition? tweenPos;
     public UILabel? tipsContent;
@@ -35,7 +36,8 @@ public sealed class SystemBroadCast : UserControl
     {
         if (tweenPos == null || tipsContent == null)
             return;
-        (tweenPos.from, tweenPos.to, tweenPos.duration) = (new Vector3(Beside, 0, 0), new Vector3(-tipsContent.width - Beside, 0, 0), tipsContent.width / 100 + Least);
+        (tweenPos.from, tweenPos.to, tweenPos.duration) = (new Vector3(ScrollMargin, 0, 0), new Vector3(-tipsContent.width - ScrollMargin, 0, 0),
+            tipsContent.width / 100 + MinDuration);
         tweenPos.SetOnFinished(AfterMove);
         tweenPos.PlayForward();
         tweenPos.ResetToBeginning();

@@ -3,9 +3,10 @@ namespace Dawnmere.Game;
 /// <summary>Says to whom the next line goes, and lets the player choose somebody else.</summary>
 public class ChannelChange : UserControl
 {
-    private const int World = 1, OtherServers = 7;
+    private const int WorldChannel = 1;
+    private const int CrossServerChannel = 7;
 
-    private static readonly string[] Names = ["附近", "世界", "血盟", "队伍", "私聊", "", "", "跨服"];
+    private static readonly string[] ChannelNames = ["附近", "世界", "血盟", "队伍", "私聊", "", "", "跨服"];
     private static readonly string[] ButtonNames = ["附近 /s", "世界 /w", "血盟 /g", "队伍 /t", "私聊 /"];
 
     /// <summary>Is told the chosen channel.</summary>
@@ -28,10 +29,10 @@ public class ChannelChange : UserControl
         {
             var channel = i;
             buttons[i].Text = Global.GetLang(ButtonNames[i]);
-            buttons[i].MouseLeftButtonUp += (_, _) => Choose(channel);
+            buttons[i].MouseLeftButtonUp += (_, _) => SelectChannel(channel);
         }
-        ChannelLab.text = Global.GetLang(Names[CrossServerExpeditionUtils.IsInCrossServerMap(false) ? OtherServers : 0]);
-        UIEventListener.Get(ChannelType.Host).onClick += _ => Toggle();
+        ChannelLab.text = Global.GetLang(ChannelNames[CrossServerExpeditionUtils.IsInCrossServerMap(false) ? CrossServerChannel : 0]);
+        UIEventListener.Get(ChannelType.Host).onClick += _ => ToggleList();
     }
 
     /// <summary>Puts the list away.</summary>
@@ -39,8 +40,8 @@ public class ChannelChange : UserControl
 
     public void SetChangeChannelType(int index)
     {
-        if (index == World && Global.IsKuaFuHuoDongMapSceneUIClass()) index = OtherServers;
-        if (Names.ElementAtOrDefault(index) is { Length: > 0 } name) ChannelLab.text = Global.GetLang(name);
+        if (index == WorldChannel && Global.IsKuaFuHuoDongMapSceneUIClass()) index = CrossServerChannel;
+        if (ChannelNames.ElementAtOrDefault(index) is { Length: > 0 } name) ChannelLab.text = Global.GetLang(name);
     }
 
     public void SetSelectState(int type)
@@ -52,7 +53,7 @@ public class ChannelChange : UserControl
     {
     }
 
-    private void Toggle()
+    private void ToggleList()
     {
         if (CrossServerExpeditionUtils.IsInCrossServerMap(true))
             return;
@@ -65,7 +66,7 @@ public class ChannelChange : UserControl
         if (Channel.ActiveSelf) SetSelectState(TypeID);
     }
 
-    private void Choose(int channel)
+    private void SelectChannel(int channel)
     {
         VisibleChannel();
         TypeID = channel;

@@ -10,5 +10,6 @@ public class ChatBoxHTMLLink : Behaviour
     public void onLinkClicked(SceneObject senderGo) => UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, senderGo, ShowGoods);
 
     protected override void OnStarted() =>
-        (RichTextRenderer.LinkHoverColor, RichTextRenderer.LinkPressedFactor, RichTextRenderer.LinkMethod) = (Colors.GetWithColor("FF4444"), 0.5f, nameof(onLinkClicked));
+        (RichTextRenderer.LinkHoverColor, RichTextRenderer.LinkPressedFactor,
+            RichTextRenderer.LinkMethod) = (Colors.GetWithColor("FF4444"), 0.5f, nameof(onLinkClicked));
 }

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>Open, the chat follows what is said; locked, it stays where the player reads.</summary>
 public class ChatLock : UserControl
 {
-    private const int KnobPlace = 28;
+    private const int KnobOffset = 28;
 
     public UISprite LockBtn = null!, LockBak = null!, LockClose = null!;
     public UISprite? LockOpen;
@@ -30,7 +30,7 @@ public class ChatLock : UserControl
         if (IsOpen == open)
             return;
         IsOpen = open;
-        Slide(open ? -KnobPlace : KnobPlace);
+        SlideKnob(open ? -KnobOffset : KnobOffset);
         if (open) SetIsOpen("Talk_Button_SuoDingSlot2", "Talk_Button_KaiSuo");
         else SetIsOpen("Talk_Button_SuoDingSlot1", "Talk_Button_Suo");
     }
@@ -42,7 +42,7 @@ public class ChatLock : UserControl
         LockClose.MakePixelPerfect();
     }
 
-    private void Slide(int x)
+    private void SlideKnob(int x)
     {
         if (!LockBtnPosition.Exists())
             return;

@@ -4,8 +4,8 @@ namespace Dawnmere.Game;
 /// back is used again.</summary>
 public sealed class HUDTextRoot : Behaviour
 {
-    private const int Behind = -90;
-    private static readonly Color Rim = UITools.ParseColor("0E0A06").WithAlpha(0.9f);
+    private const int PanelDepth = -90;
+    private static readonly Color OutlineColor = UITools.ParseColor("0E0A06").WithAlpha(0.9f);
 
     private readonly Queue<UILabel> _labelPool = [];
     private readonly Queue<UITexture> _imgPool = [];
@@ -24,7 +24,7 @@ public sealed class HUDTextRoot : Behaviour
             if (!_instance.Exists() && HUDRootPanelMgr.Instance is { } root)
             {
                 var thing = new SceneObject("Texts", root.Host) { Layer = root.Host.Layer };
-                thing.AddComponent(new UIPanel { depth = Behind });
+                thing.AddComponent(new UIPanel { depth = PanelDepth });
                 _instance = thing.AddComponent<HUDTextRoot>();
             }
             return _instance.OrNull();
@@ -39,7 +39,8 @@ public sealed class HUDTextRoot : Behaviour
     public static string ChengHaoPathTeam => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/ChengHaoIcon/";
 
     public UILabel GetLabel(Transform root) => Take(_labelPool, root, static label =>
-        (label.fontSize, label.overflowMethod, label.effectStyle, label.effectColor) = (16, UIOverflow.ResizeFreely, UITextEffect.Outline, Rim));
+        (label.fontSize, label.overflowMethod, label.effectStyle, label.effectColor) = (16, UIOverflow.ResizeFreely, UITextEffect.Outline,
+            OutlineColor));
 
     public UITexture GetImg(Transform root) => Take(_imgPool, root);
 

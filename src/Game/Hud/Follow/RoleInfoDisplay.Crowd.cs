@@ -12,31 +12,34 @@ public sealed partial class RoleInfoDisplay
 
     public static List<RoleInfoDisplay> DisactiveRoleInfos { get; } = [];
 
-    private static long _lastLook;
+    private static long _lastUpdate;
 
     /// <summary>Once a second at most: switches one far display off and one near one on.</summary>
     public static void UpdateRoleInfoVisibility()
     {
         var now = Global.GetCorrectLocalTime();
-        if (Global.Data.GameScene is not { } scene || _lastLook != 0 && now - _lastLook < 1000)
+        if (Global.Data.GameScene is not { } scene || _lastUpdate != 0 && now - _lastUpdate < 1000)
             return;
-        _lastLook = now;
+        _lastUpdate = now;
         ActiveRoleInfos.RemoveAll(static display => !display.Exists());
         DisactiveRoleInfos.RemoveAll(static display => !display.Exists());
         if (CanShowHeadTitle())
         {
-            while (DisactiveRoleInfos is [var display, ..]) Switch(display, true);
+            while (DisactiveRoleInfos is [var display, ..]) SetActive(display, true);
             return;
         }
         if (scene.GetLeader()?.CurrTrans is not { Position: var middle })
             return;
-        if (ActiveRoleInfos.Count > MaxInfoCount && ActiveRoleInfos.Find(display => DistanceOf(display) > MaxInfoDist) is { } far) Switch(far, false);
-        if (ActiveRoleInfos.Count <= MaxInfoCount && DisactiveRoleInfos.Find(display => DistanceOf(display) < MaxInfoDist) is { } near) Switch(near, true);
+        if (ActiveRoleInfos.Count > MaxInfoCount && ActiveRoleInfos.Find(display => DistanceOf(display) > MaxInfoDist) is { } far)
+            SetActive(far, false);
+        if (ActiveRoleInfos.Count <= MaxInfoCount && DisactiveRoleInfos.Find(display => DistanceOf(display) < MaxInfoDist) is { } near)
+            SetActive(near, true);
 
-        float DistanceOf(RoleInfoDisplay display) => Math.Abs(display.Transform.Position.X - middle.X) + Math.Abs(display.Transform.Position.Z - middle.Z);
+        float DistanceOf(RoleInfoDisplay display) =>
+            Math.Abs(display.Transform.Position.X - middle.X) + Math.Abs(display.Transform.Position.Z - middle.Z);
     }
 
-    private static void Switch(RoleInfoDisplay display, bool on)
+    private static void SetActive(RoleInfoDisplay display, bool on)
     {
         (on ? DisactiveRoleInfos : ActiveRoleInfos).Remove(display);
         (on ? ActiveRoleInfos : DisactiveRoleInfos).Add(display);

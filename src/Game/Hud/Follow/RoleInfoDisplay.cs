@@ -7,21 +7,30 @@ public sealed partial class RoleInfoDisplay : Behaviour
 {
     public enum TeamIconStyle { Leader, Member, None }
 
-    private const string Fashions = "Config/Fashion.xml", Ending = ".png.lm";
+    private const string CostumeTable = "Config/Fashion.xml";
+    private const string ImageExtension = ".png.lm";
 
-    private static readonly Vector2 TeamSize = new(21, 16), TitleSize = new(200, 88);
+    private static readonly Vector2 TeamSize = new(21, 16);
+    private static readonly Vector2 TitleSize = new(200, 88);
 
-    public string[] TeamIconURLs = ["team1" + Ending, "team2" + Ending];
-    public string PKKingIconURL = "2001002" + Ending, CityLordIconURL = "2001003" + Ending;
+    public string[] TeamIconURLs = ["team1" + ImageExtension, "team2" + ImageExtension];
+    public string PKKingIconURL = "2001002" + ImageExtension, CityLordIconURL = "2001003" + ImageExtension;
 
     private Transform? _root;
     private UIFollowTarget? _follow;
-    private UILabel? _name, _gang, _camp;
-    private UITexture? _team, _achievement, _king, _lord;
+    private UILabel? _name;
+    private UILabel? _guild;
+    private UILabel? _camp;
+    private UITexture? _team;
+    private UITexture? _achievement;
+    private UITexture? _king;
+    private UITexture? _lord;
     private UILifeBar? _life;
     private UITimer? _timer;
-    private bool _isVisible = true, _showsImages = true, _isStale;
-    private float _initialY;
+    private bool _isVisible = true;
+    private bool _showsImages = true;
+    private bool _needsLayout;
+    private float _nameHeight;
 
     /// <summary>Camps, signs, titles and lives make way; names and guilds stay.</summary>
     public static bool IsOnlyShowName { get; set; }
@@ -43,34 +52,36 @@ public sealed partial class RoleInfoDisplay : Behaviour
         }
     } = true;
 
-    public string RoleName { get; set => Change(ref field, value); } = "";
-    public string GangName { get; set => Change(ref field, value); } = "";
-    public string ZhenYingName { get; set => Change(ref field, value); } = "";
-    public Color RoleNameColor { get; set => Change(ref field, value); } = Color.White;
-    public Color GangNameColor { get; set => Change(ref field, value); } = Color.White;
-    public Color ZhenYingNameColor { get; set => Change(ref field, value); } = Color.White;
-    public TeamIconStyle TeamIcon { get; set => Change(ref field, value); } = TeamIconStyle.None;
+    public string RoleName { get; set => SetProperty(ref field, value); } = "";
+    public string GangName { get; set => SetProperty(ref field, value); } = "";
+    public string ZhenYingName { get; set => SetProperty(ref field, value); } = "";
+    public Color RoleNameColor { get; set => SetProperty(ref field, value); } = Color.White;
+    public Color GangNameColor { get; set => SetProperty(ref field, value); } = Color.White;
+    public Color ZhenYingNameColor { get; set => SetProperty(ref field, value); } = Color.White;
+    public TeamIconStyle TeamIcon { get; set => SetProperty(ref field, value); } = TeamIconStyle.None;
 
     /// <summary>A title of the table of fashions, from 2 on.</summary>
-    public int AchievementIcon { get; set => Change(ref field, value); }
-    public bool PKKingIcon { get; set => Change(ref field, value); }
-    public bool CityLordIcon { get; set => Change(ref field, value); }
+    public int AchievementIcon { get; set => SetProperty(ref field, value); }
+    public bool PKKingIcon { get; set => SetProperty(ref field, value); }
+    public bool CityLordIcon { get; set => SetProperty(ref field, value); }
 
     /// <summary>In the great sieges there are too many people for more than names.</summary>
-    public static bool CanShowHeadTitle() => !IsOnlyShowName && Global.CurrentSceneUIClass is not (SceneUIClasses.LinHaiChengZhan or SceneUIClasses.WangDuChengZhan);
+    public static bool CanShowHeadTitle() =>
+        !IsOnlyShowName && Global.CurrentSceneUIClass is not (SceneUIClasses.LinHaiChengZhan or SceneUIClasses.WangDuChengZhan);
 
     /// <summary>The file of a title; nothing for one that the table lacks.</summary>
     public static string GetTittleNameById(int tittleId) =>
-        XmlManager.GetXElement(XmlManager.GetGameResXml(Fashions), "Config", "ID", tittleId.ToString()) is { } row ? row.GetAttributeInt("Title", -1) + Ending : "";
+        XmlManager.GetXElement(XmlManager.GetGameResXml(CostumeTable), "Config", "ID", tittleId.ToString()) is { } row
+            ? row.GetAttributeInt("Title", -1) + ImageExtension : "";
 
     /// <summary>Shows or hides all titles.</summary>
-    public void SetImgVisibility(bool IsShow) => Change(ref _showsImages, IsShow);
+    public void SetImgVisibility(bool IsShow) => SetProperty(ref _showsImages, IsShow);
 
     /// <summary>How far the name stands above its usual place, in units of the interface.</summary>
     public void SetInitialYOffset(float YPos)
     {
-        _initialY = YPos;
-        _isStale = true;
+        _nameHeight = YPos;
+        _needsLayout = true;
         UpdateLayout();
     }
 
@@ -101,7 +112,8 @@ public sealed partial class RoleInfoDisplay : Behaviour
         _timer = new UITimer { TimerType = UITimerType.Countdown };
         _timer.OnTimerTextChange = (_, left) =>
         {
-            if (_name.Exists()) _name.text = $"{Global.GetLang("【")}{RoleName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(left.Value)}";
+            if (_name.Exists())
+                _name.text = $"{Global.GetLang("【")}{RoleName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(left.Value)}";
         };
         _timer.TimerOver = (_, _) => EndTimer();
         _timer.TargetTime = new DateTime(endTime);
@@ -118,28 +130,28 @@ public sealed partial class RoleInfoDisplay : Behaviour
         var isShown = Active && _isVisible;
         var hasSigns = isShown && isWhole;
         var hasTitles = isShown && isWhole && _showsImages;
-        Put(ref _name, isShown, RoleName, RoleNameColor);
-        Put(ref _gang, isShown, GangName, GangNameColor);
-        Put(ref _camp, isShown && isWhole, ZhenYingName, ZhenYingNameColor);
-        Put(ref _team, hasSigns && TeamIcon != TeamIconStyle.None ? TeamIconURLs[(int)TeamIcon] : null, TeamSize);
-        Put(ref _king, hasTitles && PKKingIcon ? PKKingIconURL : null, TitleSize);
-        Put(ref _achievement, hasTitles && AchievementIcon > 1 ? GetTittleNameById(AchievementIcon) : null, TitleSize);
-        Put(ref _lord, hasTitles && CityLordIcon ? CityLordIconURL : null, TitleSize);
+        UpdateWidget(ref _name, isShown, RoleName, RoleNameColor);
+        UpdateWidget(ref _guild, isShown, GangName, GangNameColor);
+        UpdateWidget(ref _camp, isShown && isWhole, ZhenYingName, ZhenYingNameColor);
+        UpdateWidget(ref _team, hasSigns && TeamIcon != TeamIconStyle.None ? TeamIconURLs[(int)TeamIcon] : null, TeamSize);
+        UpdateWidget(ref _king, hasTitles && PKKingIcon ? PKKingIconURL : null, TitleSize);
+        UpdateWidget(ref _achievement, hasTitles && AchievementIcon > 1 ? GetTittleNameById(AchievementIcon) : null, TitleSize);
+        UpdateWidget(ref _lord, hasTitles && CityLordIcon ? CityLordIconURL : null, TitleSize);
         UpdateLayout();
     }
 
     /// <summary>Puts everything above each other, if something has come or gone.</summary>
     public void UpdateLayout()
     {
-        if (!_isStale)
+        if (!_needsLayout)
             return;
-        _isStale = false;
-        var y = _initialY;
+        _needsLayout = false;
+        var y = _nameHeight;
         Place(_name, 0, y);
         if (_camp != null) Place(_camp, 0, y += 15);
-        if (_gang != null) Place(_gang, 0, y += 15);
+        if (_guild != null) Place(_guild, 0, y += 15);
         if (_achievement != null) Place(_achievement, 0.5f, y += 35.5f, 0.65f);
-        Place(_team, -(_name?.width / 2 ?? 0) - 15, _initialY + 0.5f);
+        Place(_team, -(_name?.width / 2 ?? 0) - 15, _nameHeight + 0.5f);
         if (_king != null) Place(_king, 0.5f, y += 50.5f, 0.65f);
         Place(_lord, 0.5f, y + 44, 0.65f);
     }
@@ -154,9 +166,9 @@ public sealed partial class RoleInfoDisplay : Behaviour
         _follow.ManualUpdate();
     }
 
-    protected override void OnBecameVisible() => See(true);
+    protected override void OnBecameVisible() => SetOnScreen(true);
 
-    protected override void OnBecameInvisible() => See(false);
+    protected override void OnBecameInvisible() => SetOnScreen(false);
 
     protected override void OnDestroyed()
     {
@@ -166,7 +178,7 @@ public sealed partial class RoleInfoDisplay : Behaviour
         if (_root.Exists()) Destroy(_root.Host);
     }
 
-    private void See(bool isVisible)
+    private void SetOnScreen(bool isVisible)
     {
         if (!Host.ActiveInHierarchy)
             return;
@@ -180,7 +192,7 @@ public sealed partial class RoleInfoDisplay : Behaviour
         _timer = null;
     }
 
-    private void Change<T>(ref T field, T value)
+    private void SetProperty<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
@@ -188,11 +200,11 @@ public sealed partial class RoleInfoDisplay : Behaviour
         UpdateChildrenVisibility();
     }
 
-    private void Put(ref UILabel? label, bool isShown, string text, Color color)
+    private void UpdateWidget(ref UILabel? label, bool isShown, string text, Color color)
     {
         if (isShown && text.Length > 0 && _root.Exists())
         {
-            _isStale |= label == null;
+            _needsLayout |= label == null;
             label ??= HUDTextRoot.Instance!.GetLabel(_root);
             label.text = text;
             label.color = color;
@@ -201,15 +213,15 @@ public sealed partial class RoleInfoDisplay : Behaviour
         {
             HUDTextRoot.Instance?.ReleaseLabel(label);
             label = null;
-            _isStale = true;
+            _needsLayout = true;
         }
     }
 
-    private void Put(ref UITexture? image, string? file, Vector2 size)
+    private void UpdateWidget(ref UITexture? image, string? file, Vector2 size)
     {
         if (file != null && _root.Exists())
         {
-            _isStale |= image == null;
+            _needsLayout |= image == null;
             var shown = image ??= HUDTextRoot.Instance!.GetImg(_root);
             if (shown.Host.Name == file)
                 return;
@@ -227,7 +239,7 @@ public sealed partial class RoleInfoDisplay : Behaviour
             image.Host.Name = "";
             HUDTextRoot.Instance?.ReleaseImg(image);
             image = null;
-            _isStale = true;
+            _needsLayout = true;
         }
     }
 

@@ -8,7 +8,10 @@ public enum GspriteDisplay { Role, NPC, Monster }
 /// <summary>Keeps a thing of the interface over the head of something on the map.</summary>
 public sealed class UIFollowTarget : ManualUpdateBehaviour
 {
-    private const float UsualHead = 2.2f, HighestHead = 3.2f, Flat = 0.1f, Behind = 1e6f;
+    private const float DefaultHeadHeight = 2.2f;
+    private const float MaxHeadHeight = 3.2f;
+    private const float MinModelHeight = 0.1f;
+    private const float HiddenZ = 1e6f;
 
     private Vector3? _head;
 
@@ -22,7 +25,7 @@ public sealed class UIFollowTarget : ManualUpdateBehaviour
     /// <summary>From the target's feet; measured once.</summary>
     public Vector3 HangPointLocalPosition => _head ??= GetHeadHangPoint();
 
-    public Vector3 GetHeadHangPoint() => new(0, target.Exists() ? HeightOf(target, type) : 0, 0);
+    public Vector3 GetHeadHangPoint() => new(0, target.Exists() ? MeasureHeadHeight(target, type) : 0, 0);
 
     /// <summary>The model has changed: it is measured again.</summary>
     public void RefreshHangPoint() => _head = null;
@@ -30,28 +33,29 @@ public sealed class UIFollowTarget : ManualUpdateBehaviour
     public override void ManualUpdate()
     {
         if (target.Exists())
-            Place(Transform, target.Position + HangPointLocalPosition, gameCamera.OrNull() ?? Global.MainCamera.OrNull(),
+            PlaceOnScreen(Transform, target.Position + HangPointLocalPosition, gameCamera.OrNull() ?? Global.MainCamera.OrNull(),
             uiCamera.OrNull() ?? Global.UICamera.OrNull(), pixelOffetPercentage);
     }
 
     /// <summary>Puts a thing of the interface where a place of the world is seen, and that part of the screen's height above it.</summary>
-    internal static void Place(Transform thing, Vector3 place, Camera? eye, Camera? screen, float above)
+    internal static void PlaceOnScreen(Transform thing, Vector3 place, Camera? eye, Camera? screen, float above)
     {
         if (!eye.Exists() || !screen.Exists())
             return;
         var at = eye.WorldToScreen(place);
         thing.Position = screen.ScreenToWorld(new Vector3(at.X, at.Y + Screen.WindowHeight * above, 0));
         // What lies behind the camera is not seen.
-        thing.LocalPosition = thing.LocalPosition with { Z = at.Z > 0 ? 0 : Behind };
+        thing.LocalPosition = thing.LocalPosition with { Z = at.Z > 0 ? 0 : HiddenZ };
     }
 
-    internal static float HeightOf(Transform target, GspriteDisplay type)
+    internal static float MeasureHeadHeight(Transform target, GspriteDisplay type)
     {
         if (type != GspriteDisplay.NPC)
-            return UsualHead;
+            return DefaultHeadHeight;
         var top = 0f;
-        foreach (var renderer in target.Host.GetComponentsInChildren<Renderer>()) top = Math.Max(top, renderer.WorldBounds.Max.Y - target.Position.Y);
-        if (top < Flat && target.Host.GetComponentInChildren<BoxCollider>() is { } box) top = box.Size.Y;
-        return Math.Clamp(top, 0, HighestHead);
+        foreach (var renderer in target.Host.GetComponentsInChildren<Renderer>())
+            top = Math.Max(top, renderer.WorldBounds.Max.Y - target.Position.Y);
+        if (top < MinModelHeight && target.Host.GetComponentInChildren<BoxCollider>() is { } box) top = box.Size.Y;
+        return Math.Clamp(top, 0, MaxHeadHeight);
     }
 }

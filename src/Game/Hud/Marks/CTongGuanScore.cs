@@ -5,8 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>The grade of a dungeon, which drops onto the result like a stamp.</summary>
 public class CTongGuanScore : Behaviour
 {
-    private const float Fade = 5;
-    private const int Fall = 2;
+    private const float FadeSteps = 5;
+    private const int DropStep = 2;
 
     /// <summary>The sizes that it goes through, each with its time.</summary>
     private static readonly (float Size, float Clips)[] Steps = [(2.363f, 1), (2.009f, 2), (1, 1), (1.2f, 1), (0.8f, 1), (1, 1)];
@@ -41,24 +41,24 @@ public class CTongGuanScore : Behaviour
     {
         Transform.LocalScale = new Vector3(3, 3, 1);
         if (panel.Exists()) panel.alpha = 0;
-        TweenAlpha.Begin(panel.OrNull()?.Host ?? Host, Fade * timePerClip, 1).from = 0;
-        Go(0);
+        TweenAlpha.Begin(panel.OrNull()?.Host ?? Host, FadeSteps * timePerClip, 1).from = 0;
+        PlayStep(0);
     }
 
     /// <summary>Lets it fall onto the ground from wherever it is, with a flash.</summary>
     public void TweenEnd1()
     {
         _FlashAnim.OrNull()?.Reset();
-        Go(Fall);
+        PlayStep(DropStep);
     }
 
-    private void Go(int step)
+    private void PlayStep(int step)
     {
         var (size, clips) = Steps[step];
         var tween = TweenScale.Begin(Host, timePerClip * clips, new Vector3(size, size, 1));
-        if (step + 1 < Steps.Length) tween.SetOnFinished(() => Go(step + 1));
+        if (step + 1 < Steps.Length) tween.SetOnFinished(() => PlayStep(step + 1));
         else tween.onFinished.Clear();
         // It touches the ground.
-        if (step == Fall + 1) _FlashAnim.OrNull()?.Reset();
+        if (step == DropStep + 1) _FlashAnim.OrNull()?.Reset();
     }
 }

@@ -6,7 +6,9 @@ namespace Dawnmere.Game;
 /// <summary>A light that runs around a ring of prizes, faster than the eye at first, and stops where it was decided before.</summary>
 public class GoLuckDraw : Behaviour
 {
-    private const float ShortestRun = 3, FirstStep = 0.01f, Pause = 0.1f;
+    private const float MinDuration = 3;
+    private const float FirstStepTime = 0.01f;
+    private const float EndDelay = 0.1f;
 
     private static GoLuckDraw? _instance;
 
@@ -28,9 +30,10 @@ public class GoLuckDraw : Behaviour
     [NotSerialized] public float Allticks;
     [NotSerialized] public int Number;
 
-    private int _StartIndex, _StopIndex;
+    private int _StartIndex;
+    private int _StopIndex;
     private float _RepeatOffset;
-    private FrameCoroutine? _run;
+    private FrameCoroutine? _draw;
 
     public static GoLuckDraw Instance => _instance.OrNull() ?? (_instance = new SceneObject(nameof(GoLuckDraw)).AddComponent<GoLuckDraw>());
 
@@ -39,14 +42,14 @@ public class GoLuckDraw : Behaviour
     {
         if (boxList.Count < 1 || MainGame._current.OrNull() is not { } game || !SelectEffect.Exists())
             return;
-        _run?.Stop();
-        Show(startIndex);
+        _draw?.Stop();
+        PlaceLight(startIndex);
         SelectEffect.Host.SetActive(true);
         _StartIndex = startIndex;
         _StopIndex = stopIndex + boxList.Count;
-        Allticks = Math.Max(allticks, ShortestRun);
+        Allticks = Math.Max(allticks, MinDuration);
         Number = number;
-        _run = game.StartTask(GoMoveByNumberofRounds(number));
+        _draw = game.StartTask(GoMoveByNumberofRounds(number));
     }
 
     /// <summary>The run that was prepared last, step by step.</summary>
@@ -57,29 +60,29 @@ public class GoLuckDraw : Behaviour
         var mean = (Allticks - EndDarwTick) / fastSteps;
         for (var i = _StartIndex; i < fastSteps; i++)
         {
-            var time = Mix(FirstStep, 2 * mean - FirstStep, (float)i / fastSteps);
+            var time = Interpolate(FirstStepTime, 2 * mean - FirstStepTime, (float)i / fastSteps);
             if (i == fastSteps - 1) _RepeatOffset = time;
-            if (!Step(i, time, Curve.EaseInOut))
+            if (!MoveLight(i, time, Curve.EaseInOut))
                 yield break;
             yield return new WaitForSeconds(time);
         }
         mean = EndDarwTick / _StopIndex;
         for (var i = 0; i < _StopIndex; i++)
         {
-            var time = Mix(_RepeatOffset, 2 * mean - _RepeatOffset, (float)i / _StopIndex);
-            if (!Step(i, time, Curve.Linear))
+            var time = Interpolate(_RepeatOffset, 2 * mean - _RepeatOffset, (float)i / _StopIndex);
+            if (!MoveLight(i, time, Curve.Linear))
                 yield break;
             yield return new WaitForSeconds(time);
         }
-        yield return new WaitForSeconds(Pause);
+        yield return new WaitForSeconds(EndDelay);
         SelectEffect.OrNull()?.Host.SetActive(false);
         if (this.Exists()) DPSelectedItem?.Invoke(this, null!);
     }
 
-    private static float Mix(float from, float to, float part) => from + (to - from) * part;
+    private static float Interpolate(float from, float to, float part) => from + (to - from) * part;
 
     /// <summary>False when the wheel is gone.</summary>
-    private bool Step(int index, float time, Curve ease)
+    private bool MoveLight(int index, float time, Curve ease)
     {
         if (!this.Exists() || !SelectEffect.Exists())
             return false;
@@ -90,9 +93,9 @@ public class GoLuckDraw : Behaviour
             var way = MathF.IEEERemainder(to - from, 360);
             TweenRotation.Begin(pointer.Host, time, new Vector3(0, 0, from + way)).animationCurve = ease;
         }
-        Show(index);
+        PlaceLight(index);
         return true;
     }
 
-    private void Show(int index) => SelectEffect!.LocalPosition = boxList[index % boxList.Count].LocalPosition;
+    private void PlaceLight(int index) => SelectEffect!.LocalPosition = boxList[index % boxList.Count].LocalPosition;
 }

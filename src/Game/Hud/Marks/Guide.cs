@@ -14,7 +14,9 @@ public class Guide : Behaviour
     [NotSerialized] public UIWidget target = null!;
 
     private UITexture _mask = null!;
-    private float _diameter, _current, _yVelocity;
+    private float _targetRadius;
+    private float _currentRadius;
+    private float _velocity;
 
     protected override void OnStarted()
     {
@@ -24,15 +26,15 @@ public class Guide : Behaviour
         var y0 = target.drawingDimensions.Y;
         var x1 = target.drawingDimensions.Z;
         var y1 = target.drawingDimensions.W;
-        var low = PlaceOf(x0, y0);
-        var high = PlaceOf(x1, y1);
+        var low = ToLocalPosition(x0, y0);
+        var high = ToLocalPosition(x1, y1);
         var centre = (low + high) / 2;
-        _diameter = Vector2.Distance(low, high) / 2;
-        _current = Vector2.Distance(Vector2.Abs(centre), -size / 2);
+        _targetRadius = Vector2.Distance(low, high) / 2;
+        _currentRadius = Vector2.Distance(Vector2.Abs(centre), -size / 2);
         _mask.material = new Material(Engine.Shader.Find(Shader)!);
         _mask.material.SetVector("_Size", new Vector4(size, 0, 0));
         _mask.material.SetVector("_Center", new Vector4(centre, 0, 0));
-        _mask.material.SetFloat("_Silder", _current);
+        _mask.material.SetFloat("_Silder", _currentRadius);
     }
 
     protected override void OnUpdate()
@@ -40,18 +42,18 @@ public class Guide : Behaviour
         // A spring that never swings over.
         var pull = 2 / SmoothTime;
         var passed = GameTime.Delta;
-        var away = _current - _diameter;
+        var away = _currentRadius - _targetRadius;
         var ease = MathF.Exp(-pull * passed);
-        var swing = (_yVelocity + pull * away) * passed;
-        _yVelocity = (_yVelocity - pull * swing) * ease;
-        var next = _diameter + (away + swing) * ease;
-        if (MathF.Abs(next - _current) < 0.001f)
+        var swing = (_velocity + pull * away) * passed;
+        _velocity = (_velocity - pull * swing) * ease;
+        var next = _targetRadius + (away + swing) * ease;
+        if (MathF.Abs(next - _currentRadius) < 0.001f)
             return;
-        _current = next;
-        _mask.material!.SetFloat("_Silder", _current);
+        _currentRadius = next;
+        _mask.material!.SetFloat("_Silder", _currentRadius);
     }
 
-    private Vector2 PlaceOf(float x, float y)
+    private Vector2 ToLocalPosition(float x, float y)
     {
         var place = Transform.InverseTransformPoint(target.Transform.TransformPoint(new Vector3(x, y, 0)));
         return new Vector2(place.X, place.Y);

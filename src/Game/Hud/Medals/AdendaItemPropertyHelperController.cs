@@ -3,7 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>One value of a medal: what it adds, what the next step brings, and how much of it is reached.</summary>
 public class AdendaItemPropertyHelperController : Behaviour
 {
-    private const string Cream = "e8cda5", Green = "17e43e", Reached = "ef09ef";
+    private const string TextColor = "e8cda5";
+    private const string GainColor = "17e43e";
+    private const string CompletedColor = "ef09ef";
 
     public UILabel attributeField = null!, additionField = null!, progressPercent = null!;
     public UISprite upArrow = null!;
@@ -14,11 +16,11 @@ public class AdendaItemPropertyHelperController : Behaviour
     public void SetAdditionProperty(string max, int addition, int flag, int percent, string str)
     {
         var isReached = percent > 99;
-        additionField.text = addition >= 1 && !isReached ? Colors.Bracket(Green, $"{addition}") : "";
+        additionField.text = addition >= 1 && !isReached ? Colors.Bracket(GainColor, $"{addition}") : "";
         if (flag != -1) upArrow.spriteName = flag == 0 ? up : down;
         upArrow.Host.SetActive(!isReached);
-        attributeField.text = Colors.Bracket(Cream, StringUtil.substitute(Global.GetLang(str), max));
-        progressPercent.text = Colors.Bracket(isReached ? Reached : Green, StringUtil.substitute(Global.GetLang("(达成:{0}%)"), percent));
+        attributeField.text = Colors.Bracket(TextColor, StringUtil.substitute(Global.GetLang(str), max));
+        progressPercent.text = Colors.Bracket(isReached ? CompletedColor : GainColor, StringUtil.substitute(Global.GetLang("(达成:{0}%)"), percent));
     }
 
     protected override void OnCreated()

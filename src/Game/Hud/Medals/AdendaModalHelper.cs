@@ -5,9 +5,10 @@ namespace Dawnmere.Game;
 /// <summary>Shows a medal, or the light around one: in the figure beside it, else in a display that it makes for itself.</summary>
 public sealed class AdendaModalHelper : Behaviour
 {
-    private static readonly Vector3 MedalSize = new(600), LightSize = new(270);
+    private static readonly Vector3 MedalSize = new(600);
+    private static readonly Vector3 LightSize = new(270);
 
-    private Modal3DShow? _medalModal;
+    private Modal3DShow? _display;
 
     /// <summary>Where the models lie, when not in the usual folders.</summary>
     public string FolderName = "";
@@ -19,23 +20,24 @@ public sealed class AdendaModalHelper : Behaviour
     public void ShowMedalModalByID(int id, float scale, bool move, bool destroyDisplay, bool softClip, int rotationMode)
     {
         if (destroyDisplay) Destroy3DModal();
-        if (!_medalModal.Exists()) _medalModal = MakeDisplay();
-        if (rotationMode == 1 && FolderName.Length == 0) _medalModal?.Transform.SetLocal(new Vector3(36, 0, 0), Angles.FromEuler(0, 180, 0), MedalSize);
+        if (!_display.Exists()) _display = MakeDisplay();
+        if (rotationMode == 1 && FolderName.Length == 0)
+            _display?.Transform.SetLocal(new Vector3(36, 0, 0), Angles.FromEuler(0, 180, 0), MedalSize);
         Show(Global.GetModelResNameByID(id), "Equip", scale, move, softClip, null);
     }
 
     public void ShowMedalEffectModalByID(int id, float scale, bool move)
     {
         Destroy3DModal();
-        _medalModal = MakeDisplay();
-        if (FolderName.Length == 0) _medalModal?.Transform.SetLocal(new Vector3(40, 0, 0), Quaternion.Identity, LightSize);
+        _display = MakeDisplay();
+        if (FolderName.Length == 0) _display?.Transform.SetLocal(new Vector3(40, 0, 0), Quaternion.Identity, LightSize);
         Show(Global.GetModelEffectResNameByID(id), "Decoration", scale, move, softClip: false, slideEventHandler);
     }
 
     public void Destroy3DModal()
     {
-        if (GetComponent<ModelPreview>() == null) Destroy(_medalModal.OrNull()?.Host);
-        _medalModal = null;
+        if (GetComponent<ModelPreview>() == null) Destroy(_display.OrNull()?.Host);
+        _display = null;
     }
 
     private Modal3DShow? MakeDisplay()
@@ -50,8 +52,8 @@ public sealed class AdendaModalHelper : Behaviour
 
     private void Show(string name, string folder, float scale, bool move, bool softClip, DPSelectedItemEventHandler? back)
     {
-        if (name.Length > 0 && _medalModal.Exists())
-            UIHelper.LoadModelResource(_medalModal, QdResourceManager.GetBundleID(FolderName.Length > 0 ? FolderName : folder, name),
+        if (name.Length > 0 && _display.Exists())
+            UIHelper.LoadModelResource(_display, QdResourceManager.GetBundleID(FolderName.Length > 0 ? FolderName : folder, name),
                 scale, name, FolderName.Length > 0, move, softClip, back);
     }
 }

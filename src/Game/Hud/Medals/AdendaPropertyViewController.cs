@@ -3,10 +3,13 @@ namespace Dawnmere.Game;
 /// <summary>A medal: what it adds, how far it is from the next star and from its full worth, and what the next step costs.</summary>
 public class AdendaPropertyViewController : Behaviour
 {
-    private const int FirstPicture = 1, LastPicture = 6, Stars = 5;
+    private const int FirstMedal = 1;
+    private const int LastMedal = 6;
+    private const int StarCount = 5;
 
     /// <summary>A star stands for so much of the whole; the last stretch is longer.</summary>
-    private const float StarShare = 0.16f, LastShare = 0.2f;
+    private const float StarShare = 0.16f;
+    private const float LastShare = 0.2f;
 
     /// <summary>The texts of life, attack, defence and hit, as wide as they stand in the panel.</summary>
     private static readonly string[] Names = ["生命上限：{0}", "攻击力     : {0}", "防御力     : {0}", "命中       ：{0}"];
@@ -14,7 +17,8 @@ public class AdendaPropertyViewController : Behaviour
     public AdendaItemPropertyHelperController hpItem = null!, attackItem = null!, defenceItem = null!, hitItem = null!;
     public ShowNetImage? thumbnail;
     public SceneObject diamondField = null!, prestigeField = null!;
-    public UILabel diamondLabel = null!, prestigeLabel = null!, leftDiamond = null!, leftPrestige = null!, levelupMinimumPrestige = null!, levelupMinimumDiamond = null!;
+    public UILabel diamondLabel = null!, prestigeLabel = null!, leftDiamond = null!, leftPrestige = null!, levelupMinimumPrestige = null!,
+        levelupMinimumDiamond = null!;
     public SceneObject? fontAddition, shinningEffect;
     public GImgProgressBar progressBar = null!;
     public UILabel progressPercent = null!;
@@ -32,9 +36,11 @@ public class AdendaPropertyViewController : Behaviour
 
     private static int[] Thresholds => ConfigSystemParam.GetSystemParamIntArrayByName("DianLiangBiaoZhi") ?? [];
 
-    public static IEnumerable<XElement> Rows => XmlManager.GetGameResXml("Config/ShengWangXunZhang.xml")?.ElementsList("ShengWangXunZhang") ?? [];
+    public static IEnumerable<XElement> Rows =>
+        XmlManager.GetGameResXml("Config/ShengWangXunZhang.xml")?.ElementsList("ShengWangXunZhang") ?? [];
 
-    public static XElement? GetXElementByID(int id) => Global.GetXElement(XmlManager.GetGameResXml("Config/ShengWangXunZhang.xml"), "ShengWangXunZhang", "ID", $"{id}");
+    public static XElement? GetXElementByID(int id) =>
+        Global.GetXElement(XmlManager.GetGameResXml("Config/ShengWangXunZhang.xml"), "ShengWangXunZhang", "ID", $"{id}");
 
     public void Init()
     {
@@ -63,13 +69,16 @@ public class AdendaPropertyViewController : Behaviour
                 : 0, isRising ? 0 : -1, isRising && full[i] > 0 ? reached[i] * 100 / full[i] : 100, Names[i]);
         SetAvailableAttributeFields(isRising ? medal!.Diamond : 0, isRising ? medal!.Prestige : 0);
         hintReachedTheTop.SetActive(!isRising);
-        if (isRising) setStarBar(GetMedalItemCompletePercent(full[3], full[2], full[1], full[0]), GetTrismStarCompletePercent(full[3], full[2], full[1], full[0]));
+        if (isRising)
+            setStarBar(GetMedalItemCompletePercent(full[3], full[2], full[1], full[0]),
+                GetTrismStarCompletePercent(full[3], full[2], full[1], full[0]));
         else setStarBar(100, 1);
     }
 
     public void SetThumbnail(int id)
     {
-        if (thumbnail.Exists() && id is >= FirstPicture and <= LastPicture) thumbnail.URL = $"NetImages/GameRes/Images/Adenda/hornour_level_{id}.png";
+        if (thumbnail.Exists() && id is >= FirstMedal and <= LastMedal)
+            thumbnail.URL = $"NetImages/GameRes/Images/Adenda/hornour_level_{id}.png";
     }
 
     public void SetAvailableAttributeFields(int diamond, int prestige)
@@ -113,18 +122,18 @@ public class AdendaPropertyViewController : Behaviour
     /// <summary>From the full values of the medal. Counts the stars too.</summary>
     public float GetMedalItemCompletePercent(float hitv, float defense, float attack, float lifev)
     {
-        var percent = MathF.Floor(100 * Reached(hitv, defense, attack, lifev));
+        var percent = MathF.Floor(100 * GetProgress(hitv, defense, attack, lifev));
         starIndex = Thresholds.Count(threshold => percent >= threshold);
         return percent;
     }
 
     public float GetTrismStarCompletePercent(float hitv, float defense, float attack, float lifev) =>
-        (Reached(hitv, defense, attack, lifev) - StarShare * starIndex) / (starIndex == Stars ? LastShare : StarShare);
+        (GetProgress(hitv, defense, attack, lifev) - StarShare * starIndex) / (starIndex == StarCount ? LastShare : StarShare);
 
     public void RefreshAvailablePrestigeField() => leftPrestige.text = $"{Global.Data.adendaData?.PrestigeLeft ?? 0:N0}";
 
     public void RefreshAvailableDiamondField() => leftDiamond.text = $"{Global.Data.roleData?.UserMoney ?? 0:N0}";
 
-    private static float Reached(float hitv, float defense, float attack, float lifev) => Global.Data.adendaData is { } medal
+    private static float GetProgress(float hitv, float defense, float attack, float lifev) => Global.Data.adendaData is { } medal
         ? 0.25f * (medal.HitAdd / hitv + medal.DefenseAdd / defense + medal.AttackAdd / attack + medal.LifeAdd / lifev) : 0;
 }

@@ -8,7 +8,7 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
 {
     private MeshRenderer? _renderer;
     private Mesh? _mesh;
-    private bool _isStale = true;
+    private bool _isDirty = true;
 
     /// <summary>Higher ones lie over lower ones.</summary>
     [field: Serialized] public int sortingOrder { get; set => SetProperty(ref field, value); }
@@ -18,9 +18,9 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
     /// <summary>Brings the mesh up to date now, without waiting for the end of the frame.</summary>
     public void Refresh()
     {
-        if (!_isStale)
+        if (!_isDirty)
             return;
-        _isStale = false;
+        _isDirty = false;
         var mesh = _mesh ??= new Mesh { IsDynamic = true };
         mesh.Clear();
         var picture = UpdateMesh(mesh);
@@ -33,7 +33,7 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
         mesh.MarkChanged();
         _renderer ??= Host.GetOrAddComponent<MeshRenderer>();
         (_renderer.Mesh, _renderer.SortingOrder, _renderer.CastsShadows) = (mesh, sortingOrder, false);
-        _renderer.SharedMaterial = picture == null ? null : MaterialFor(picture);
+        _renderer.SharedMaterial = picture == null ? null : GetMaterial(picture);
     }
 
     /// <summary>Everything that moves or changes it has had its turn.</summary>
@@ -51,19 +51,19 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
         if (_renderer.Exists()) _renderer.Enabled = false;
     }
 
-    private protected abstract Material? MaterialFor(Texture picture);
+    private protected abstract Material? GetMaterial(Texture picture);
 
     /// <summary>Fills the empty mesh, four corners a quad, and returns the picture that they show; null for nothing.</summary>
     private protected abstract Texture? UpdateMesh(Mesh mesh);
 
-    private protected void MarkChanged() => _isStale = true;
+    private protected void MarkChanged() => _isDirty = true;
 
     private protected bool SetProperty<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return false;
         field = value;
-        return _isStale = true;
+        return _isDirty = true;
     }
 
     protected override void OnDestroyed() => Destroy(_mesh);

@@ -48,7 +48,8 @@ public sealed class BatchesSprite : BatchesMesh
         }
     }
 
-    private protected override Material? MaterialFor(Texture picture) => BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_MainTex", picture);
+    private protected override Material? GetMaterial(Texture picture) =>
+        BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_MainTex", picture);
 
     private protected override Texture? UpdateMesh(Mesh mesh)
     {
@@ -63,7 +64,8 @@ public sealed class BatchesSprite : BatchesMesh
             picture.Z = float.Lerp(picture.X, picture.Z, Math.Min(1, cutScale.X));
             picture.W = float.Lerp(picture.Y, picture.W, Math.Min(1, cutScale.Y));
         }
-        Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, flip * new Vector4(left, bottom, left + data.width, bottom + data.height), picture, color.ToRgba32());
+        Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, flip * new Vector4(left, bottom, left + data.width, bottom + data.height), picture,
+            color.ToRgba32());
         for (var i = 0; i < 4; i++) mesh.Uv2.Add(Vector2.UnitY);
         return from.texture;
     }

@@ -5,13 +5,13 @@ namespace Dawnmere.Game;
 /// <summary>A text as one mesh, with letters made for the pixels of the window.</summary>
 public sealed class BatchesText : BatchesMesh
 {
-    private const float Leading = 1.2f;
+    private const float LineHeight = 1.2f;
 
     /// <summary>Wide enough to read any colour on grass, sand and snow.</summary>
-    private const float RimWidth = 2.5f;
+    private const float OutlineWidth = 2.5f;
 
     private Vector2 _size;
-    private float _pixels;
+    private float _renderedScale;
 
     /// <summary>Lays out all of them, one after another.</summary>
     public static UILabel cachedTextGenerator { get; } = new() { overflowMethod = UIOverflow.ResizeFreely };
@@ -57,27 +57,29 @@ public sealed class BatchesText : BatchesMesh
         }
     }
 
-    private protected override Material? MaterialFor(Texture picture) => BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_FontTex", picture);
+    private protected override Material? GetMaterial(Texture picture) =>
+        BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_FontTex", picture);
 
     /// <summary>In a window of another size, letters cover other pixels.</summary>
     public override void ManualLateUpdate()
     {
-        if (_pixels != BatchesUtil.PixelsPerUnit) MarkChanged();
+        if (_renderedScale != BatchesUtil.PixelsPerUnit) MarkChanged();
         base.ManualLateUpdate();
     }
 
     private protected override Texture? UpdateMesh(Mesh mesh)
     {
-        (_size, _pixels) = (Vector2.Zero, BatchesUtil.PixelsPerUnit);
+        (_size, _renderedScale) = (Vector2.Zero, BatchesUtil.PixelsPerUnit);
         if (text.Length == 0)
             return null;
         var layout = cachedTextGenerator;
         (layout.dynamicFont, layout.fontSize, layout.fontStyle, layout.supportEncoding) = (font, fontSize, fontStyle, richText);
-        (layout.useFloatSpacing, layout.floatSpacingY) = (true, (lineSpacing - 1) * Leading * fontSize);
+        (layout.useFloatSpacing, layout.floatSpacingY) = (true, (lineSpacing - 1) * LineHeight * fontSize);
         (layout.text, layout.pivot, layout.alignment, layout.color) = (text, anchor, alignment, color);
-        (layout.effectStyle, layout.effectColor, layout.effectDistance) = (useShadow ? UITextEffect.Outline : UITextEffect.None, shadowColor, new Vector2(RimWidth));
+        (layout.effectStyle, layout.effectColor, layout.effectDistance) = (useShadow
+            ? UITextEffect.Outline : UITextEffect.None, shadowColor, new Vector2(OutlineWidth));
         _size = new Vector2(layout.width, layout.height) / pixelsPerUnit;
-        var picture = layout.Print(mesh.Positions, mesh.Uv, mesh.Colors, _pixels);
+        var picture = layout.AppendTo(mesh.Positions, mesh.Uv, mesh.Colors, _renderedScale);
         var corners = mesh.Positions;
         var shadow = useShadow ? mesh.Positions.Count / 2 : 0;
         var aside = new Vector3(shadowOffset, -shadowOffset, 0) * fontSize;

@@ -6,27 +6,27 @@ public static class BatchesUtil
 {
     private static readonly Dictionary<Material, List<Material>> _sharedMaterials = [];
 
-    private static Material? _default;
+    private static Material? _defaultMaterial;
 
     /// <summary>How many pixels of the window a unit of the interface covers.</summary>
     internal static float PixelsPerUnit => UIRoot.list is [var root, ..] ? 1 / root.pixelSizeAdjustment : 1;
 
     /// <summary>The nearest place of the interface at which letters cover whole pixels.</summary>
-    internal static float Whole(float units) => MathF.Round(units * PixelsPerUnit) / PixelsPerUnit;
+    internal static float SnapToPixel(float units) => MathF.Round(units * PixelsPerUnit) / PixelsPerUnit;
 
-    public static Material? GetDefaultMaterial() => _default.OrNull() ?? (_default = Resources.Load<Material>("Materials/SpritesBatches"));
+    public static Material? GetDefaultMaterial() => _defaultMaterial.OrNull() ?? (_defaultMaterial = Resources.Load<Material>("Materials/SpritesBatches"));
 
     public static UIFont GetDefaultFont() => UIFont.Default;
 
     /// <summary>The first copy of a material.</summary>
-    public static Material? GetStoredSharedMaterial(Material? material) => material == null ? null : CopiesOf(material)[0];
+    public static Material? GetStoredSharedMaterial(Material? material) => material == null ? null : GetCopies(material)[0];
 
     /// <summary>The copy that has this picture in this place, or room for it there.</summary>
     internal static Material? GetStoredSharedMaterial(Material? material, string place, Texture picture)
     {
         if (material == null)
             return null;
-        var copies = CopiesOf(material);
+        var copies = GetCopies(material);
         for (var i = 0; i <= copies.Count; i++)
         {
             if (i == copies.Count) copies.Add(new Material(material));
@@ -38,7 +38,7 @@ public static class BatchesUtil
         return null;
     }
 
-    private static List<Material> CopiesOf(Material material)
+    private static List<Material> GetCopies(Material material)
     {
         if (!_sharedMaterials.TryGetValue(material, out var copies)) _sharedMaterials[material] = copies = [];
         if (copies.Count == 0) copies.Add(new Material(material));

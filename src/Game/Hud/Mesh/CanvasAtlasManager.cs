@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>One picture of an atlas.</summary>
 public readonly record struct AtlasSprite(UIAtlas Atlas, UISpriteData Data)
 {
-    public static AtlasSprite? Find(UIAtlas? atlas, string name) => atlas.OrNull()?.GetSprite(name) is { } data ? new AtlasSprite(atlas!, data) : null;
+    public static AtlasSprite? Find(UIAtlas? atlas, string name) =>
+        atlas.OrNull()?.GetSprite(name) is { } data ? new AtlasSprite(atlas!, data) : null;
 }
 
 /// <summary>Finds the pictures of signs and bars over heads by the names of their atlas and their own.</summary>
@@ -11,7 +12,7 @@ public sealed class CanvasAtlasManager
 {
     public const string Sprite_HeadBoxAtlas = "SpriteHeadAtlas";
 
-    private readonly Dictionary<string, UIAtlas?> _saveDict = [];
+    private readonly Dictionary<string, UIAtlas?> _atlases = [];
 
     public static CanvasAtlasManager Instance { get; } = new();
 
@@ -20,7 +21,8 @@ public sealed class CanvasAtlasManager
 
     internal UIAtlas? GetAtlas(string atlas)
     {
-        if (!_saveDict.TryGetValue(atlas, out var known) || !known.Exists()) _saveDict[atlas] = known = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
+        if (!_atlases.TryGetValue(atlas, out var known) || !known.Exists())
+            _atlases[atlas] = known = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
         return known;
     }
 

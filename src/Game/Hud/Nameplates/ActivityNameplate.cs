@@ -10,10 +10,10 @@ public abstract class ActivityNameplate : Behaviour
     public BatchesSprite? spriteChest;
 
     /// <summary>The room that its picture needs.</summary>
-    public Vector2 room;
+    public Vector2 iconSize;
 
     /// <summary>With its words, which stand below the picture or beside it.</summary>
-    internal virtual Vector2 Size => new(Math.Max(room.X, textName!.size.X), room.Y + textName.size.Y);
+    internal virtual Vector2 Size => new(Math.Max(iconSize.X, textName!.size.X), iconSize.Y + textName.size.Y);
 
     public void SetData(string text, Color color) => (textName!.text, textName.color) = (text, color);
 }
@@ -27,19 +27,20 @@ public sealed class YeWaiCaiKuangHead : ActivityNameplate;
 /// <summary>How many treasure chests of a kind somebody carries.</summary>
 public sealed class DuoBaoBoxHead : ActivityNameplate
 {
-    private static readonly Color Count = UITools.ParseColor("7FDB78");
+    private static readonly Color CountColor = UITools.ParseColor("7FDB78");
 
     /// <summary>The best chest first.</summary>
     private readonly string[] _icons = ["dbqb_baoxiang1", "dbqb_baoxiang2", "dbqb_baoxiang3"];
 
-    internal override Vector2 Size => room;
+    internal override Vector2 Size => iconSize;
 
     /// <summary>Kinds count from 1, the best is 3. Without a chest there is nothing to see.</summary>
     public void RefreshDuoBaoInfo(int type, int count)
     {
         var isShown = type > 0 && count > 0;
         Host.SetActive(isShown);
-        SetData(isShown ? count.ToString(CultureInfo.InvariantCulture) : "", Count);
-        if (isShown && type <= _icons.Length) spriteChest!.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, _icons[^type]);
+        SetData(isShown ? count.ToString(CultureInfo.InvariantCulture) : "", CountColor);
+        if (isShown && type <= _icons.Length)
+            spriteChest!.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, _icons[^type]);
     }
 }

@@ -3,27 +3,29 @@ namespace Dawnmere.Game;
 /// <summary>Shows the food on a table of the banquet while there are dishes left.</summary>
 public sealed class DuChengYanHuiZhuoZiStatusNotify : Behaviour
 {
-    private const string Foods = "YanHuiFoods";
+    private const string FoodObjectName = "YanHuiFoods";
 
-    private Transform? _transformFoods;
+    private Transform? _food;
     private int _tableId;
 
     public void SetData(int table)
     {
         _tableId = table;
-        EngineUtils.SetActive(_transformFoods?.Host, CommonFacade.GetCaiCount?.Invoke(table) >= 1);
+        EngineUtils.SetActive(_food?.Host, CommonFacade.GetCaiCount?.Invoke(table) >= 1);
     }
 
     public void RefreshFoodsStatus(EventObject e)
     {
-        if (e is DefaultEventObject { Param: [int table, bool isShown, ..] } && table == _tableId) EngineUtils.SetActive(_transformFoods?.Host, isShown);
+        if (e is DefaultEventObject { Param: [int table, bool isShown, ..] } && table == _tableId)
+            EngineUtils.SetActive(_food?.Host, isShown);
     }
 
     protected override void OnEnabled()
     {
-        _transformFoods = Transform.Find(Foods);
+        _food = Transform.Find(FoodObjectName);
         UIEventCenter.Instance.RegisterObserver(EventType.DuChengYanHuiFoodsUpdate, RefreshFoodsStatus);
     }
 
-    protected override void OnDisabled() => UIEventCenter.Instance.UnRegisterObserver(EventType.DuChengYanHuiFoodsUpdate, RefreshFoodsStatus);
+    protected override void OnDisabled() =>
+        UIEventCenter.Instance.UnRegisterObserver(EventType.DuChengYanHuiFoodsUpdate, RefreshFoodsStatus);
 }

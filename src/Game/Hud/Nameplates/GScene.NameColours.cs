@@ -3,10 +3,17 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The colours of names tell whom one may fight, and who belongs together.
 public partial class GScene
 {
-    private const string Neutral = "FFFFFF", Attackable = "FF882D", GuildBlue = "6ECAEC", TeamGreen = "5AAC46";
+    private const string Neutral = "FFFFFF";
+    private const string Attackable = "FF882D";
+    private const string GuildBlue = "6ECAEC";
+    private const string TeamGreen = "5AAC46";
 
-    private static readonly Color EnemyRed = new(0.99f, 0.004f, 0.047f), AllyBlue = new(0.2588f, 0.55686f, 0.6902f), AllyGreen = new(0.364f, 0.725f, 0.04f),
-        BattleEnemy = new(0.8f, 0.204f, 0.039f), Stranger = new(0.9765f, 0.2431f, 0.937f), PureGreen = new(0, 1, 0);
+    private static readonly Color EnemyColor = new(0.99f, 0.004f, 0.047f);
+    private static readonly Color BattleAllyColor = new(0.2588f, 0.55686f, 0.6902f);
+    private static readonly Color DungeonAllyColor = new(0.364f, 0.725f, 0.04f);
+    private static readonly Color BattleEnemyColor = new(0.8f, 0.204f, 0.039f);
+    private static readonly Color OtherGuildColor = new(0.9765f, 0.2431f, 0.937f);
+    private static readonly Color OwnGuildColor = new(0, 1, 0);
 
     /// <summary>Colours a name by the map and by whom the leader is ready to fight; the leader's own goes with it.</summary>
     public void UpdateNameColor(GSprite? sprite, RoleData? roleData)
@@ -14,13 +21,14 @@ public partial class GScene
         if (sprite == null || Leader is not { } leader || Global.Data.roleData is not { } own)
             return;
         if (TunnelManager.Instance.IsLinked((int)TunnelDefine.SpriteUpdateNameColor)
-            && TunnelManager.Instance.UseSingle((int)TunnelDefine.SpriteUpdateNameColor, TunnelData.Make((int)Global.CurrentSceneUIClass, leader, sprite))
+            && TunnelManager.Instance.UseSingle((int)TunnelDefine.SpriteUpdateNameColor,
+            TunnelData.Make((int)Global.CurrentSceneUIClass, leader, sprite))
             is { } told && told.GetData<bool>())
         {
             ChangeNameColor(roleData, sprite, told.GetData<string>(1) ?? Neutral);
             return;
         }
-        if (roleData != null && SceneColour(sprite, roleData, leader, own) is { } colour)
+        if (roleData != null && GetSceneColor(sprite, roleData, leader, own) is { } colour)
         {
             sprite.NameColor = colour;
             return;
@@ -33,17 +41,19 @@ public partial class GScene
         }
         if (roleData == null)
             return;
-        ColourByMode(sprite, roleData, leader, own);
-        ColourBySide(sprite, roleData, leader, own);
+        SetColorByPKMode(sprite, roleData, leader, own);
+        SetColorBySide(sprite, roleData, leader, own);
     }
 
     /// <summary>Those whom the player treats as enemies keep their colour.</summary>
     public void ChangeNameColor(RoleData? roleData, GSprite sprite, string NameColor) =>
-        sprite.NameColor = Colors.GetWithColor(roleData != null && Global.Data.OtherIDList?.Contains(roleData.RoleID) == true ? Attackable : NameColor);
+        sprite.NameColor = Colors.GetWithColor(roleData != null && Global.Data.OtherIDList?.Contains(roleData.RoleID) == true
+            ? Attackable : NameColor);
 
     public void UpdatePKValue(RoleData roleData, GSprite sprite)
     {
-        sprite.ShowName = sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei } ? roleData.RoleName : Global.FormatRoleName(roleData);
+        sprite.ShowName = sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei }
+            ? roleData.RoleName : Global.FormatRoleName(roleData);
         sprite.ZhenYingName = Global.FormatZhenYingName(roleData);
         sprite.UpdateHUDInfoLayout();
     }
@@ -54,7 +64,7 @@ public partial class GScene
     }
 
     /// <summary>On maps where sides fight, the side alone decides. Null elsewhere.</summary>
-    private static Color? SceneColour(GSprite sprite, RoleData role, GSprite leader, RoleData own)
+    private static Color? GetSceneColor(GSprite sprite, RoleData role, GSprite leader, RoleData own)
     {
         var isOwn = role.RoleID == own.RoleID;
         var isAlly = role.BattleWhichSide == own.BattleWhichSide;
@@ -62,21 +72,21 @@ public partial class GScene
         switch (Global.CurrentSceneUIClass)
         {
             case SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault:
-                return isOwn ? null : EnemyRed;
+                return isOwn ? null : EnemyColor;
             case SceneUIClasses.RobMap or SceneUIClasses.Nightmare:
-                return isAlly ? AllyBlue : EnemyRed;
+                return isAlly ? BattleAllyColor : EnemyColor;
             case SceneUIClasses.Battle:
-                return sprite.ZhenYingNameColor = isAlly ? AllyBlue : EnemyRed;
+                return sprite.ZhenYingNameColor = isAlly ? BattleAllyColor : EnemyColor;
             case SceneUIClasses.HuanYingSiYuan:
-                return isOwn || isAlly ? AllyGreen : EnemyRed;
+                return isOwn || isAlly ? DungeonAllyColor : EnemyColor;
             case SceneUIClasses.WangDuCheng or SceneUIClasses.WangDuHuangGong when ConfigDuChengZhengBa.Instance.InActivity:
-                return isGuild && (role.HangHuiID != 0 || isOwn) ? AllyBlue : EnemyRed;
+                return isGuild && (role.HangHuiID != 0 || isOwn) ? BattleAllyColor : EnemyColor;
             default:
                 return null;
         }
     }
 
-    private void ColourByMode(GSprite sprite, RoleData role, GSprite leader, RoleData own)
+    private void SetColorByPKMode(GSprite sprite, RoleData role, GSprite leader, RoleData own)
     {
         var isOther = sprite.SpriteType != GSpriteTypes.Leader;
         switch (leader.PKMode)
@@ -106,19 +116,19 @@ public partial class GScene
         }
     }
 
-    private static void ColourBySide(GSprite sprite, RoleData role, GSprite leader, RoleData own)
+    private static void SetColorBySide(GSprite sprite, RoleData role, GSprite leader, RoleData own)
     {
         if (sprite.SpriteType is not (GSpriteTypes.Other or GSpriteTypes.FakeRole))
             return;
         if (Global.IsBattleMap())
         {
-            sprite.NameColor = role.BattleWhichSide == own.BattleWhichSide ? Color.White : BattleEnemy;
+            sprite.NameColor = role.BattleWhichSide == own.BattleWhichSide ? Color.White : BattleEnemyColor;
             return;
         }
         if (Global.IsInArenaBattleMap() || leader.PKMode == GPKModes.Team)
             return;
         var isGuild = own.HangHuiID > 0 && role.HangHuiID == own.HangHuiID;
-        if (Global.IsInWangChengOrHuangGong()) sprite.NameColor = isGuild ? PureGreen : Stranger;
+        if (Global.IsInWangChengOrHuangGong()) sprite.NameColor = isGuild ? OwnGuildColor : OtherGuildColor;
         else if (isGuild) sprite.HangHuiNameColor = Color.White;
     }
 }

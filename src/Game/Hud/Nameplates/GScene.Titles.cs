@@ -5,7 +5,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Titles, icons and boxes over the heads of roles.
 public partial class GScene
 {
-    private const int BattleBuff = 65, BattleRank = 66;
+    private const int CoupleBattleBuff = 65;
+    private const int CoupleBattleRank = 66;
 
     public void UpdateTeamFlags(GSprite? sprite, bool flagsVisible, bool isTeamLeader)
     {
@@ -20,37 +21,37 @@ public partial class GScene
     {
         if (sprite == null)
             return;
-        sprite.AchievementIconIndex = Math.Max(0, ParameterOf(sprite, RoleCommonUseIntParamsIndexs.TitleID));
+        sprite.AchievementIconIndex = Math.Max(0, GetParameter(sprite, RoleCommonUseIntParamsIndexs.TitleID));
         sprite.UpdateHUDInfoLayout();
     }
 
     public void UpdateSkillTitleImg(GSprite? sprite, RoleData? roleData)
     {
-        if (HasTitles(sprite, roleData)) sprite.SkillTitleID = Math.Max(0, ParameterOf(sprite, RoleCommonUseIntParamsIndexs.SkillTitle));
+        if (CanUpdateTitles(sprite, roleData)) sprite.SkillTitleID = Math.Max(0, GetParameter(sprite, RoleCommonUseIntParamsIndexs.SkillTitle));
     }
 
     public void UpdateShenGeChengHao(GSprite? sprite, RoleData? roleData)
     {
-        if (HasTitles(sprite, roleData)) sprite.ShenGeTitleID = Math.Max(0, roleData.ChangeLifeCount);
+        if (CanUpdateTitles(sprite, roleData)) sprite.ShenGeTitleID = Math.Max(0, roleData.ChangeLifeCount);
     }
 
     public void UpdateLiLianTitle(GSprite? sprite, RoleData? roleData)
     {
-        if (HasTitles(sprite, roleData)) sprite.LiLianTitleID = Math.Max(0, roleData.LiLianLevel);
+        if (CanUpdateTitles(sprite, roleData)) sprite.LiLianTitleID = Math.Max(0, roleData.LiLianLevel);
     }
 
     public void UpdateGuanYinTitle(GSprite? sprite, RoleData? roleData)
     {
-        if (HasTitles(sprite, roleData)) sprite.GuanYinTitleID = Math.Max(0, roleData.GuanYinId);
+        if (CanUpdateTitles(sprite, roleData)) sprite.GuanYinTitleID = Math.Max(0, roleData.GuanYinId);
     }
 
     /// <summary>What a role has won in the battle of couples.</summary>
     public void UpdateBiQiBattleHUD(GSprite sprite, RoleData roleData)
     {
-        if (!HasTitles(sprite, roleData))
+        if (!CanUpdateTitles(sprite, roleData))
             return;
-        var buff = roleData.RoleCommonUseIntPamams.GetValueOrDefault(BattleBuff, -1);
-        var rank = roleData.RoleCommonUseIntPamams.GetValueOrDefault(BattleRank, -1);
+        var buff = roleData.RoleCommonUseIntPamams.GetValueOrDefault(CoupleBattleBuff, -1);
+        var rank = roleData.RoleCommonUseIntPamams.GetValueOrDefault(CoupleBattleRank, -1);
         sprite.BiQiBattleBuffer = buff;
         sprite.BiQiBattleRank = rank < 0 ? -1 : rank + 1;
     }
@@ -66,8 +67,9 @@ public partial class GScene
     }
 
     /// <summary>The dead keep the titles that they had.</summary>
-    private static bool HasTitles([NotNullWhen(true)] GSprite? sprite, [NotNullWhen(true)] RoleData? role) => sprite is { VLife: > 0 } && role != null;
+    private static bool CanUpdateTitles([NotNullWhen(true)] GSprite? sprite, [NotNullWhen(true)] RoleData? role) =>
+        sprite is { VLife: > 0 } && role != null;
 
-    private static int ParameterOf(GSprite sprite, RoleCommonUseIntParamsIndexs index) => sprite.SpriteType == GSpriteTypes.Leader
+    private static int GetParameter(GSprite sprite, RoleCommonUseIntParamsIndexs index) => sprite.SpriteType == GSpriteTypes.Leader
         ? Global.GetRoleCommonUseParamsValue(index) : Global.GetRoleCommonUseParamsValueForOtherRole(sprite.RoleID, (int)index);
 }

@@ -3,9 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>What hangs over goods on the ground.</summary>
 public sealed class HUDGoodsPackInfo : Nameplate
 {
-    private protected override void Stack()
+    private protected override void AddParts()
     {
         AddLine(textName!, [], []);
-        AddPicture(spriteChengHao);
+        AddImage(spriteChengHao);
     }
 }

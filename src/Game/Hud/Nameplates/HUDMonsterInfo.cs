@@ -6,7 +6,8 @@ public sealed class HUDMonsterInfo : CombatNameplate
     public BatchesSprite? xueTiao, xueTiaoBg, sprHudun, sprHudunBG, sprWuXing;
 
     private UITimer? _timer;
-    private string _name = "", _look = NameplateBarStyle.Life;
+    private string _name = "";
+    private string _lifeBarStyle = NameplateBarStyle.Life;
 
     public MonsterInfoManager.HUDMonsterInfoData Data => field ??= new MonsterInfoManager.HUDMonsterInfoData(this);
 
@@ -18,8 +19,8 @@ public sealed class HUDMonsterInfo : CombatNameplate
     public void RefreshUI(string? name, Color nameColor, string? chengHao, float life, string lifeName,
         float hudun, string? hudunName, float height, long debuffEnd, int wuXing, int fontSize)
     {
-        Write(name, nameColor, chengHao, wuXing, fontSize);
-        _look = lifeName;
+        UpdateName(name, nameColor, chengHao, wuXing, fontSize);
+        _lifeBarStyle = lifeName;
         SetBars(life, hudun, hudunName);
         SetHPBarState(debuffEnd);
         lookAtCamera!.baseHeight = height;
@@ -28,7 +29,7 @@ public sealed class HUDMonsterInfo : CombatNameplate
     /// <summary>Only words and pictures.</summary>
     public void SetOtherName(string? name, Color color, string? chengHao, int wuXing, int fontSize)
     {
-        Write(name, color, chengHao, wuXing, fontSize);
+        UpdateName(name, color, chengHao, wuXing, fontSize);
         SetBars(0, 0, null);
     }
 
@@ -43,13 +44,14 @@ public sealed class HUDMonsterInfo : CombatNameplate
     public void SetHPBarState(long debuffEnd)
     {
         var left = debuffEnd - Global.GetCorrectLocalTime();
-        SetHPBarSprName(left < 1 ? _look : NameplateBarStyle.Weakened);
+        SetHPBarSprName(left < 1 ? _lifeBarStyle : NameplateBarStyle.Weakened);
         if (left > 0) InvokeShenLongXueMaiBuff(left / 1000f);
     }
 
     public void SetHPBarSprName(string sprite)
     {
-        if (xueTiao!.sprite?.Data.name != sprite) xueTiao.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, sprite);
+        if (xueTiao!.sprite?.Data.name != sprite)
+            xueTiao.sprite = CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, sprite);
     }
 
     public void InvokeShenLongXueMaiBuff(float seconds)
@@ -58,12 +60,13 @@ public sealed class HUDMonsterInfo : CombatNameplate
         CallLater(InvokRecHpBar, seconds);
     }
 
-    public void InvokRecHpBar() => SetHPBarSprName(_look);
+    public void InvokRecHpBar() => SetHPBarSprName(_lifeBarStyle);
 
     /// <summary>The name is followed by the time until then, in seconds of the calendar; 0 changes nothing.</summary>
     public void SetLeftTime(long end)
     {
-        if (end > 0) RefreshLeftTime(new DateTime(Math.Min(end, DateTime.MaxValue.Ticks / TimeSpan.TicksPerSecond) * TimeSpan.TicksPerSecond));
+        if (end > 0)
+            RefreshLeftTime(new DateTime(Math.Min(end, DateTime.MaxValue.Ticks / TimeSpan.TicksPerSecond) * TimeSpan.TicksPerSecond));
     }
 
     public void RefreshLeftTime(DateTime end)
@@ -71,39 +74,40 @@ public sealed class HUDMonsterInfo : CombatNameplate
         _timer?.Dispose();
         var name = _name;
         _timer = new UITimer { TimerType = UITimerType.Countdown };
-        _timer.OnTimerTextChange = (_, left) => Rename(name + UITimer.GetTimeStrAutoChange2BySec(left.Value));
-        _timer.TimerOver = (_, _) => Rename(_name);
+        _timer.OnTimerTextChange = (_, left) => SetNameText(name + UITimer.GetTimeStrAutoChange2BySec(left.Value));
+        _timer.TimerOver = (_, _) => SetNameText(_name);
         _timer.TargetTime = end;
         _timer.Play();
     }
 
-    internal override void Forget()
+    internal override void Reset()
     {
-        base.Forget();
+        base.Reset();
         _timer?.Dispose();
         CancelCall(InvokRecHpBar);
-        SetSign(sprWuXing, null);
+        SetIcon(sprWuXing, null);
     }
 
-    private protected override void Stack()
+    private protected override void AddParts()
     {
         AddLine(textName!, [sprWuXing], []);
         AddRow(skillBuffer);
-        AddPicture(spriteChengHao);
+        AddImage(spriteChengHao);
     }
 
-    private void Write(string? name, Color color, string? chengHao, int wuXing, int fontSize)
+    private void UpdateName(string? name, Color color, string? chengHao, int wuXing, int fontSize)
     {
         // The time was that of the other name.
         if (_name != (name ?? "")) _timer?.Dispose();
         _name = name ?? "";
         SetName(name, color, chengHao, fontSize);
-        SetSign(sprWuXing, wuXing > 0 ? ConfigSystemParam.GetSystemParamStringArrayByName("WuXingIcon")?.ElementAtOrDefault(wuXing - 1) : null);
+        SetIcon(sprWuXing, wuXing > 0
+            ? ConfigSystemParam.GetSystemParamStringArrayByName("WuXingIcon")?.ElementAtOrDefault(wuXing - 1) : null);
     }
 
-    private void Rename(string name)
+    private void SetNameText(string name)
     {
-        IsStale = true;
+        NeedsLayout = true;
         textName!.text = name;
     }
 

@@ -3,25 +3,25 @@ namespace Dawnmere.Game;
 /// <summary>What hangs over villagers and gates: a name, a title, and whether there is a quest.</summary>
 public sealed class HUDNpcInfo : Nameplate
 {
-    private const float MarkSize = 36;
+    private const float QuestIconSize = 36;
 
-    public BatchesSprite? mark;
+    public BatchesSprite? questIcon;
 
     public HUDTextManager.HUDHeadInfo Head => field ??= new HUDTextManager.HUDHeadInfo(this);
 
     /// <summary>A large sign above all; null for none.</summary>
-    public void SetMark(string? sprite) => SetSign(mark, sprite, MarkSize);
+    public void SetQuestIcon(string? sprite) => SetIcon(questIcon, sprite, QuestIconSize);
 
-    internal override void Forget()
+    internal override void Reset()
     {
-        base.Forget();
-        SetMark(null);
+        base.Reset();
+        SetQuestIcon(null);
     }
 
-    private protected override void Stack()
+    private protected override void AddParts()
     {
         AddLine(textName!, [], []);
-        AddPicture(spriteChengHao);
-        if (mark is { Host.ActiveSelf: true }) mark.Transform.LocalPosition = new(0, AddRoom(MarkSize / 2, MarkSize) + MarkSize / 2, 0);
+        AddImage(spriteChengHao);
+        if (questIcon is { Host.ActiveSelf: true }) questIcon.Transform.LocalPosition = new(0, AddSpace(QuestIconSize / 2, QuestIconSize) + QuestIconSize / 2, 0);
     }
 }

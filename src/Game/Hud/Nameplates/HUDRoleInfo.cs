@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>What hangs over players, their heroes and what is left of the dead.</summary>
 public sealed class HUDRoleInfo : CombatNameplate
 {
-    private const string Killed = "hyt_kuloutou", ToKill = "hyt_kuloutou1";
+    private const string DoneKillIcon = "hyt_kuloutou";
+    private const string OpenKillIcon = "hyt_kuloutou1";
 
     /// <summary>A title may be a picture instead.</summary>
     public BatchesText? textHangHuiName, textTitle;
@@ -21,7 +22,7 @@ public sealed class HUDRoleInfo : CombatNameplate
     /// <summary>Holds the displays of activities.</summary>
     public SceneObject? tempObject;
 
-    private readonly List<ActivityNameplate> _heads = [];
+    private readonly List<ActivityNameplate> _activityParts = [];
 
     public RoleInfoManager.RoleInfoDisplay Display => field ??= new RoleInfoManager.RoleInfoDisplay(this);
 
@@ -36,71 +37,71 @@ public sealed class HUDRoleInfo : CombatNameplate
     /// <summary>So many of the most are done.</summary>
     public void SetKillNum(int count, int most)
     {
-        for (var i = 0; i < most || i < skillNum.Count; i++) SetSign(Slot(skillNum, i), i >= most ? null : i < count ? Killed : ToKill);
+        for (var i = 0; i < most || i < skillNum.Count; i++) SetIcon(GetOrCopySlot(skillNum, i), i >= most ? null : i < count ? DoneKillIcon : OpenKillIcon);
     }
 
     /// <summary>The display of an activity with this number; it is made when it is needed.</summary>
-    internal T GetHead<T>(int index = 0) where T : ActivityNameplate
+    internal T GetActivityPart<T>(int index = 0) where T : ActivityNameplate
     {
-        IsStale = true;
-        if (index < _heads.Count && _heads[index] is T known)
+        NeedsLayout = true;
+        if (index < _activityParts.Count && _activityParts[index] is T known)
             return known;
-        if (index == 0) ClearHeads();
+        if (index == 0) ClearActivityParts();
         var made = CanvasAtlasManager.Instance.CreateDuoBaoBoxHead<T>(typeof(T).Name)!;
         EngineUtils.AddChild(tempObject, made.Host, takeOldTransform: false);
-        _heads.Add(made);
+        _activityParts.Add(made);
         return made;
     }
 
-    internal void ClearHeads()
+    internal void ClearActivityParts()
     {
-        IsStale |= _heads.Count > 0;
-        foreach (var head in _heads) DestroyNow(head.Host);
-        _heads.Clear();
+        NeedsLayout |= _activityParts.Count > 0;
+        foreach (var head in _activityParts) DestroyNow(head.Host);
+        _activityParts.Clear();
     }
 
-    internal override void Forget()
+    internal override void Reset()
     {
-        base.Forget();
-        ClearHeads();
+        base.Reset();
+        ClearActivityParts();
         SetKillNum(0, 0);
-        Display.Forget();
+        Display.Reset();
     }
 
     private void SetLine(BatchesText line, string? words, Color color, int fontSize)
     {
-        Switch(line.Host, !string.IsNullOrEmpty(words));
-        Write(line, words, color, fontSize);
+        SetVisible(line.Host, !string.IsNullOrEmpty(words));
+        SetText(line, words, color, fontSize);
     }
 
-    private protected override void Stack()
+    private protected override void AddParts()
     {
         AddLine(textName!, [team, guanZhi], [buffer, gm]);
         AddLine(textHangHuiName!, [ally], []);
         AddLine(textTitle!, [], []);
         AddRow(skillBuffer);
         AddRow(skillNum);
-        AddHeads();
-        AddPicture(spriteLiLian);
-        AddPicture(spriteChengHao);
+        AddActivityParts();
+        AddImage(spriteLiLian);
+        AddImage(spriteChengHao);
     }
 
     /// <summary>Those that are shown stand side by side.</summary>
-    private void AddHeads()
+    private void AddActivityParts()
     {
         var width = 0f;
         var height = 0f;
-        foreach (var head in _heads)
+        foreach (var head in _activityParts)
             if (head.Host.ActiveSelf) (width, height) = (width + head.Size.X, Math.Max(height, head.Size.Y));
         if (width == 0)
             return;
         var at = -width / 2;
-        var y = AddRoom(width / 2, height);
-        foreach (var head in _heads)
+        var y = AddSpace(width / 2, height);
+        foreach (var head in _activityParts)
         {
             if (!head.Host.ActiveSelf)
                 continue;
-            head.Transform.LocalPosition = new(BatchesUtil.Whole(at + head.Size.X / 2), BatchesUtil.Whole(y), 0);
+            head.Transform.LocalPosition = new(BatchesUtil.SnapToPixel(at + head.Size.X / 2), BatchesUtil.SnapToPixel(y), 0);
             at += head.Size.X;
         }
     }

@@ -3,9 +3,11 @@ namespace Dawnmere.Game;
 /// <summary>The names over villagers, and over gates and signposts: where they lead.</summary>
 public sealed class HUDTextManager
 {
-    private const int DishesLeft = 2500239, NameSize = 24;
-    private const float GateHeight = 2.5f, TitleHeight = 0.6f;
-    public const string TradeColor = "F0CE8E";
+    private const int DishesLeftText = 2500239;
+    private const int NameSize = 24;
+    private const float PortalNameHeight = 2.5f;
+    private const float TitleHeight = 0.6f;
+    public const string OccupationColor = "F0CE8E";
 
     public static HUDTextManager Instance { get; } = new();
 
@@ -36,11 +38,13 @@ public sealed class HUDTextManager
     {
         var grade = DungeonGrades.Describe(gate.To);
         if (gate.Trans is { } place && gate.Tip.Length > 0)
-            Nameplates.Instance?.Get<HUDNpcInfo>(gate, place, GateHeight)?.Head.SetName(grade.Length > 0
-                ? $"{Colors.Bracket(TradeColor, grade)}\n{Global.GetLang(gate.Tip)}" : Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
+            Nameplates.Instance?.Get<HUDNpcInfo>(gate, place, PortalNameHeight)?.Head.SetName(grade.Length > 0
+                ? $"{Colors.Bracket(OccupationColor, grade)}\n{Global.GetLang(gate.Tip)}"
+                : Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
     }
 
-    public void ShowSignpost(Signpost post) => Nameplates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Words),
+    public void ShowSignpost(Signpost post) =>
+        Nameplates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Text),
         Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
 
     public void HideTeleportInfo(GTeleport gate) => Nameplates.Instance?.Release(gate);
@@ -49,17 +53,18 @@ public sealed class HUDTextManager
     /// Tables tell how many dishes are left.</summary>
     public void ShowNPCInfo(GSprite? sprite)
     {
-        if (sprite == null || Nameplates.Instance?.For<HUDNpcInfo>(sprite) is not { Head: var head })
+        if (sprite == null || Nameplates.Instance?.GetOrCreate<HUDNpcInfo>(sprite) is not { Head: var head })
             return;
         head.roleID = sprite.RoleID;
         var row = ConfigNPCs.GetNPCVOByID(sprite.ExtensionID);
         if (row is { IsZhuoZiCaiJiNPC: true })
         {
-            head.SetName(StringUtil.substitute(LangVO.GetContent(DishesLeft), CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) ?? 0), Color.White, "", NameSize);
+            head.SetName(StringUtil.substitute(LangVO.GetContent(DishesLeftText), CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) ?? 0),
+                Color.White, "", NameSize);
             return;
         }
         var name = row is { NameShow: not 1 } ? "" : sprite.DisplayName;
-        head.SetName(row is { NameShow: 1, Function.Length: > 0 } ? $"{Colors.Bracket(TradeColor, Global.GetLang(row.Function))}\n{name}"
+        head.SetName(row is { NameShow: 1, Function.Length: > 0 } ? $"{Colors.Bracket(OccupationColor, Global.GetLang(row.Function))}\n{name}"
             : name, Colors.GetWithColor(Colors.HUDNPCName),
             sprite.NPCChengHaoEffect < 1 ? sprite.NPCChengHao : "", NameSize);
         head.hudNpcInfo.SetEffect(HeadEffects.Title, sprite.NPCChengHaoEffect, TitleHeight);
@@ -76,6 +81,7 @@ public sealed class HUDTextManager
 
     public void RefreshHUDHeadInfo(int roleID, string text)
     {
-        if (ObjectsManager.FindSprite(roleID) is { } sprite && Nameplates.Instance?.Find(sprite) is HUDNpcInfo { Head: var head }) head.SetName(text, Color.White, "", NameSize);
+        if (ObjectsManager.FindSprite(roleID) is { } sprite && Nameplates.Instance?.Find(sprite) is HUDNpcInfo { Head: var head })
+            head.SetName(text, Color.White, "", NameSize);
     }
 }

@@ -3,41 +3,42 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>What an effect over a head tells: a title, whose a boss is, or what an essence does.</summary>
-public enum HeadEffects { Title, Belonging, Essence }
+public enum HeadEffects { Title, BossOwner, Essence }
 
 /// <summary>An effect that stays over a head, in the world and not on the screen.</summary>
 internal sealed class HeadEffect
 {
     private FxResLoader? _loader;
-    private SceneObject? _shown;
-    private int _code;
+    private SceneObject? _effect;
+    private int _decoration;
 
     /// <summary>In metres above the name.</summary>
-    public float Lift;
+    public float Height;
 
     /// <summary>In place of the one before; a number that the table lacks shows nothing.</summary>
     public void Show(int code, Transform? anchor)
     {
-        if (code == _code)
+        if (code == _decoration)
             return;
-        _code = code;
+        _decoration = code;
         _loader?.Stop();
-        ManagedObject.RemoveObject(_shown);
+        ManagedObject.RemoveObject(_effect);
         _loader = null;
-        _shown = null;
-        if (code > 0 && anchor.Exists() && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row) Load(row.ResName, anchor);
+        _effect = null;
+        if (code > 0 && anchor.Exists() && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row)
+            Load(row.ResName, anchor);
     }
 
     /// <summary>It goes up and down with the name.</summary>
     public void Follow(float height)
     {
-        if (_shown.Exists()) _shown.Transform.LocalPosition = new Vector3(0, height + Lift, 0);
+        if (_effect.Exists()) _effect.Transform.LocalPosition = new Vector3(0, height + Height, 0);
     }
 
     private void Load(string name, Transform anchor) =>
         _loader = new FxResLoader(new FxResLoaderData { assetName = name, parent = anchor }, (_, effect) =>
         {
-            _shown = effect;
+            _effect = effect;
             EngineUtils.ReplaceLayerInChildren(effect, anchor.Host.Layer);
         });
 }

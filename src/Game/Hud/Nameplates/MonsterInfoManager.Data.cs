@@ -21,7 +21,7 @@ public sealed partial class MonsterInfoManager
         public float hudun { get; private set; }
 
         /// <summary>The life that it had when all was written.</summary>
-        internal double WrittenLife { get; set; } = -1;
+        internal double LastUpdatedLife { get; set; } = -1;
 
         public Transform? Anchor { get => widgets.lookAtCamera!.Anchor; set => widgets.lookAtCamera!.Anchor = value; }
 

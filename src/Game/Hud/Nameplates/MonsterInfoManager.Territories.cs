@@ -5,7 +5,9 @@ namespace Dawnmere.Game;
 // The monster of a territory tells whose it is, and when it comes back.
 public sealed partial class MonsterInfoManager
 {
-    private const string Vacant = "FFFFFF", Ours = "5AAC46", Theirs = "BB1F20";
+    private const string VacantColor = "FFFFFF";
+    private const string OwnGuildColor = "5AAC46";
+    private const string OtherGuildColor = "BB1F20";
 
     public void UpdateShenLongZhuTitle(Protocol_Territory_UpdateMonsterdata data)
     {
@@ -15,7 +17,8 @@ public sealed partial class MonsterInfoManager
             return;
         }
         var scene = Global.Data.GameScene;
-        if (data.IsDead == 1 && int.TryParse(ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.DieTeXiao, CultureInfo.InvariantCulture, out var death))
+        if (data.IsDead == 1 && int.TryParse(ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.DieTeXiao,
+            CultureInfo.InvariantCulture, out var death))
             scene?.AddRoleDeco(sprite, death, isDestroy: true, default, null);
         if (ConfigMonsters.GetMonsterXmlNodeByID(data.BossID) is not { } boss)
         {
@@ -26,15 +29,16 @@ public sealed partial class MonsterInfoManager
         var isVacant = string.IsNullOrEmpty(data.Name);
         var isOurs = data.BHID == (Global.Data.roleData?.HangHuiID ?? 0);
         if (!isVacant) sprite.HangHuiID = data.BHID;
-        sprite.MonsterNameColor = isVacant ? Vacant : isOurs ? Ours : Theirs;
+        sprite.MonsterNameColor = isVacant ? VacantColor : isOurs ? OwnGuildColor : OtherGuildColor;
         if (isAwaited) sprite.TagType = data.RebornTicks.ToString(CultureInfo.InvariantCulture);
         // The last line is the time.
-        SetOtherMonsterName(sprite, $"{(isVacant ? Global.GetLang("无归属") : TextSanitizer.ForLabel(data.Name))}\n{Global.GetLang(boss.SName)}\n", "", 0, isAwaited
+        SetOtherMonsterName(sprite,
+            $"{(isVacant ? Global.GetLang("无归属") : TextSanitizer.ForLabel(data.Name))}\n{Global.GetLang(boss.SName)}\n", "", 0, isAwaited
             ? data.RebornTicks : 0, NameSize);
         var isProtected = isAwaited && (isVacant || !isOurs);
-        sprite.RemoveChild(EffectOf(sprite, !isProtected).ToString(CultureInfo.InvariantCulture));
-        scene?.AddRoleDeco(sprite, EffectOf(sprite, isProtected), isDestroy: false, default, null);
+        sprite.RemoveChild(GetProtectionEffect(sprite, !isProtected).ToString(CultureInfo.InvariantCulture));
+        scene?.AddRoleDeco(sprite, GetProtectionEffect(sprite, isProtected), isDestroy: false, default, null);
     }
 
-    private static int EffectOf(GSprite sprite, bool isProtected) => CommonFacade.GetEffectID?.Invoke(sprite.ExtensionID, isProtected) ?? 0;
+    private static int GetProtectionEffect(GSprite sprite, bool isProtected) => CommonFacade.GetEffectID?.Invoke(sprite.ExtensionID, isProtected) ?? 0;
 }

@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Dawnmere.Game;
 
 /// <summary>What hangs over a monster that shows only its name: a title, an element, and until when it counts down.</summary>
-internal sealed record NameOnlyPlate(string Title, int Element, long Until, int Size);
+internal sealed record NameOnlyPlate(string Title, int Element, long CountdownEnd, int FontSize);
 
 /// <summary>What stands over the heads of monsters: names of one line or two, lives, shields, and what has befallen them.</summary>
 public sealed partial class MonsterInfoManager
 {
-    private const string UsualColor = "FFC4A6";
+    private const string DefaultNameColor = "FFC4A6";
     private const int NameSize = 24;
 
     public static MonsterInfoManager Instance { get; } = new();
@@ -38,7 +38,7 @@ public sealed partial class MonsterInfoManager
         if (sprite == null)
             return;
         sprite.NameOnlyPlate = null;
-        Write(sprite);
+        UpdatePlate(sprite);
     }
 
     /// <summary>Only a name, with the time until something happens to it, in seconds of the calendar, or 0. It stays, whatever befalls the monster.</summary>
@@ -48,32 +48,34 @@ public sealed partial class MonsterInfoManager
             return;
         sprite.MonsterName = monsterName;
         sprite.NameOnlyPlate = new NameOnlyPlate(chengHao, wuXing, leftTime, fontSize);
-        Write(sprite);
+        UpdatePlate(sprite);
     }
 
-    internal void Write(GSprite sprite)
+    internal void UpdatePlate(GSprite sprite)
     {
-        if (Nameplates.Instance?.For<HUDMonsterInfo>(sprite) is not { Data: var data } plate)
+        if (Nameplates.Instance?.GetOrCreate<HUDMonsterInfo>(sprite) is not { Data: var data } plate)
             return;
         if (sprite.NameOnlyPlate is { } only)
         {
-            data.SetOtherName(sprite.MonsterName, ColorOf(sprite), only.Title, only.Element, only.Size);
-            plate.SetLeftTime(only.Until);
+            data.SetOtherName(sprite.MonsterName, GetNameColor(sprite), only.Title, only.Element, only.FontSize);
+            plate.SetLeftTime(only.CountdownEnd);
             return;
         }
         var row = ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID);
         var look = sprite.MonsterType == MonsterTypes.FakePlayer && row?.Camp == 1 ? NameplateBarStyle.Friendly : NameplateBarStyle.Life;
-        var (hudun, hudunName) = ShieldOf(sprite);
-        data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName ?? sprite.DisplayName, ColorOf(sprite), sprite.MonsterFashion, LifeOf(sprite), look, hudun, hudunName,
-            Nameplates.HeightOf(sprite), row?.WuXing ?? 0, NameSize);
-        data.WrittenLife = sprite.VLife;
-        if (sprite.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(sprite.TagType, CultureInfo.InvariantCulture, out var free)) plate.SetLeftTime(free);
+        var (hudun, hudunName) = GetShownShield(sprite);
+        data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName
+            ?? sprite.DisplayName, GetNameColor(sprite), sprite.MonsterFashion, GetShownLife(sprite), look, hudun, hudunName,
+            Nameplates.GetHeight(sprite), row?.WuXing ?? 0, NameSize);
+        data.LastUpdatedLife = sprite.VLife;
+        if (sprite.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(sprite.TagType, CultureInfo.InvariantCulture, out var free))
+            plate.SetLeftTime(free);
         plate.SetJingMaiBuffer(sprite.JingMaiIDs);
     }
 
     public void DeleteSprite(GSprite sprite)
     {
-        if (PlateOf(sprite) == null)
+        if (FindPlate(sprite) == null)
             return;
         sprite.JingMaiIDs = [];
         Nameplates.Instance!.Release(sprite);
@@ -86,42 +88,44 @@ public sealed partial class MonsterInfoManager
     }
 
     /// <summary>Shows the icons of its effects anew.</summary>
-    public void UpdateSkillBuffer(GSprite sprite) => PlateOf(sprite)?.SetJingMaiBuffer(sprite.JingMaiIDs);
+    public void UpdateSkillBuffer(GSprite sprite) => FindPlate(sprite)?.SetJingMaiBuffer(sprite.JingMaiIDs);
 
-    public void UpdateChengHao(GSprite sprite, string chengHao) => PlateOf(sprite)?.SetChengHao(chengHao);
+    public void UpdateChengHao(GSprite sprite, string chengHao) => FindPlate(sprite)?.SetChengHao(chengHao);
 
     public void PlayJingYuanEffect(int roleID, int effectID)
     {
-        if (ObjectsManager.FindSprite(roleID) is { } sprite) PlateOf(sprite)?.Data.PlayJingYuanEffect(effectID);
+        if (ObjectsManager.FindSprite(roleID) is { } sprite) FindPlate(sprite)?.Data.PlayJingYuanEffect(effectID);
     }
 
     /// <summary>Until then, in milliseconds, its life has the colour of the weakened.</summary>
-    public void SetXueTiaoState(GSprite sprite, long debuffEnd) => PlateOf(sprite)?.SetHPBarState(debuffEnd);
+    public void SetXueTiaoState(GSprite sprite, long debuffEnd) => FindPlate(sprite)?.SetHPBarState(debuffEnd);
 
     /// <summary>Life and shield of the moment. With a blow everything may be another.</summary>
     internal void UpdateLife(GSprite sprite)
     {
-        if (sprite.NameOnlyPlate != null || PlateOf(sprite) is not { } plate)
+        if (sprite.NameOnlyPlate != null || FindPlate(sprite) is not { } plate)
             return;
-        if (plate.Data.WrittenLife != sprite.VLife) Write(sprite);
-        var (hudun, hudunName) = ShieldOf(sprite);
-        plate.SetBars(LifeOf(sprite), hudun, hudunName);
+        if (plate.Data.LastUpdatedLife != sprite.VLife) UpdatePlate(sprite);
+        var (hudun, hudunName) = GetShownShield(sprite);
+        plate.SetBars(GetShownLife(sprite), hudun, hudunName);
     }
 
     /// <summary>Common monsters show theirs once they are wounded, and what one gathers has none.</summary>
-    private static float LifeOf(GSprite sprite) => sprite.VLifeMax > 0 && !IsGathered(sprite.MonsterType)
+    private static float GetShownLife(GSprite sprite) => sprite.VLifeMax > 0 && !IsGatherable(sprite.MonsterType)
         && (IsMustShowBar(sprite.MonsterType) || sprite.IsWounded) ? (float)(sprite.VLife / sprite.VLifeMax) : 0;
 
     /// <summary>The part that is left; when it is broken, the part of the time that it takes to come back.</summary>
-    private static (float Part, string? Look) ShieldOf(GSprite sprite) => ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is not { Moonforce: > 0 } row ? (0, null)
+    private static (float Part, string? Look) GetShownShield(GSprite sprite) =>
+        ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is not { Moonforce: > 0 } row ? (0, null)
         : sprite.Hudun != 0 ? (sprite.HudunMax > 0 ? (float)sprite.Hudun / sprite.HudunMax : 1, NameplateBarStyle.Shield)
-        : (row.ReplyTime > 0 ? 1 - (sprite.NextHudunFullTick - Global.GetCorrectLocalTime()) / (row.ReplyTime * 1000f) : 0, NameplateBarStyle.Returning);
+        : (row.ReplyTime > 0 ? 1 - (sprite.NextHudunFullTick - Global.GetCorrectLocalTime()) / (row.ReplyTime * 1000f) : 0,
+        NameplateBarStyle.Recharging);
 
-    private static Color ColorOf(GSprite sprite)
+    private static Color GetNameColor(GSprite sprite)
     {
         var color = sprite.MonsterNameColor ?? ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.NameColor;
-        return Colors.GetWithColor(string.IsNullOrEmpty(color) ? UsualColor : color);
+        return Colors.GetWithColor(string.IsNullOrEmpty(color) ? DefaultNameColor : color);
     }
 
-    private static HUDMonsterInfo? PlateOf(GSprite sprite) => Nameplates.Instance?.Find(sprite) as HUDMonsterInfo;
+    private static HUDMonsterInfo? FindPlate(GSprite sprite) => Nameplates.Instance?.Find(sprite) as HUDMonsterInfo;
 }

@@ -7,45 +7,50 @@ namespace Dawnmere.Game;
 public abstract class Nameplate : Behaviour
 {
     /// <summary>In units, as everything here.</summary>
-    private protected const float Gap = 2, SignSize = 20;
+    private protected const float Gap = 2;
+    private protected const float IconSize = 20;
 
-    private const float TitleWidth = 96, TitleHeight = 42;
+    private const float TitleWidth = 96;
+    private const float TitleHeight = 42;
 
     /// <summary>The least brightness of words.</summary>
-    private const float Dark = 0.58f;
+    private const float MinBrightness = 0.58f;
 
     public HUDLookAtCamera? lookAtCamera;
-    public SceneObject? words;
+    public SceneObject? textRoot;
     public BatchesText? textName;
     public URLSpriteRender? spriteChengHao;
 
-    private readonly List<URLSpriteRender> _pictures = [];
-    private readonly List<BatchesMesh> _faded = [];
+    private readonly List<URLSpriteRender> _images = [];
+    private readonly List<BatchesMesh> _fadingMeshes = [];
     private readonly HeadEffect[] _effects = [new(), new(), new()];
-    private int _loaded;
-    private float _shade = 1, _unit, _half, _top;
+    private int _loadedImages;
+    private float _currentOpacity = 1;
+    private float _pixelsPerUnit;
+    private float _halfWidth;
+    private float _height;
 
     public object? Owner { get; internal set; }
 
     /// <summary>Titles may be hidden for a while and are still there.</summary>
-    public bool ShowsTitles
+    public bool ShowsTitleImages
     {
         get;
         set
         {
             field = value;
-            foreach (var picture in _pictures) Switch(picture.Host, value && picture.RendererURL != null);
+            foreach (var picture in _images) SetVisible(picture.Host, value && picture.RendererURL != null);
         }
     } = true;
 
     /// <summary>Something has come, gone or another size.</summary>
-    private protected bool IsStale { get; set; } = true;
+    private protected bool NeedsLayout { get; set; } = true;
 
     /// <summary>How visible words are, in steps: they fade where they have no room.</summary>
-    private protected float Shade { get; private set; } = 1;
+    private protected float TextOpacity { get; private set; } = 1;
 
     /// <summary>Lines of it may have colours of their own. The size is that of words in the world.</summary>
-    public void SetName(string? name, Color color, int fontSize) => Write(textName!, name, color, fontSize);
+    public void SetName(string? name, Color color, int fontSize) => SetText(textName!, name, color, fontSize);
 
     /// <summary>The title is the picture of a thing that one can own.</summary>
     public void SetName(string? name, Color color, string? chengHao, int fontSize)
@@ -54,12 +59,13 @@ public abstract class Nameplate : Behaviour
         SetChengHao(chengHao);
     }
 
-    public void SetChengHao(string? chengHao) => SetPicture(spriteChengHao, string.IsNullOrEmpty(chengHao) ? null : Global.GetGoodsIconString(chengHao));
+    public void SetChengHao(string? chengHao) =>
+        SetImage(spriteChengHao, string.IsNullOrEmpty(chengHao) ? null : Global.GetGoodsIconString(chengHao));
 
     /// <summary>An effect that stays over the head, by its row in the table of decorations; below 1 for none. The lift is in metres.</summary>
     internal void SetEffect(HeadEffects kind, int decoration, float lift = 0)
     {
-        _effects[(int)kind].Lift = lift;
+        _effects[(int)kind].Height = lift;
         // What an essence does is played each time; titles stay.
         if (kind == HeadEffects.Essence) _effects[(int)kind].Show(0, null);
         _effects[(int)kind].Show(decoration, lookAtCamera!.Anchor);
@@ -71,75 +77,76 @@ public abstract class Nameplate : Behaviour
         foreach (var effect in _effects) effect.Follow(lookAtCamera!.baseHeight);
     }
 
-    internal void SetPicture(URLSpriteRender? place, string? path)
+    internal void SetImage(URLSpriteRender? place, string? path)
     {
         if (place == null)
             return;
-        if (!_pictures.Contains(place)) _pictures.Add(place);
+        if (!_images.Contains(place)) _images.Add(place);
         if (path != null) place.URL = path;
         else if (place.RendererURL != null) place.ReleaseImage();
-        Switch(place.Host, path != null && ShowsTitles);
+        SetVisible(place.Host, path != null && ShowsTitleImages);
     }
 
     /// <summary>Shows a small picture of the atlas of heads, or of another one; nothing for a name that it lacks.</summary>
-    internal void SetSign(BatchesSprite? place, string? name, float size = SignSize, UIAtlas? atlas = null)
+    internal void SetIcon(BatchesSprite? place, string? name, float size = IconSize, UIAtlas? atlas = null)
     {
         if (place == null)
             return;
         if (!string.IsNullOrEmpty(name) && place.sprite?.Data.name != name)
         {
-            place.sprite = atlas != null ? AtlasSprite.Find(atlas, name) : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, name);
+            place.sprite = atlas != null ? AtlasSprite.Find(atlas, name)
+                : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, name);
             if (place.sprite is { Data.width: > 0 and var width }) place.Transform.LocalScale = new Vector3(size / width);
         }
-        Switch(place.Host, !string.IsNullOrEmpty(name) && place.sprite != null);
+        SetVisible(place.Host, !string.IsNullOrEmpty(name) && place.sprite != null);
     }
 
-    internal virtual void Forget()
+    internal virtual void Reset()
     {
         Owner = null;
-        ShowsTitles = true;
-        foreach (var picture in _pictures) SetPicture(picture, null);
+        ShowsTitleImages = true;
+        foreach (var picture in _images) SetImage(picture, null);
         foreach (var effect in _effects) effect.Show(0, null);
-        lookAtCamera!.Forget();
+        lookAtCamera!.Reset();
     }
 
     /// <summary>Puts everything into its place and measures it, if need be.</summary>
-    internal void Arrange()
+    internal void UpdateLayout()
     {
         var loaded = 0;
-        foreach (var picture in _pictures)
+        foreach (var picture in _images)
             if (picture.Renderer?.sprite != null) loaded++;
-        if (!IsStale && _loaded == loaded && _unit == BatchesUtil.PixelsPerUnit)
+        if (!NeedsLayout && _loadedImages == loaded && _pixelsPerUnit == BatchesUtil.PixelsPerUnit)
             return;
-        (IsStale, _loaded, _unit) = (false, loaded, BatchesUtil.PixelsPerUnit);
-        _half = 0;
-        _top = 0;
-        Stack();
-        lookAtCamera!.Half = _half;
-        lookAtCamera.Top = _top;
+        (NeedsLayout, _loadedImages, _pixelsPerUnit) = (false, loaded, BatchesUtil.PixelsPerUnit);
+        _halfWidth = 0;
+        _height = 0;
+        AddParts();
+        lookAtCamera!.HalfWidth = _halfWidth;
+        lookAtCamera.Top = _height;
         lookAtCamera.Bottom = 0;
-        Underline();
+        MeasureBars();
     }
 
     /// <summary>Once a frame, after it has found its place.</summary>
-    internal virtual void Live()
+    internal virtual void Animate()
     {
-        _shade = HUDLookAtCamera.Towards(_shade, lookAtCamera!.IsFolded ? 0 : 1, 0.02f);
-        var step = MathF.Round(_shade * 16) / 16;
-        if (step == Shade)
+        _currentOpacity = HUDLookAtCamera.Approach(_currentOpacity, lookAtCamera!.IsFolded ? 0 : 1, 0.02f);
+        var step = MathF.Round(_currentOpacity * 16) / 16;
+        if (step == TextOpacity)
             return;
-        Shade = step;
-        words!.SetActive(step > 0);
-        _faded.Clear();
-        words.GetComponentsInChildren(_faded, includeInactive: true);
-        foreach (var mesh in _faded) mesh.color = mesh.color.WithAlpha(step);
+        TextOpacity = step;
+        textRoot!.SetActive(step > 0);
+        _fadingMeshes.Clear();
+        textRoot.GetComponentsInChildren(_fadingMeshes, includeInactive: true);
+        foreach (var mesh in _fadingMeshes) mesh.color = mesh.color.WithAlpha(step);
     }
 
     /// <summary>Adds all lines, from the lowest one up.</summary>
-    private protected abstract void Stack();
+    private protected abstract void AddParts();
 
     /// <summary>Measures what hangs below the name.</summary>
-    private protected virtual void Underline()
+    private protected virtual void MeasureBars()
     {
     }
 
@@ -147,80 +154,82 @@ public abstract class Nameplate : Behaviour
     private protected void AddLine(BatchesText text, ReadOnlySpan<BatchesSprite?> left, ReadOnlySpan<BatchesSprite?> right)
     {
         var half = text.size.X / 2;
-        var middle = _top + text.fontSize * 0.62f;
-        text.Transform.LocalPosition = new Vector3(0, BatchesUtil.Whole(_top), 0);
-        var reach = Math.Max(Beside(half, -1, middle, left), Beside(half, 1, middle, right));
-        if (text.text.Length > 0) _top += text.size.Y + Gap;
-        else if (reach > 0) _top += SignSize + Gap;
-        _half = Math.Max(_half, reach);
+        var middle = _height + text.fontSize * 0.62f;
+        text.Transform.LocalPosition = new Vector3(0, BatchesUtil.SnapToPixel(_height), 0);
+        var reach = Math.Max(PlaceIcons(half, -1, middle, left), PlaceIcons(half, 1, middle, right));
+        if (text.text.Length > 0) _height += text.size.Y + Gap;
+        else if (reach > 0) _height += IconSize + Gap;
+        _halfWidth = Math.Max(_halfWidth, reach);
     }
 
     /// <summary>A row of small pictures, each with so much room.</summary>
-    private protected void AddRow(List<BatchesSprite> pieces, float pitch = SignSize + Gap)
+    private protected void AddRow(List<BatchesSprite> pieces, float pitch = IconSize + Gap)
     {
         var count = 0;
         foreach (var piece in pieces)
             if (piece.Host.ActiveSelf) count++;
         for (var i = 0; i < count; i++)
-            pieces[i].Transform.LocalPosition = new Vector3(BatchesUtil.Whole((i - (count - 1) / 2f) * pitch), BatchesUtil.Whole(_top + SignSize / 2), 0);
-        if (count > 0) AddRoom(count * pitch / 2, SignSize);
+            pieces[i].Transform.LocalPosition = new Vector3(BatchesUtil.SnapToPixel((i - (count - 1) / 2f) * pitch),
+                BatchesUtil.SnapToPixel(_height + IconSize / 2), 0);
+        if (count > 0) AddSpace(count * pitch / 2, IconSize);
     }
 
-    private protected void AddPicture(URLSpriteRender? place)
+    private protected void AddImage(URLSpriteRender? place)
     {
         if (place is not { Host.ActiveSelf: true, Renderer.sprite: { } picture })
             return;
         var scale = Math.Min(TitleWidth / picture.Width, TitleHeight / picture.Height);
         place.Transform.LocalScale = new Vector3(scale * SpriteRenderer.PixelsPerUnit);
-        place.Transform.LocalPosition = new Vector3(0, _top + picture.Height * scale / 2, 0);
-        AddRoom(picture.Width * scale / 2, picture.Height * scale);
+        place.Transform.LocalPosition = new Vector3(0, _height + picture.Height * scale / 2, 0);
+        AddSpace(picture.Width * scale / 2, picture.Height * scale);
     }
 
     /// <summary>Takes room above all that is there, and returns where it begins.</summary>
-    private protected float AddRoom(float half, float height)
+    private protected float AddSpace(float half, float height)
     {
-        var from = _top;
-        _half = Math.Max(_half, half);
-        _top = _top + height + Gap;
+        var from = _height;
+        _halfWidth = Math.Max(_halfWidth, half);
+        _height = _height + height + Gap;
         return from;
     }
 
-    private protected void Write(BatchesText to, string? text, Color color, int fontSize)
+    private protected void SetText(BatchesText to, string? text, Color color, int fontSize)
     {
         // On the screen less is enough.
         var size = fontSize * 2 / 3;
-        IsStale |= to.text != (text ?? "") || to.fontSize != size;
-        (to.text, to.color, to.fontSize) = (text ?? "", Legible(color).WithAlpha(Shade), size);
+        NeedsLayout |= to.text != (text ?? "") || to.fontSize != size;
+        (to.text, to.color, to.fontSize) = (text ?? "", EnsureBrightness(color).WithAlpha(TextOpacity), size);
     }
 
     /// <summary>Slots are copied as they are needed.</summary>
-    private protected static BatchesSprite Slot(List<BatchesSprite> slots, int index)
+    private protected static BatchesSprite GetOrCopySlot(List<BatchesSprite> slots, int index)
     {
-        if (index == slots.Count) slots.Add(UITools.AddChild(slots[0].Transform.Parent!.Host, slots[0].Host).GetComponent<BatchesSprite>()!);
+        if (index == slots.Count)
+            slots.Add(UITools.AddChild(slots[0].Transform.Parent!.Host, slots[0].Host).GetComponent<BatchesSprite>()!);
         return slots[index];
     }
 
-    private protected void Switch(SceneObject thing, bool on)
+    private protected void SetVisible(SceneObject thing, bool on)
     {
-        IsStale |= thing.ActiveSelf != on;
+        NeedsLayout |= thing.ActiveSelf != on;
         thing.SetActive(on);
     }
 
     /// <summary>Lines signs up on one side of the words and returns how far they reach.</summary>
-    private static float Beside(float from, int side, float y, ReadOnlySpan<BatchesSprite?> signs)
+    private static float PlaceIcons(float from, int side, float y, ReadOnlySpan<BatchesSprite?> signs)
     {
         foreach (var sign in signs)
             if (sign is { Host.ActiveSelf: true })
             {
-                sign.Transform.LocalPosition = new Vector3(side * (from + Gap + SignSize / 2), y, 0);
-                from += SignSize + Gap;
+                sign.Transform.LocalPosition = new Vector3(side * (from + Gap + IconSize / 2), y, 0);
+                from += IconSize + Gap;
             }
         return from;
     }
 
     /// <summary>Dark colours are lost on grass and stone: they become lighter.</summary>
-    private static Color Legible(Color color) => 0.3f * color.R + 0.59f * color.G + 0.11f * color.B is < Dark and var light
-        ? new Color(Lighter(color.R, light), Lighter(color.G, light), Lighter(color.B, light), color.A) : color;
+    private static Color EnsureBrightness(Color color) => 0.3f * color.R + 0.59f * color.G + 0.11f * color.B is < MinBrightness and var light
+        ? new Color(Lighten(color.R, light), Lighten(color.G, light), Lighten(color.B, light), color.A) : color;
 
-    private static float Lighter(float part, float light) => part + (1 - part) * (Dark - light) / (1 - light);
+    private static float Lighten(float part, float light) => part + (1 - part) * (MinBrightness - light) / (1 - light);
 }

@@ -3,13 +3,14 @@ namespace Dawnmere.Game;
 // The plates themselves, each by whom it belongs to. They lie behind the windows, make room for each other, and are used again and again.
 public sealed partial class Nameplates
 {
-    private const string Templates = "UIResources/Prefabs/UI/Nameplates/";
+    private const string TemplateFolder = "UIResources/Prefabs/UI/Nameplates/";
 
     /// <summary>In pixels: two of about the same distance keep their order, so that names do not jump.</summary>
-    private const float Nearer = 30;
+    private const float OrderMargin = 30;
 
     private readonly Dictionary<object, Nameplate> _byOwner = [];
-    private readonly List<Nameplate> _shown = [], _free = [];
+    private readonly List<Nameplate> _shown = [];
+    private readonly List<Nameplate> _free = [];
 
     private static Nameplates? _instance;
 
@@ -52,7 +53,7 @@ public sealed partial class Nameplates
         if (!_byOwner.Remove(owner, out var plate))
             return;
         _shown.Remove(plate);
-        plate.Forget();
+        plate.Reset();
         plate.Host.SetActive(false);
         _free.Add(plate);
     }
@@ -65,37 +66,37 @@ public sealed partial class Nameplates
         for (var i = _shown.Count - 1; i >= 0; i--)
             if (_shown[i].lookAtCamera!.Anchor.Exists())
             {
-                _shown[i].lookAtCamera!.Look(Global.MainCamera);
+                _shown[i].lookAtCamera!.UpdateHeadPosition(Global.MainCamera);
                 _shown[i].PlaceEffects();
             }
             else Release(_shown[i].Owner!);
-        Order();
-        NameplateObstacle.Look(Global.UICamera);
+        SortPlates();
+        NameplateObstacle.UpdateAll(Global.UICamera);
         for (var i = 0; i < _shown.Count; i++)
         {
-            if (_shown[i].lookAtCamera is not { IsSeen: true } place)
+            if (_shown[i].lookAtCamera is not { IsOnScreen: true } place)
                 continue;
-            _shown[i].Arrange();
-            place.FindRoom(_shown, i, BatchesUtil.PixelsPerUnit);
-            place.Stand(Global.UICamera, i);
-            _shown[i].Live();
+            _shown[i].UpdateLayout();
+            place.ChoosePosition(_shown, i, BatchesUtil.PixelsPerUnit);
+            place.ApplyPosition(Global.UICamera, i);
+            _shown[i].Animate();
         }
     }
 
-    protected override void OnCreated() => Global.LanguageChanged += RewriteAll;
+    protected override void OnCreated() => Global.LanguageChanged += UpdateAllContents;
 
     protected override void OnDestroyed()
     {
-        Global.LanguageChanged -= RewriteAll;
+        Global.LanguageChanged -= UpdateAllContents;
         foreach (var plate in _shown.Concat(_free))
         {
-            plate.Forget();
+            plate.Reset();
             GameLoader.Instance.UnLoad(plate.Host);
         }
     }
 
     /// <summary>There is little to do: the order was right a frame ago.</summary>
-    private void Order()
+    private void SortPlates()
     {
         for (var i = 1; i < _shown.Count; i++)
         {
@@ -105,7 +106,8 @@ public sealed partial class Nameplates
             _shown[at] = plate;
         }
 
-        static bool IsBefore(HUDLookAtCamera one, HUDLookAtCamera other) => one.Weight != other.Weight ? one.Weight > other.Weight : one.Distance < other.Distance - Nearer;
+        static bool IsBefore(HUDLookAtCamera one, HUDLookAtCamera other) =>
+            one.Weight != other.Weight ? one.Weight > other.Weight : one.Distance < other.Distance - OrderMargin;
     }
 
     private T? Take<T>() where T : Nameplate
@@ -116,7 +118,7 @@ public sealed partial class Nameplates
                 _free.RemoveAt(i);
                 return free;
             }
-        if (GameLoader.Instance.LoadAssetSync($"{Templates}{typeof(T).Name}.prefab") is not SceneObject made)
+        if (GameLoader.Instance.LoadAssetSync($"{TemplateFolder}{typeof(T).Name}.prefab") is not SceneObject made)
             return null;
         made.Transform.SetParent(Transform, keepWorld: false);
         return made.GetComponent<T>();

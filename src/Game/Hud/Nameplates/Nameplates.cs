@@ -6,20 +6,25 @@ namespace Dawnmere.Game;
 /// being shows is told by its manager.</summary>
 public sealed partial class Nameplates : Behaviour
 {
-    /// <summary>Whose words come first where there is no room for all; <see cref="Nothing"/> for those who have none.</summary>
-    internal const int Nothing = 0, Company = 1, Somebody = 2, Wounded = 3, Own = 4, Meant = 5;
+    /// <summary>Whose words come first where there is no room for all; <see cref="NoPlate"/> for those who have none.</summary>
+    internal const int NoPlate = 0;
+    internal const int LowPriority = 1;
+    internal const int NormalPriority = 2;
+    internal const int WoundedPriority = 3;
+    internal const int OwnPriority = 4;
+    internal const int SelectedPriority = 5;
 
     /// <summary>In metres: from the place of a name to what is written there.</summary>
-    private const float Above = 0.15f;
+    private const float NameGap = 0.15f;
 
     /// <summary>In pixels: whoever takes the plate of another has to stand so much nearer to the middle, so that they do not change at every step.</summary>
-    private const float MuchNearer = 100;
+    private const float TakeoverMargin = 100;
 
     /// <summary>In centimetres: whoever is so near stands in his own lamp.</summary>
-    private const int Within = 100;
+    private const int GraveRadius = 100;
 
     /// <summary>How high above the ground somebody's plate hangs: his own height, which his row, his mount or a script has given him.</summary>
-    public static float HeightOf(GSprite sprite) => Above + sprite.SpriteType switch
+    public static float GetHeight(GSprite sprite) => NameGap + sprite.SpriteType switch
     {
         GSpriteTypes.Monster => sprite.MonsterNameHeight,
         GSpriteTypes.NPC => sprite.NpcNameHeight,
@@ -29,55 +34,57 @@ public sealed partial class Nameplates : Behaviour
     /// <summary>How much it matters that somebody's words are read. Common monsters have none until it matters, or the player wants the names of all that
     /// live. What a quest asks to
     /// be gathered has one: among flowers nobody would find a herb.</summary>
-    public static int WeightOf(GSprite sprite)
+    public static int GetPriority(GSprite sprite)
     {
         var scene = Global.Data.GameScene;
         var isMonster = sprite.SpriteType == GSpriteTypes.Monster;
-        return PopText.Speaks(sprite) || Lies(sprite) || !isMonster && IsNameHidden(sprite) ? Nothing
-            : scene != null && (sprite == scene.Hovered || scene.Targets.HasRing(sprite)) ? Meant
-            : sprite.SpriteType == GSpriteTypes.Leader || sprite.BelongsToLeader ? Own
-            : sprite.IsWounded ? Wounded
-            : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsQuestTarget(sprite.ExtensionID)
-                ? Somebody : Preferences.ShowNames ? Company : Nothing
-            : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
+        return PopText.IsSpeaking(sprite) || IsDead(sprite) || !isMonster && IsNameHidden(sprite) ? NoPlate
+            : scene != null && (sprite == scene.Hovered || scene.Targets.HasRing(sprite)) ? SelectedPriority
+            : sprite.SpriteType == GSpriteTypes.Leader || sprite.BelongsToLeader ? OwnPriority
+            : sprite.IsWounded ? WoundedPriority
+            : isMonster ? MonsterInfoManager.HasImportantName(sprite) || MonsterInfoManager.IsGatherable(sprite.MonsterType)
+            && Global.IsQuestTarget(sprite.ExtensionID)
+                ? NormalPriority : Preferences.ShowNames ? LowPriority : NoPlate
+            : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? LowPriority : NormalPriority;
     }
 
-    private static bool IsNameHidden(GSprite role) => RoleInfoManager.Instance.IsHideAll(role) || IsUnwanted(role) || IsAroundOwner(role);
+    private static bool IsNameHidden(GSprite role) => RoleInfoManager.Instance.IsHideAll(role) || IsHiddenByPlayer(role) || IsGraveOfNearbyPlayer(role);
 
     /// <summary>The player wants to see nobody else. In a crowd names tell who stands there, too.</summary>
-    private static bool IsUnwanted(GSprite role) => role.IsHidden && GScene.IsHiddenBySettings(role.SpriteType);
+    private static bool IsHiddenByPlayer(GSprite role) => role.IsHidden && GScene.IsHiddenBySettings(role.SpriteType);
 
     /// <summary>His name would float where his head was, and that of a herb over bare ground. A lamp beside a hero says who has fallen there, and what is
     /// left of a great foe has its own name.</summary>
-    private static bool Lies(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster, Action: GActions.Death };
+    private static bool IsDead(GSprite sprite) =>
+        sprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster, Action: GActions.Death };
 
     /// <summary>The lamp of somebody who has risen and stands in it: he bears that name himself, and it would lie on his face.</summary>
-    private static bool IsAroundOwner(GSprite lamp)
+    private static bool IsGraveOfNearbyPlayer(GSprite lamp)
     {
         if (lamp is not { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei })
             return false;
         foreach (var role in ObjectsManager.SpriteList.Values)
-            if (role.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other && !Lies(role) && role.VSName == lamp.VSName
-                && Global.InCircle(role.Coordinate, lamp.Coordinate, Within))
+            if (role.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other && !IsDead(role) && role.VSName == lamp.VSName
+                && Global.InCircle(role.Coordinate, lamp.Coordinate, GraveRadius))
                 return true;
         return false;
     }
 
     /// <summary>Once a frame: everybody on the map has what he shall have, and no more.</summary>
-    public void Follow()
+    public void UpdateAll()
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
-            var weight = sprite.CurrTrans == null ? Nothing : WeightOf(sprite);
-            if (weight == Nothing)
+            var weight = sprite.CurrTrans == null ? NoPlate : GetPriority(sprite);
+            if (weight == NoPlate)
             {
                 Release(sprite);
                 continue;
             }
-            if (Find(sprite) == null) Rewrite(sprite);
+            if (Find(sprite) == null) UpdateContent(sprite);
             if (Find(sprite) is not { lookAtCamera: { } place })
                 continue;
-            (place.Weight, place.baseHeight) = (weight, HeightOf(sprite));
+            (place.Weight, place.baseHeight) = (weight, GetHeight(sprite));
             if (sprite.SpriteType == GSpriteTypes.Monster) MonsterInfoManager.Instance.UpdateLife(sprite);
             else if (sprite.SpriteType != GSpriteTypes.NPC) RoleInfoManager.Instance.UpdateRoleHpAndFangHu(sprite);
         }
@@ -89,7 +96,7 @@ public sealed partial class Nameplates : Behaviour
     }
 
     /// <summary>Writes anew what stands over somebody or something: a name, an owner, a title or the language is another one.</summary>
-    public static void Rewrite(object owner)
+    public static void UpdateContent(object owner)
     {
         switch (owner)
         {
@@ -97,7 +104,7 @@ public sealed partial class Nameplates : Behaviour
                 HUDTextManager.Instance.ShowNPCInfo(villager);
                 break;
             case GSprite { SpriteType: GSpriteTypes.Monster } monster:
-                MonsterInfoManager.Instance.Write(monster);
+                MonsterInfoManager.Instance.UpdatePlate(monster);
                 break;
             case GSprite role:
                 RoleInfoManager.Instance.ShowRoleInfo(role);
@@ -115,13 +122,14 @@ public sealed partial class Nameplates : Behaviour
     }
 
     /// <summary>The plate of somebody on the map, if he may have one and there is room.</summary>
-    internal T? For<T>(GSprite sprite) where T : Nameplate =>
-        sprite.CurrTrans is { } place && WeightOf(sprite) is > Nothing and var weight && (Find(sprite) != null || MakeRoom<T>(sprite, place, weight))
-            ? Get<T>(sprite, place, HeightOf(sprite)) : null;
+    internal T? GetOrCreate<T>(GSprite sprite) where T : Nameplate =>
+        sprite.CurrTrans is { } place && GetPriority(sprite) is > NoPlate and var weight
+            && (Find(sprite) != null || TryFreePlate<T>(sprite, place, weight))
+            ? Get<T>(sprite, place, GetHeight(sprite)) : null;
 
     /// <summary>Monsters and roles have so many plates each. When all are taken, whoever is out of sight, matters less or stands farther from the middle
     /// gives his to somebody who is seen.</summary>
-    private bool MakeRoom<T>(GSprite sprite, Transform place, int weight) where T : Nameplate
+    private bool TryFreePlate<T>(GSprite sprite, Transform place, int weight) where T : Nameplate
     {
         var room = typeof(T) == typeof(HUDMonsterInfo) ? MonsterInfoManager.Instance.HUDMonsterCount : typeof(T) == typeof(HUDRoleInfo)
             ? RoleInfoManager.MaxRoleInfoCount : int.MaxValue;
@@ -135,18 +143,19 @@ public sealed partial class Nameplates : Behaviour
         }
         if (room > 0)
             return true;
-        if (least == null || !HUDLookAtCamera.Sees(Global.MainCamera, place.Position + Vector3.UnitY * HeightOf(sprite), out var at)
-            || RankOf(least).CompareTo((weight, -HUDLookAtCamera.FromMiddle(at) - MuchNearer)) >= 0)
+        if (least == null || !HUDLookAtCamera.TryProject(Global.MainCamera, place.Position + Vector3.UnitY * GetHeight(sprite), out var at)
+            || RankOf(least).CompareTo((weight, -HUDLookAtCamera.GetDistanceToCenter(at) - TakeoverMargin)) >= 0)
             return false;
         Release(least.Owner!);
         return true;
 
-        static (int Weight, float Nearness) RankOf(Nameplate plate) => plate.lookAtCamera!.IsSeen ? (plate.lookAtCamera.Weight, -plate.lookAtCamera.Distance) : (Nothing, 0);
+        static (int Weight, float Nearness) RankOf(Nameplate plate) =>
+            plate.lookAtCamera!.IsOnScreen ? (plate.lookAtCamera.Weight, -plate.lookAtCamera.Distance) : (NoPlate, 0);
     }
 
-    private void RewriteAll()
+    private void UpdateAllContents()
     {
         Global.Data.GameScene?.RenameMonsters();
-        for (var i = _shown.Count - 1; i >= 0; i--) Rewrite(_shown[i].Owner!);
+        for (var i = _shown.Count - 1; i >= 0; i--) UpdateContent(_shown[i].Owner!);
     }
 }

@@ -5,19 +5,27 @@ namespace Dawnmere.Game;
 // What a display says of its role.
 public sealed partial class RoleInfoManager
 {
-    private const int Masked = 10001046, Capital = 5010009, NameSize = 24, GuildSize = 20;
-    private const string TeamLeader = "zjm_duizhang", TeamMember = "zjm_duiyuan", Master = "zjm_gm",
-        Friend = "hqrq_meng2", Post = "gytd_1060000", TimeColor = "5AAC46", White = "FFFFFF";
+    private const int AnonymousNameText = 10001046;
+    private const int CapitalText = 5010009;
+    private const int NameSize = 24;
+    private const int GuildSize = 20;
+    private const string TeamLeaderIcon = "zjm_duizhang";
+    private const string TeamMemberIcon = "zjm_duiyuan";
+    private const string GMIcon = "zjm_gm";
+    private const string AllyIcon = "hqrq_meng2";
+    private const string OfficeIconPrefix = "gytd_1060000";
+    private const string TimeColor = "5AAC46";
+    private const string White = "FFFFFF";
 
     /// <summary>By the place in a battle.</summary>
-    private static readonly string?[] _rankImg = [null, "rc_paim1", "rc_paim2", "rc_paim3"];
+    private static readonly string?[] RankIcons = [null, "rc_paim1", "rc_paim2", "rc_paim3"];
 
     public void UpdateRoleInfo(GSprite sprite, RoleInfoDisplay display)
     {
         SetHide(sprite, display);
         if (IsRemains(sprite))
         {
-            ShowTime(sprite, display);
+            ShowCountdown(sprite, display);
             return;
         }
         ShowChests(sprite, display);
@@ -26,23 +34,24 @@ public sealed partial class RoleInfoManager
             sprite.RoleInfoBasicUpdated = false;
             display.SetName(sprite.DisplayName, sprite.NameColor, sprite.RoleID, NameSize);
         }
-        display.Team = display.TeamIcon switch { FlagsTypes.TeamLeader => TeamLeader, FlagsTypes.TeamMember => TeamMember, _ => null };
+        display.Team = display.TeamIcon switch { FlagsTypes.TeamLeader => TeamLeaderIcon, FlagsTypes.TeamMember => TeamMemberIcon, _ => null };
         var guild = display.HangHuiName;
         if (!string.IsNullOrEmpty(guild) && Global.Data.roleData is { WangDuGongHuiID: > 0 and var holder } && holder == sprite.HangHuiID)
-            guild = $"{LangVO.GetContent(Capital)}•{guild}";
+            guild = $"{LangVO.GetContent(CapitalText)}•{guild}";
         display.SetHangHuiName(guild, sprite.HangHuiNameColor, GuildSize);
         ShowTitles(sprite, display);
         var isBattle = Global.CurrentSceneUIClass == SceneUIClasses.Battle;
-        display.GuanZhi = isBattle ? _rankImg.ElementAtOrDefault(sprite.BiQiBattleRank) : display.GuanYinTitleID > 0 ? Post + display.GuanYinTitleID : null;
+        display.GuanZhi = isBattle ? RankIcons.ElementAtOrDefault(sprite.BiQiBattleRank) : display.GuanYinTitleID > 0
+            ? OfficeIconPrefix + display.GuanYinTitleID : null;
         display.Buffer = isBattle && display.BiQiBattleBuffer > 0 ? display.BiQiBattleBuffer.ToString(CultureInfo.InvariantCulture) : null;
-        display.GM = display.GMAuth == 1 ? Master : null;
-        if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) && !IsHideAlly(sprite) ? Friend : null;
+        display.GM = display.GMAuth == 1 ? GMIcon : null;
+        if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) && !IsHideAlly(sprite) ? AllyIcon : null;
         // Nobody tells when something has ceased to work on somebody.
         if (sprite.JingMaiIDs.Count > 0 && Global.FindRoleDataByID(sprite.RoleID) is { } record)
             sprite.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(record);
         display.hudRoleInfo.SetJingMaiBuffer(sprite.JingMaiIDs);
         if (Global.Data.OtherRoles.TryGetValue(sprite.RoleID, out var role)) Global.Data.GameScene?.UpdateNameColor(sprite, role);
-        display.SetHuYueTaKillNum(sprite.HuYueTaKillNum, IsTower ? ConfigHuYueTaInfo.Instance.KillNumByCeng : 0);
+        display.SetHuYueTaKillNum(sprite.HuYueTaKillNum, IsTowerMap ? ConfigHuYueTaInfo.Instance.KillNumByCeng : 0);
     }
 
     /// <summary>Takes over what may be known of a role where it is, and takes away all else.</summary>
@@ -56,20 +65,21 @@ public sealed partial class RoleInfoManager
         display.BiQiBattleBuffer = IsHideBuffer(sprite) ? -1 : sprite.BiQiBattleBuffer;
         display.FHVLifeMax = IsHideFangHu(sprite) ? 0 : sprite.FHVLifeMax;
         display.GMAuth = IsHideGM(sprite) ? -1 : sprite.GMAuth;
-        if (!IsTower) sprite.HuYueTaKillNum = 0;
+        if (!IsTowerMap) sprite.HuYueTaKillNum = 0;
     }
 
     /// <summary>Decides at once whether somebody is an ally.</summary>
     public void UpdateAlly(GSprite sprite)
     {
-        if (DisplayOf(sprite) is not { } display)
+        if (FindDisplay(sprite) is not { } display)
             return;
-        if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) ? Friend : null;
+        if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) ? AllyIcon : null;
         else if (sprite.SpriteType == GSpriteTypes.Hero && Global.Data.Heros.TryGetValue(sprite.RoleID, out var hero)
             && (IsOfGuild(hero) || ObjectsManager.FindSprite(hero.OwnerID) != null))
             sprite.NameColor = Color.White;
 
-        static bool IsOfGuild(HeroDataMini hero) => hero.JMBHID > 0 && hero.JMBHID == Global.Data.roleData?.HangHuiID && hero.OwnerID != Global.Data.RoleID
+        static bool IsOfGuild(HeroDataMini hero) =>
+            hero.JMBHID > 0 && hero.JMBHID == Global.Data.roleData?.HangHuiID && hero.OwnerID != Global.Data.RoleID
             && Global.CurrentSceneUIClass is not (SceneUIClasses.PKKing or SceneUIClasses.Battle or SceneUIClasses.RaidersLostVault);
     }
 
@@ -79,23 +89,23 @@ public sealed partial class RoleInfoManager
         if (!Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var remains))
             return "";
         var seconds = remainingTicks / TimeSpan.TicksPerSecond;
-        return ConfigBossYiLiu.GetBossYiLiuVOByBossID(remains.BossID) == null ? ReturnOf(sprite, seconds)
+        return ConfigBossYiLiu.GetBossYiLiuVOByBossID(remains.BossID) == null ? FormatRespawnText(sprite, seconds)
             : Colors.Bracket(TimeColor, UITimer.GetTimeStrAutoChange1BySec(seconds)) + "\n"
                 + Colors.Bracket(White, Global.GetLang(ConfigMonsters.GetMonsterSNameByID(remains.BossID)));
     }
 
-    private static string ReturnOf(GSprite sprite, long seconds) =>
+    private static string FormatRespawnText(GSprite sprite, long seconds) =>
         $"{Global.GetLang("【")}{sprite.DisplayName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(seconds)}";
 
     private static bool IsAlly(GSprite sprite) => sprite.Ally > 0 && sprite.Ally == Global.Data.roleData?.HangHuiID;
 
     /// <summary>Remains tell how long it takes until something becomes of them.</summary>
-    private static void ShowTime(GSprite sprite, RoleInfoDisplay display)
+    private static void ShowCountdown(GSprite sprite, RoleInfoDisplay display)
     {
         var left = display.targetTicks > 0 ? display.targetTicks - TimeManager.GetCorrectDateTime().Ticks : 0;
         if (left <= 0)
         {
-            display.hudRoleInfo.ClearHeads();
+            display.hudRoleInfo.ClearActivityParts();
             display.hudRoleInfo.lookAtCamera!.Shift = default;
             if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetName(sprite.DisplayName, sprite.NameColor, sprite.RoleID, NameSize);
         }
@@ -111,23 +121,27 @@ public sealed partial class RoleInfoManager
     /// <summary>Only one kind of map has treasure chests that are carried.</summary>
     private static void ShowChests(GSprite sprite, RoleInfoDisplay display)
     {
-        var chests = Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault && sprite is { VLife: > 0, ListHeadBox: { Count: > 0 } carried } ? carried : null;
-        if (chests == null || !Global.CompareListInt(chests, display.ListHeadBox)) display.ListHeadBox = chests == null ? null : [.. chests];
+        var chests = Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault
+            && sprite is { VLife: > 0, ListHeadBox: { Count: > 0 } carried } ? carried : null;
+        if (chests == null || !Global.CompareListInt(chests, display.ListHeadBox))
+            display.ListHeadBox = chests == null ? null : [.. chests];
     }
 
     /// <summary>A title of the training, above it one that is worn. Only some may show theirs at a time.</summary>
     private void ShowTitles(GSprite sprite, RoleInfoDisplay display)
     {
         if (display.LiLianTitleID < 1) display.LiLian = null;
-        else if ((display.LiLian != null || mCurrentLiLianCount < MaxLiLianTitleCount) && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } honour)
+        else if ((display.LiLian != null || mCurrentLiLianCount < MaxLiLianTitleCount)
+            && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } honour)
             display.LiLian = honour.ZiYuan2;
-        var title = IsGreatFight ? 0 : sprite.SpecialTitleID > 0 ? sprite.SpecialTitleID : display.AchievementIconIndex;
+        var title = IsBossFight ? 0 : sprite.SpecialTitleID > 0 ? sprite.SpecialTitleID : display.AchievementIconIndex;
         if (title == display.ChengHaoID || title > 0 && display.chengHao == null && mCurrentChengHaoCount >= MaxChengHaoCount)
             return;
         display.ChengHaoID = title;
         var row = title > 0 ? ConfigShiZhuang.GetFshionVOByID(title) : null;
         if (row is { ChengHaoEffect: > 0 }) display.ChengHaoEffect(row, row.ChengHaoEffect);
         else if (title < 1) display.ChengHao(null, null);
-        else if (row != null) display.ChengHao(row, ConfigGoods.GetGoodsXmlNodeByID(row.GetGoodsId(sprite.RoleSex, sprite.Occupation))?.IconCode);
+        else if (row != null)
+            display.ChengHao(row, ConfigGoods.GetGoodsXmlNodeByID(row.GetGoodsId(sprite.RoleSex, sprite.Occupation))?.IconCode);
     }
 }

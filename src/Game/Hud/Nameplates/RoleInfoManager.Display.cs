@@ -11,7 +11,7 @@ public sealed partial class RoleInfoManager
     public sealed class RoleInfoDisplay(HUDRoleInfo widgets)
     {
         // In metres above the name: a title with two lines below it, and a boss's owner with three
-        private const float TitleHeight = 1.17f, BelongingHeight = 1.9f, LineHeight = 0.3f;
+        private const float TitleHeight = 1.17f, BossOwnerHeight = 1.9f, LineHeight = 0.3f;
 
         public int roleID, ChengHaoID, AchievementIconIndex, LiLianTitleID, GuanYinTitleID, BiQiBattleBuffer, GMAuth;
         public string? HangHuiName;
@@ -48,7 +48,7 @@ public sealed partial class RoleInfoManager
                 if (value > 0)
                     return;
                 ListHeadBox = null;
-                widgets.ClearHeads();
+                widgets.ClearActivityParts();
             }
         }
 
@@ -65,15 +65,15 @@ public sealed partial class RoleInfoManager
 
         // Signs, by the names of their pictures
 
-        public string? GuanZhi { get; set => widgets.SetSign(widgets.guanZhi, field = value); }
+        public string? GuanZhi { get; set => widgets.SetIcon(widgets.guanZhi, field = value); }
 
-        public string? GM { get; set => widgets.SetSign(widgets.gm, field = value); }
+        public string? GM { get; set => widgets.SetIcon(widgets.gm, field = value); }
 
-        public string? Ally { get; set => widgets.SetSign(widgets.ally, field = value); }
+        public string? Ally { get; set => widgets.SetIcon(widgets.ally, field = value); }
 
-        public string? Buffer { get; set => widgets.SetSign(widgets.buffer, field = value); }
+        public string? Buffer { get; set => widgets.SetIcon(widgets.buffer, field = value); }
 
-        public string? Team { get; set => widgets.SetSign(widgets.team, field = value); }
+        public string? Team { get; set => widgets.SetIcon(widgets.team, field = value); }
 
         /// <summary>The title of its training.</summary>
         public string? LiLian
@@ -82,7 +82,7 @@ public sealed partial class RoleInfoManager
             set
             {
                 field = value;
-                widgets.SetPicture(widgets.spriteLiLian, string.IsNullOrEmpty(value) ? null : Global.GetBigImageTexture(value));
+                widgets.SetImage(widgets.spriteLiLian, string.IsNullOrEmpty(value) ? null : Global.GetBigImageTexture(value));
                 SetBossDiaoLuoEffctPosition();
             }
         }
@@ -94,7 +94,7 @@ public sealed partial class RoleInfoManager
             set
             {
                 if (value != null) RefreshDuoBaoBoxHead(ConfigDBQiBinBaoXiang.Instance.GetHeadBoxData(value));
-                else if (field != null) widgets.ClearHeads();
+                else if (field != null) widgets.ClearActivityParts();
                 field = value;
             }
         }
@@ -103,7 +103,7 @@ public sealed partial class RoleInfoManager
         public void SetName(string? name, Color color, int roleID, int fontSize)
         {
             this.name = name;
-            widgets.SetName(IsMasked && roleID != Global.Data.RoleID ? LangVO.GetContent(Masked) : name, color, fontSize);
+            widgets.SetName(IsAnonymousMap && roleID != Global.Data.RoleID ? LangVO.GetContent(AnonymousNameText) : name, color, fontSize);
         }
 
         public void SetHangHuiName(string? name, Color color, int fontSize)
@@ -118,7 +118,7 @@ public sealed partial class RoleInfoManager
             widgets.SetChengHao(row == null ? null : image);
             widgets.SetTitle(row == null || image != null ? null : Global.GetLang(row.Name), Colors.GetWithColor(Colors.W), GuildSize);
             chengHao = row;
-            _title = 0;
+            _titleEffect = 0;
             SetBossDiaoLuoEffctPosition();
         }
 
@@ -128,23 +128,23 @@ public sealed partial class RoleInfoManager
             widgets.SetChengHao(null);
             widgets.SetTitle(null, Color.White, GuildSize);
             chengHao = row;
-            _title = row == null ? 0 : effect;
+            _titleEffect = row == null ? 0 : effect;
             SetBossDiaoLuoEffctPosition();
         }
 
         /// <summary>Shows that a boss is its own; below 1 for nothing.</summary>
         public void ShowBossDiaoLuoEffect(int effect)
         {
-            _belonging = effect;
+            _bossOwnerEffect = effect;
             SetBossDiaoLuoEffctPosition();
         }
 
         /// <summary>Puts effects above the lines that there are, and that one above all titles.</summary>
         public void SetBossDiaoLuoEffctPosition()
         {
-            var missing = (2 - Lines) * LineHeight;
-            widgets.SetEffect(HeadEffects.Title, _title, TitleHeight - missing);
-            widgets.SetEffect(HeadEffects.Belonging, _belonging, BelongingHeight - missing - (chengHao == null ? 2 * LineHeight : 0));
+            var missing = (2 - LineCount) * LineHeight;
+            widgets.SetEffect(HeadEffects.Title, _titleEffect, TitleHeight - missing);
+            widgets.SetEffect(HeadEffects.BossOwner, _bossOwnerEffect, BossOwnerHeight - missing - (chengHao == null ? 2 * LineHeight : 0));
         }
 
         public void PlayJingYuanEffect(int effect) => widgets.SetEffect(HeadEffects.Essence, effect);
@@ -159,21 +159,23 @@ public sealed partial class RoleInfoManager
                 return "";
             var seconds = remainingTicks / TimeSpan.TicksPerSecond;
             if (sprite is not { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.BaoKuang })
-                return ReturnOf(sprite, seconds);
+                return FormatRespawnText(sprite, seconds);
             color = Colors.GetWithColor(OreColor);
             return $"{ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(remains.BossID)?.Name ?? Global.GetLang("矿脉")} "
                 + $"{UITimer.GetTimeStrAutoChange1BySec(seconds)}{Global.GetLang("后刷新")}";
         }
 
         /// <summary>A grave has its time in place of a name.</summary>
-        public void SetMuBeiName(GSprite sprite, long remainingTicks) => widgets.SetName(GetTickText(sprite, remainingTicks, out var color), color, NameSize);
+        public void SetMuBeiName(GSprite sprite, long remainingTicks) =>
+            widgets.SetName(GetTickText(sprite, remainingTicks, out var color), color, NameSize);
 
-        public void SetBossWaJue(GSprite sprite, long remainingTicks) => widgets.GetHead<BossWaJueHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
+        public void SetBossWaJue(GSprite sprite, long remainingTicks) =>
+            widgets.GetActivityPart<BossWaJueHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
 
         /// <summary>A vein tells itself where its time stands.</summary>
         public void SetYeWaiCaiKuang(GSprite sprite, long remainingTicks)
         {
-            widgets.GetHead<YeWaiCaiKuangHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
+            widgets.GetActivityPart<YeWaiCaiKuangHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
             if (Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var remains)
                 && ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(remains.BossID)?.XianShiXY.Split(',') is [var x, var y, var z, ..])
                 widgets.lookAtCamera!.Shift = new Vector3(Read(x), Read(y), Read(z));
@@ -184,21 +186,21 @@ public sealed partial class RoleInfoManager
         /// <summary>One display for each kind of chest.</summary>
         public void RefreshDuoBaoBoxHead(List<HeadBoxData> boxes)
         {
-            for (var kind = 1; kind <= ChestKinds; kind++)
+            for (var kind = 1; kind <= ChestTypes; kind++)
             {
                 var box = boxes.Find(box => box.type == kind);
-                widgets.GetHead<DuoBaoBoxHead>(kind - 1).RefreshDuoBaoInfo(box?.count > 0 ? kind : 0, box?.count ?? 0);
+                widgets.GetActivityPart<DuoBaoBoxHead>(kind - 1).RefreshDuoBaoInfo(box?.count > 0 ? kind : 0, box?.count ?? 0);
             }
         }
 
-        internal void Forget()
+        internal void Reset()
         {
             roleID = 0;
             ChengHaoID = 0;
             targetTicks = -1;
             chengHao = null;
-            _belonging = 0;
-            _title = 0;
+            _bossOwnerEffect = 0;
+            _titleEffect = 0;
             GuanZhi = null;
             GM = null;
             Ally = null;
@@ -210,11 +212,11 @@ public sealed partial class RoleInfoManager
             widgets.SetTitle(null, Color.White, GuildSize);
         }
 
-        private const int ChestKinds = 3;
+        private const int ChestTypes = 3;
 
-        private int _belonging, _title;
+        private int _bossOwnerEffect, _titleEffect;
 
         /// <summary>How many lines there are between the name and the title.</summary>
-        private int Lines => (widgets.textHangHuiName!.Host.ActiveSelf ? 1 : 0) + (string.IsNullOrEmpty(LiLian) ? 0 : 1);
+        private int LineCount => (widgets.textHangHuiName!.Host.ActiveSelf ? 1 : 0) + (string.IsNullOrEmpty(LiLian) ? 0 : 1);
     }
 }

@@ -9,11 +9,13 @@ public sealed partial class RoleInfoManager
     public const int MaxRoleInfoCount = 50, MaxChengHaoCount = 8, MaxLiLianTitleCount = 8;
 
     // What roles have in common, by its number, and the effect over the one to whom a boss belongs
-    private const int SecretIdentity = 67, BossBelongs = 76, BelongsEffect = 95;
+    private const int DisguiseIndex = 67;
+    private const int BossOwnerIndex = 76;
+    private const int BossOwnerEffect = 95;
 
     private const float FlightTime = 0.5f;
 
-    private int _next;
+    private int _nextUpdate;
 
     public static RoleInfoManager Instance { get; } = new();
 
@@ -26,16 +28,17 @@ public sealed partial class RoleInfoManager
     /// <summary>Gives a role its display, or fills it anew.</summary>
     public void ShowRoleInfo(GSprite? sprite)
     {
-        if (sprite == null || Nameplates.Instance?.For<HUDRoleInfo>(sprite) is not { Display: var display })
+        if (sprite == null || Nameplates.Instance?.GetOrCreate<HUDRoleInfo>(sprite) is not { Display: var display })
             return;
         display.roleID = sprite.RoleID;
         display.SetName(sprite.DisplayName, sprite.NameColor, sprite.RoleID, NameSize);
-        display.targetTicks = IsRemains(sprite) && sprite.LParam1 > 0 && (sprite.FakeRoleType != FakeRoleTypes.BaoKuang || sprite.ExtensionID <= 0) ? sprite.LParam1 : -1;
+        display.targetTicks = IsRemains(sprite) && sprite.LParam1 > 0
+            && (sprite.FakeRoleType != FakeRoleTypes.BaoKuang || sprite.ExtensionID <= 0) ? sprite.LParam1 : -1;
         sprite.RoleInfoBasicUpdated = true;
         display.ChengHaoID = -1;
         UpdateRoleInfo(sprite, display);
         UpdateRoleHpAndFangHu(sprite);
-        display.ShowBossDiaoLuoEffect(CommonOf(sprite, BossBelongs) > 0 ? BelongsEffect : -1);
+        display.ShowBossDiaoLuoEffect(GetCommonValue(sprite, BossOwnerIndex) > 0 ? BossOwnerEffect : -1);
     }
 
     public void DeleteSprite(GSprite sprite) => Nameplates.Instance?.Release(sprite);
@@ -43,7 +46,7 @@ public sealed partial class RoleInfoManager
     /// <summary>Remains and the like have neither.</summary>
     public void UpdateRoleHpAndFangHu(GSprite sprite)
     {
-        if (!IsShowRoleLife(sprite.SpriteType) || DisplayOf(sprite) is not { } display)
+        if (!IsShowRoleLife(sprite.SpriteType) || FindDisplay(sprite) is not { } display)
             return;
         display.HP = sprite.VLifeMax > 0 ? (float)(sprite.VLife / sprite.VLifeMax) : 0;
         UpdateFHRoleLife(sprite);
@@ -51,7 +54,7 @@ public sealed partial class RoleInfoManager
 
     public void UpdateFHRoleLife(GSprite sprite)
     {
-        if (DisplayOf(sprite) is { } display) display.FangHu = display.FHVLifeMax > 0 ? (float)(sprite.FHVLife / display.FHVLifeMax) : 0;
+        if (FindDisplay(sprite) is { } display) display.FangHu = display.FHVLifeMax > 0 ? (float)(sprite.FHVLife / display.FHVLifeMax) : 0;
     }
 
     /// <summary>A rider's name hangs higher.</summary>
@@ -60,10 +63,10 @@ public sealed partial class RoleInfoManager
         if (sprite != null) sprite.RoleInfoDisplayPostion = height;
     }
 
-    public void PlayJingYuanEffect(int roleID, int effectID) => DisplayOf(roleID)?.PlayJingYuanEffect(effectID);
+    public void PlayJingYuanEffect(int roleID, int effectID) => FindDisplay(roleID)?.PlayJingYuanEffect(effectID);
 
     /// <summary>Shows to whom a boss belongs; -1 for no effect.</summary>
-    public void DisplyBossDiaoLuo(int roleID, int effect) => DisplayOf(roleID)?.ShowBossDiaoLuoEffect(effect);
+    public void DisplyBossDiaoLuo(int roleID, int effect) => FindDisplay(roleID)?.ShowBossDiaoLuoEffect(effect);
 
     /// <summary>Shows or hides all but one.</summary>
     public void HideRoleInfo(bool show, int leaderRoleID)
@@ -75,10 +78,11 @@ public sealed partial class RoleInfoManager
     public bool IsShowRoleLife(GSpriteTypes kind) => kind is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero;
 
     /// <summary>Who travels in secret has nothing over his head.</summary>
-    public bool IsHideAll(GSprite sprite) => CommonOf(sprite, SecretIdentity) > 0;
+    public bool IsHideAll(GSprite sprite) => GetCommonValue(sprite, DisguiseIndex) > 0;
 
     /// <summary>Draws a pack to the leader from where it lies: the server is asked for it a moment later, once.</summary>
-    public void PickUpGoodsPack(GScene scene, GGoodsPack pack) => scene.Goods.Ask(pack, ConfigSystemParam.GetSystemParamDoubleByName("ShiQuYanShi"));
+    public void PickUpGoodsPack(GScene scene, GGoodsPack pack) =>
+        scene.Goods.Request(pack, ConfigSystemParam.GetSystemParamDoubleByName("ShiQuYanShi"));
 
     /// <summary>To be started as a task: takes a pack off the map once it has flown to whom it belongs.</summary>
     public IEnumerator ServerDelGoodsPacks(int autoID, int toRoleID)
@@ -95,15 +99,15 @@ public sealed partial class RoleInfoManager
         // Plates change their order while they are shown; who is left out now comes a moment later.
         for (var tried = 0; tried < shown.Count; tried++)
         {
-            _next = (_next + 1) % shown.Count;
-            if (shown[_next] is not HUDRoleInfo { Owner: GSprite sprite, Display: var display })
+            _nextUpdate = (_nextUpdate + 1) % shown.Count;
+            if (shown[_nextUpdate] is not HUDRoleInfo { Owner: GSprite sprite, Display: var display })
                 continue;
             UpdateRoleInfo(sprite, display);
             return;
         }
     }
 
-    private static int CommonOf(GSprite sprite, int index) => sprite.SpriteType switch
+    private static int GetCommonValue(GSprite sprite, int index) => sprite.SpriteType switch
     {
         GSpriteTypes.Leader => Global.Data.roleData,
         GSpriteTypes.Other => Global.Data.OtherRoles.GetValueOrDefault(sprite.RoleID),
@@ -119,7 +123,7 @@ public sealed partial class RoleInfoManager
         return count;
     }
 
-    private static RoleInfoDisplay? DisplayOf(GSprite sprite) => (Nameplates.Instance?.Find(sprite) as HUDRoleInfo)?.Display;
+    private static RoleInfoDisplay? FindDisplay(GSprite sprite) => (Nameplates.Instance?.Find(sprite) as HUDRoleInfo)?.Display;
 
-    private static RoleInfoDisplay? DisplayOf(int roleID) => ObjectsManager.FindSprite(roleID) is { } sprite ? DisplayOf(sprite) : null;
+    private static RoleInfoDisplay? FindDisplay(int roleID) => ObjectsManager.FindSprite(roleID) is { } sprite ? FindDisplay(sprite) : null;
 }

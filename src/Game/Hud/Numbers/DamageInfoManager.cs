@@ -9,15 +9,21 @@ public sealed partial class DamageInfoManager : Behaviour
 
     /// <summary>As caster: the player's hero has a heavy wound. It moves as the table says, but in the colour of all his wounds: else he would take it for
     /// a lucky blow of his own.</summary>
-    internal const int Wound = 2;
+    internal const int CriticalWound = 2;
 
-    private const int Most = 20, HitLook = 1, OwnLook = 2, MissLook = 7, WoundLook = 8;
+    private const int MaxNumbers = 20;
+    private const int HitStyle = 1;
+    private const int OwnDamageStyle = 2;
+    private const int MissStyle = 7;
+    private const int WoundStyle = 8;
     private const string Template = "UIResources/Prefabs/UI/Damage/DmgInfo.prefab";
-    private const string HitClip = "shanghaishuzi_PuGong", OwnClip = "ShangHaiShuZi_DiaoXue", MissClip = "shanghaishuzi_miss";
+    private const string HitClip = "shanghaishuzi_PuGong";
+    private const string OwnDamageClip = "ShangHaiShuZi_DiaoXue";
+    private const string MissClip = "shanghaishuzi_miss";
 
     /// <summary>Numbers that come to the same place at once stand above and below it.</summary>
-    private const double AtOnce = 0.01;
-    private const float Aside = 0.6f;
+    private const double SamePositionWindow = 0.01;
+    private const float VerticalShift = 0.6f;
 
     /// <summary>How numbers look, by their number in the table of damage kinds.</summary>
     public List<DamageNumberStyle> fonts = [];
@@ -25,11 +31,13 @@ public sealed partial class DamageInfoManager : Behaviour
     /// <summary>How numbers move; they stay as long as their clip takes.</summary>
     public List<AnimationClip> anims = [];
 
-    private static readonly string[] Elements = ["wx_jiaobiao_jin", "wx_jiaobiao_mu", "wx_jiaobiao_shui", "wx_jiaobiao_huo", "wx_jiaobiao_tu"];
+    private static readonly string[] Elements = ["wx_jiaobiao_jin", "wx_jiaobiao_mu", "wx_jiaobiao_shui", "wx_jiaobiao_huo",
+        "wx_jiaobiao_tu"];
 
-    private readonly List<DmgInfoDisplay> _shown = [], _free = [];
-    private (Vector3 Place, double Time) _last;
-    private bool _goesDown;
+    private readonly List<DmgInfoDisplay> _shown = [];
+    private readonly List<DmgInfoDisplay> _free = [];
+    private (Vector3 Place, double Time) _lastNumber;
+    private bool _shiftsDown;
 
     private static DamageInfoManager? _instance;
 
@@ -50,19 +58,19 @@ public sealed partial class DamageInfoManager : Behaviour
     {
         if (Take() is not { } entry)
             return;
-        var look = fonts.ElementAtOrDefault(HitLook);
+        var look = fonts.ElementAtOrDefault(HitStyle);
         var kind = "";
         var kindPlace = Vector3.Zero;
         var clip = HitClip;
-        if (info == Miss) (look, clip) = (fonts.ElementAtOrDefault(MissLook), MissClip);
-        else if (casterType == -1) (look, clip) = (fonts.ElementAtOrDefault(OwnLook), OwnClip);
+        if (info == Miss) (look, clip) = (fonts.ElementAtOrDefault(MissStyle), MissClip);
+        else if (casterType == -1) (look, clip) = (fonts.ElementAtOrDefault(OwnDamageStyle), OwnDamageClip);
         else if (casterType != 1) SetFontAndType(info, out look, out kind, out kindPlace, out clip);
-        if (casterType == Wound) look = fonts.ElementAtOrDefault(WoundLook);
+        if (casterType == CriticalWound) look = fonts.ElementAtOrDefault(WoundStyle);
         if (number == 0) (kind, kindPlace) = ("", Vector3.Zero);
         entry.worldPos = IsOffset(worldPos, out var shift) ? worldPos - new Vector3(0, shift, 0) : worldPos;
         (entry.tempAnim, entry.endTime) = (clip, GetEndTime(clip));
-        entry.Write(TextOf(info, number, plusPrefix, casterType), kind, kindPlace, GetWuXingSprName(Yuan), look ?? new DamageNumberStyle());
-        entry.StepAside(_shown);
+        entry.SetContent(FormatNumber(info, number, plusPrefix, casterType), kind, kindPlace, GetWuXingSprName(Yuan), look ?? new DamageNumberStyle());
+        entry.AvoidOverlap(_shown);
         _shown.Add(entry);
     }
 
@@ -70,16 +78,17 @@ public sealed partial class DamageInfoManager : Behaviour
     public void SetFontAndType(int type, out DamageNumberStyle? font, out string kind, out Vector3 kindPlace, out string clip)
     {
         var row = ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(type);
-        (font, kind, kindPlace, clip) = (fonts.ElementAtOrDefault(row?.UIFontIndex ?? HitLook), Global.GetLang(row?.labType), row?.Pos ?? Vector3.Zero, row?.AnimName ?? HitClip);
+        (font, kind, kindPlace, clip) = (fonts.ElementAtOrDefault(row?.UIFontIndex ?? HitStyle), Global.GetLang(row?.labType), row?.Pos
+            ?? Vector3.Zero, row?.AnimName ?? HitClip);
     }
 
     /// <summary>Whether a number was shown at the same place a moment ago, and how far this one goes down for that.</summary>
     public bool IsOffset(Vector3 currPos, out float rand)
     {
-        var isBeside = currPos == _last.Place && GameTime.RealTime - _last.Time <= AtOnce;
-        _last = (currPos, GameTime.RealTime);
-        if (isBeside) _goesDown = !_goesDown;
-        rand = !isBeside ? 0 : _goesDown ? -Aside : Aside;
+        var isBeside = currPos == _lastNumber.Place && GameTime.RealTime - _lastNumber.Time <= SamePositionWindow;
+        _lastNumber = (currPos, GameTime.RealTime);
+        if (isBeside) _shiftsDown = !_shiftsDown;
+        rand = !isBeside ? 0 : _shiftsDown ? -VerticalShift : VerticalShift;
         return isBeside;
     }
 
@@ -89,7 +98,7 @@ public sealed partial class DamageInfoManager : Behaviour
     public static string GetWuXingSprName(int Yuan) => (Yuan & 31) == 0 ? "" : Elements[int.TrailingZeroCount(Yuan)];
 
     /// <summary>They belong to places of the land that the hero leaves: in the next one they would float over nobody.</summary>
-    internal static void LeaveLand()
+    internal static void OnMapLeft()
     {
         foreach (var entry in _instance.OrNull()?._shown ?? []) entry.endTime = 0;
     }
@@ -115,7 +124,7 @@ public sealed partial class DamageInfoManager : Behaviour
             GameLoader.Instance.UnLoad(entry.Host);
     }
 
-    private static string TextOf(int info, int number, int sign, int caster) =>
+    private static string FormatNumber(int info, int number, int sign, int caster) =>
         info == Miss || number == 0 ? Global.GetLang("未命中")
         : caster is 1 or -1 ? "-" + number
         : (sign switch { -1 => "", 0 => "-", _ => "+" }) + number;
@@ -128,7 +137,7 @@ public sealed partial class DamageInfoManager : Behaviour
             _free.RemoveAt(_free.Count - 1);
             return free;
         }
-        if (_shown.Count == Most)
+        if (_shown.Count == MaxNumbers)
         {
             var oldest = _shown[0];
             _shown.RemoveAt(0);

@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 public sealed class GainInfoManager : Behaviour
 {
     /// <summary>A line that waits for its turn.</summary>
-    public sealed record GainInfoData(double startTime, double endTime, string text, Color colorTop, Color colorBottom, Vector3 startPosition);
+    public sealed record GainInfoData(double startTime, double endTime, string text, Color colorTop, Color colorBottom,
+        Vector3 startPosition);
 
     /// <summary>A line that is seen.</summary>
     public sealed class GainInfoDisplay
@@ -17,13 +18,15 @@ public sealed class GainInfoManager : Behaviour
         public Vector3 startPosition;
     }
 
-    private const int MostWaiting = 10, MostShown = 6;
+    private const int MaxWaiting = 10;
+    private const int MaxShown = 6;
 
     /// <summary>In units: where lines of money are read, which rise from its lower left corner.</summary>
-    private static readonly Vector2 Size = new(160, 56);
+    private static readonly Vector2 MoneyArea = new(160, 56);
 
     /// <summary>How far a new line moves the older ones up, and the seconds that this takes. They have made room when it comes.</summary>
-    private const float LineHeight = 24, PushTime = 0.2f;
+    private const float LineHeight = 24;
+    private const float PushTime = 0.2f;
 
     /// <summary>Where lines of money and of experience begin, from the middle of the interface.</summary>
     public Vector3 InitPosition1 = new(210, -150, 0), InitPosition2 = new(200, -344, 0);
@@ -41,7 +44,7 @@ public sealed class GainInfoManager : Behaviour
     /// <summary>Stands still while a film, a question or the picture of the next land hides the lines: what was gained just before is read after it.</summary>
     private double _time;
 
-    private LabelPlacement _place = null!;
+    private LabelPlacement _placement = null!;
     private static GainInfoManager? _instance;
 
     /// <summary>Comes with the first number; null while there is no interface.</summary>
@@ -56,7 +59,7 @@ public sealed class GainInfoManager : Behaviour
     }
 
     /// <summary>A line of money is there, or about to come: what is said meanwhile leaves its place free from the first.</summary>
-    private bool HasMoney
+    private bool HasMoneyLine
     {
         get
         {
@@ -71,20 +74,21 @@ public sealed class GainInfoManager : Behaviour
     /// <summary>With ten lines waiting another one is dropped.</summary>
     public void ShowText(string text, Color colorTop, Color colorBottom, Vector3 initPosition)
     {
-        if (_waiting.Count >= MostWaiting)
+        if (_waiting.Count >= MaxWaiting)
             return;
         var start = (_waiting.Count > 0 ? _waiting[^1].startTime : _time) + CreatDuration;
         _waiting.Add(new GainInfoData(start, start + AniDuration, text, colorTop, colorBottom, initPosition));
     }
 
-    protected override void OnCreated() => (_instance, _place) = (this, Host.AddComponent(new LabelPlacement { Rank = LabelPlacement.LabelPriority.Headline }));
+    protected override void OnCreated() =>
+        (_instance, _placement) = (this, Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline }));
 
     protected override void OnUpdate()
     {
         if (UIManager.Instance.HasOpenQuestion || UIManager.Instance.HidesMessages)
             return;
         _time += GameTime.Delta;
-        if (HasMoney) _place.Keep(new Vector2(InitPosition1.X, InitPosition1.Y) + Size / 2, Size);
+        if (HasMoneyLine) _placement.Reserve(new Vector2(InitPosition1.X, InitPosition1.Y) + MoneyArea / 2, MoneyArea);
         while (_waiting is [var next, ..] && next.startTime < _time)
         {
             _waiting.RemoveAt(0);
@@ -98,7 +102,7 @@ public sealed class GainInfoManager : Behaviour
             var line = _shown[i];
             var seen = (float)(_time - line.startTime);
             var isOver = line.endTime < _time;
-            line.yOffset = offsetCurve.Evaluate(seen) + PushOf(i);
+            line.yOffset = offsetCurve.Evaluate(seen) + ComputePush(i);
             line.label.Host.SetActive(!isOver);
             line.label.alpha = alphaCurve.Evaluate(seen);
             line.label.Transform.LocalPosition = line.startPosition + new Vector3(0, line.yOffset, 0);
@@ -109,7 +113,7 @@ public sealed class GainInfoManager : Behaviour
         }
     }
 
-    private float PushOf(int index)
+    private float ComputePush(int index)
     {
         var push = 0f;
         var start = _shown[index].startPosition;
@@ -124,7 +128,7 @@ public sealed class GainInfoManager : Behaviour
     {
         if (_free.TryPop(out var free))
             return free;
-        if (_shown.Count == MostShown)
+        if (_shown.Count == MaxShown)
         {
             var oldest = _shown[0];
             _shown.RemoveAt(0);
@@ -135,7 +139,8 @@ public sealed class GainInfoManager : Behaviour
         label.fontSize = 20;
         label.overflowMethod = UIOverflow.ResizeFreely;
         label.applyGradient = true;
-        (label.fontStyle, label.effectStyle, label.effectColor, label.effectDistance) = (UIFontStyle.Bold, UITextEffect.Outline, UITools.ParseColor("0B0805"), new Vector2(2));
+        (label.fontStyle, label.effectStyle, label.effectColor, label.effectDistance) = (UIFontStyle.Bold, UITextEffect.Outline,
+            UITools.ParseColor("0B0805"), new Vector2(2));
         return new GainInfoDisplay { label = label };
     }
 }

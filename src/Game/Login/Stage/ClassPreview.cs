@@ -2,28 +2,29 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On a pillar: a hero with what his calling begins with; or his statue, which is gone once it has come to life.</summary>
+/// <summary>A hero on a pillar with the starting equipment of his occupation; or his statue, which disappears when it comes to
+/// life.</summary>
 public sealed class ClassPreview : Behaviour
 {
-    private const string Idle = "D_UIStand", Greeting = "T_huanhu";
+    private const string StatuePose = "D_UIStand", Greeting = "T_huanhu";
 
-    private static Texture2D? _stone;
+    private static Texture2D? _stoneTexture;
 
     public int Occupation, Sex;
     public bool IsStatue;
 
-    /// <summary>The name that he is to have. His hair goes with it.</summary>
-    public string Called
+    /// <summary>The hero's name, on which his hair depends.</summary>
+    public string HeroName
     {
         get;
         set
         {
             field = value;
-            if (_body.Exists()) Hair.Choose(_body, value);
+            if (_body.Exists()) Hair.Apply(_body, value);
         }
     } = "";
 
-    /// <summary>Whether the statue has come to life and is gone. Its body may come later than that.</summary>
+    /// <summary>Whether the statue has come to life and is hidden. This can happen before its body is loaded.</summary>
     public bool IsAlive
     {
         get;
@@ -35,44 +36,44 @@ public sealed class ClassPreview : Behaviour
     }
 
     private SceneObject? _body;
-    private bool _isAsked;
+    private bool _isLoading;
 
-    /// <summary>Gives a body its weapons and wings, and lets it move.</summary>
+    /// <summary>Adds weapons and wings to a body, and starts its animations.</summary>
     public static void Dress(SceneObject body, RoleLoaderData data, bool greets = false)
     {
         EngineUtils.ReplaceLayerInChildren(body, Layers.ByName("Leader"));
         Global.ParseWingsGoodsDataInfo(data.wingData, out var wings, out var back, data.occupation);
         if (wings != null || data.wingData?.WingResouce is { Length: > 0 })
             _ = new WingsResLoader(new WingsLoadData { parent = body, data = wings, WingResName = data.wingData?.WingResouce, hangPointName = back },
-                static (wish, thing) => Hang(thing, wish.parent!, wish.hangPointName, 1));
-        var weapons = Arm(body, data, HangWeapons);
+                static (wish, equipment) => Attach(equipment, wish.parent!, wish.hangPointName, 1));
+        var weapons = LoadWeapons(body, data, AttachWeapons);
         var sex = data.roleSex == 0 ? "M_" : "W_";
         var moves = body.GetOrAddComponent<PlayRoleActions>();
-        moves.StandName = UIHelper.PoseOf(body, data.occupation, data.roleSex, weapons);
+        moves.StandName = UIHelper.GetStandClip(body, data.occupation, data.roleSex, weapons);
         moves.AttackName = greets ? sex + Greeting : "";
         moves.Occupation = data.occupation;
         moves.roleSex = data.roleSex;
-        if (!SystemSettingData.CloseLoginBGMusic) moves.attackSound = RoleSelector.SoundOf(data.occupation, data.roleSex);
+        if (!SystemSettingData.CloseLoginBGMusic) moves.attackSound = RoleSelector.GetOccupationSound(data.occupation, data.roleSex);
     }
 
     protected override void OnEnabled()
     {
-        if (_isAsked)
+        if (_isLoading)
             return;
-        _isAsked = true;
+        _isLoading = true;
         _ = new RoleResLoader(new RoleLoaderData
         {
-            goodsDataList = ClassInfo.GearOf(Occupation),
+            goodsDataList = ClassInfo.GetStartingGear(Occupation),
             skeletonName = Global.GetSkeletonNameByOccupation(Occupation, Sex),
             occupation = Occupation,
             roleSex = Sex,
             hideEffect = true,
-        }, Take);
+        }, OnBodyLoaded);
     }
 
     protected override void OnDestroyed() => ManagedObject.RemoveObject(_body);
 
-    private void Take(RoleLoaderData data, SceneObject? body)
+    private void OnBodyLoaded(RoleLoaderData data, SceneObject? body)
     {
         if (!body.Exists())
             return;
@@ -85,12 +86,12 @@ public sealed class ClassPreview : Behaviour
         body.Transform.SetParent(Transform, keepWorld: false);
         body.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
         body.SetActive(true);
-        Hair.Choose(body, Called);
+        Hair.Apply(body, HeroName);
         if (IsStatue)
         {
             Petrify(body, data);
-            // The weapons wait unseen until it comes to life, however late that is: else the hero would greet with an empty hand.
-            Arm(body, data, static (wish, weapons) => weapons?.ForEach(weapon =>
+            // Hidden until the statue comes to life. If they were loaded then, the hero would greet with an empty hand.
+            LoadWeapons(body, data, static (wish, weapons) => weapons?.ForEach(weapon =>
             {
                 weapon.OrNull()?.SetActive(false);
                 weapon.OrNull()?.Transform.SetParent(wish.parent!.Transform);
@@ -100,27 +101,27 @@ public sealed class ClassPreview : Behaviour
         body.SetActive(!IsAlive);
     }
 
-    /// <summary>All of one stone, and in one pose.</summary>
+    /// <summary>Gives the body a texture of stone and stops it in one pose.</summary>
     private static void Petrify(SceneObject body, RoleLoaderData data)
     {
-        _stone = _stone.OrNull() ?? new Texture2D(1, 1, [0xB4, 0xA8, 0x96, 0xFF]) { Name = "stone" };
+        _stoneTexture = _stoneTexture.OrNull() ?? new Texture2D(1, 1, [0xB4, 0xA8, 0x96, 0xFF]) { Name = "stone" };
         foreach (var renderer in body.GetComponentsInChildren<Renderer>(includeInactive: true))
             renderer.SharedMaterials = renderer.SharedMaterials.ConvertAll(static material =>
             {
                 if (material == null) return null;
                 var stone = new Material(material);
-                stone.SetTexture("_MainTex", _stone);
+                stone.SetTexture("_MainTex", _stoneTexture);
                 return stone;
             });
         if (body.GetComponentInChildren<Animator>(includeInactive: true) is not { } animator)
             return;
-        animator.Play((data.roleSex == 0 ? "M_" : "W_") + Idle, data.occupation * 0.3f);
+        animator.Play((data.roleSex == 0 ? "M_" : "W_") + StatuePose, data.occupation * 0.3f);
         animator.Evaluate(0);
         animator.Enabled = false;
     }
 
-    /// <summary>Fetches the weapons that belong to a body.</summary>
-    private static List<GoodsData> Arm(SceneObject body, RoleLoaderData data, OnWeaponLoadComplete take)
+    /// <summary>Loads the weapons for a body.</summary>
+    private static List<GoodsData> LoadWeapons(SceneObject body, RoleLoaderData data, OnWeaponLoadComplete take)
     {
         var weapons = new List<GoodsData>();
         var hands = new List<string>();
@@ -140,11 +141,11 @@ public sealed class ClassPreview : Behaviour
         return weapons;
     }
 
-    private static void HangWeapons(WeaponLoadData data, List<SceneObject?>? weapons)
+    private static void AttachWeapons(WeaponLoadData data, List<SceneObject?>? weapons)
     {
         for (var i = 0; i < weapons?.Count; i++)
         {
-            // A woman's weapons may be smaller.
+            // The weapons of a woman may be smaller.
             var goods = data.dataList![i].GoodsID;
             var scale = 1.0;
             if (data.roleSex == 1)
@@ -152,23 +153,23 @@ public sealed class ClassPreview : Behaviour
                 if (ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) scale = row.ScaleRate;
                 else OBDebug.LogError("Goods 表里没有配ID：" + goods);
             }
-            Hang(weapons[i], data.parent!, data.hangPointList![i], (float)scale);
+            Attach(weapons[i], data.parent!, data.hangPointList![i], (float)scale);
         }
     }
 
-    /// <summary>What finds no place on the body is given back.</summary>
-    private static void Hang(SceneObject? thing, SceneObject body, string place, float scale)
+    /// <summary>Attaches weapons or wings to a node of the body. Releases them if the body has no such node.</summary>
+    private static void Attach(SceneObject? equipment, SceneObject body, string hangPoint, float scale)
     {
-        if (!thing.Exists())
+        if (!equipment.Exists())
             return;
-        if (!body.Exists() || EngineUtils.FindGameObjectByName(body, place) is not { } point)
+        if (!body.Exists() || EngineUtils.FindGameObjectByName(body, hangPoint) is not { } point)
         {
-            ManagedObject.RemoveObject(thing);
+            ManagedObject.RemoveObject(equipment);
             return;
         }
-        thing.SetActive(true);
-        thing.Transform.SetParent(point.Transform, keepWorld: false);
-        thing.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, new Vector3(scale <= 0 ? 1 : scale));
-        EngineUtils.ReplaceLayerInChildren(thing, body.Layer);
+        equipment.SetActive(true);
+        equipment.Transform.SetParent(point.Transform, keepWorld: false);
+        equipment.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, new Vector3(scale <= 0 ? 1 : scale));
+        EngineUtils.ReplaceLayerInChildren(equipment, body.Layer);
     }
 }

@@ -2,23 +2,23 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>The place before the town where players log in and choose their heroes: a gate, a turntable with six pillars, and the camera that
-/// goes from one to the other.</summary>
+/// <summary>Scene for the login and the selection of characters: a gate, a turntable with six pillars, and a camera that flies between
+/// them.</summary>
 public sealed partial class RoleSceneMgr : Behaviour
 {
-    private const int Pillars = StartCreater.MAX_CREATER, Placeholder = 1, Created = 2, CreateButton = 3;
+    private const int PillarCount = StartCreater.MAX_CREATER, StatueChild = 1, HeroChild = 2, CreateButtonChild = 3;
 
-    private static readonly string[] Showcases =
+    private static readonly string[] HeroShots =
     [
         "zhanshi_ZS_M_ChuangJue", "zhanshi_ZS_W_ChuangJue", "zhanshi_FS_M_ChuangJue", "zhanshi_FS_W_ChuangJue", "zhanshi_DS_M_ChuangJue",
         "zhanshi_DS_W_ChuangJue",
     ];
 
-    private static readonly string[] CameraFlags = ["kaishi", "guding", "tuijinjingtou", "layuanjingtou", .. Showcases];
+    private static readonly string[] CameraFlags = ["kaishi", "guding", "tuijinjingtou", "layuanjingtou", .. HeroShots];
 
-    private static RoleSceneMgr? _data;
+    private static RoleSceneMgr? _instance;
 
-    private readonly List<AudioSource> _audios = [];
+    private readonly List<AudioSource> _audioSources = [];
 
     public event Action<RoleSceneStatus, RoleSceneStatus>? OnPlayStart;
 
@@ -26,8 +26,8 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public event Action? OnInitEnd;
 
-    /// <summary>There is one as soon as somebody asks for it.</summary>
-    public static RoleSceneMgr Instance => _data.Exists() ? _data : _data = new SceneObject("RoleSceneMgr") { SurvivesSceneChange = true }.AddComponent<RoleSceneMgr>();
+    /// <summary>Created at its first use.</summary>
+    public static RoleSceneMgr Instance => _instance.Exists() ? _instance : _instance = new SceneObject("RoleSceneMgr") { SurvivesSceneChange = true }.AddComponent<RoleSceneMgr>();
 
     public SceneObject? SceneObj { get; private set; }
 
@@ -51,7 +51,7 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public ClipPlayer? DoorAni { get; private set; }
 
-    /// <summary>The flat form of the place, where content has one.</summary>
+    /// <summary>Whether the flat version of the scene is shown. Not all content has one.</summary>
     public bool Is2D { get; private set; }
 
     public RoleSceneStatus m_CurrStatus { get; private set; }
@@ -60,7 +60,7 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     private bool IsLoaded => SceneObj.Exists();
 
-    /// <summary>Gets to know the scene after it was loaded, and shows the present state of things in it.</summary>
+    /// <summary>Finds the parts of the scene after loading, and shows the current page in it.</summary>
     public void Init(bool isReload)
     {
         if (isReload) FindParts();
@@ -69,7 +69,7 @@ public sealed partial class RoleSceneMgr : Behaviour
         OnInitEnd?.Invoke();
     }
 
-    /// <summary>The scene is gone.</summary>
+    /// <summary>Called when the scene was destroyed.</summary>
     public void Clear() => (SceneObj, StartCreater) = (null, null);
 
     public void ChangeStatus(RoleSceneStatus state)
@@ -79,37 +79,37 @@ public sealed partial class RoleSceneMgr : Behaviour
         StartTask(PlayStatusAni(m_PreStatus, state));
     }
 
-    public void SetPillarIsShow(int index, bool isShow) => Pillar(index)?.Host.SetActive(isShow);
+    public void SetPillarIsShow(int index, bool isShow) => FindPillar(index)?.Host.SetActive(isShow);
 
-    public void SetHeroIsShow(int index, bool isShow) => Part(index, Placeholder)?.SetActive(isShow);
+    public void SetHeroIsShow(int index, bool isShow) => FindPart(index, StatueChild)?.SetActive(isShow);
 
     public void SetDissolveIsShow(int index, bool isShow)
     {
-        if (Part(index, Placeholder) is not { } hero)
+        if (FindPart(index, StatueChild) is not { } hero)
             return;
         if (hero.GetComponentInChildren<ClassPreview>(includeInactive: true) is { } statue) statue.IsAlive = isShow;
         foreach (var animator in hero.GetComponentsInChildren<Animator>(includeInactive: true)) animator.Enabled = isShow;
         foreach (var effect in hero.GetComponentsInChildren<ParticleSystem>(includeInactive: true)) effect.Host.SetActive(isShow);
     }
 
-    public bool GetDissolveIsShow(int index) => Part(index, Placeholder)?.GetComponentInChildren<Animator>(includeInactive: true)?.Enabled == true;
+    public bool GetDissolveIsShow(int index) => FindPart(index, StatueChild)?.GetComponentInChildren<Animator>(includeInactive: true)?.Enabled == true;
 
-    public void SetCreateButtonIsShow(int index, bool isShow) => Part(index, CreateButton)?.SetActive(isShow);
+    public void SetCreateButtonIsShow(int index, bool isShow) => FindPart(index, CreateButtonChild)?.SetActive(isShow);
 
-    public void SetCreatedRoleIsShow(int index, bool isShow) => Part(index, Created)?.SetActive(isShow);
+    public void SetCreatedRoleIsShow(int index, bool isShow) => FindPart(index, HeroChild)?.SetActive(isShow);
 
-    /// <summary>Tells a hero what he is to be called.</summary>
-    public void SetCreatedRoleName(int index, string name) => CreatedRole(index)?.Called = name;
+    /// <summary>Sets the name of a hero, on which his hair depends.</summary>
+    public void SetCreatedRoleName(int index, string name) => FindCreatedRole(index)?.HeroName = name;
 
-    /// <summary>Null where no hero stands.</summary>
-    public string? GetCreatedRoleName(int index) => CreatedRole(index)?.Called;
+    /// <summary>Null if there is no hero.</summary>
+    public string? GetCreatedRoleName(int index) => FindCreatedRole(index)?.HeroName;
 
     public void SetCreatedRoleIsPlay(int index, bool isPlay)
     {
-        foreach (var animator in Part(index, Created)?.GetComponentsInChildren<Animator>(includeInactive: true) ?? []) animator.Enabled = isPlay;
+        foreach (var animator in FindPart(index, HeroChild)?.GetComponentsInChildren<Animator>(includeInactive: true) ?? []) animator.Enabled = isPlay;
     }
 
-    public string GetRoleCameraAniParam(int index) => Showcases[index];
+    public string GetRoleCameraAniParam(int index) => HeroShots[index];
 
     public void InitCameraAni()
     {
@@ -117,7 +117,7 @@ public sealed partial class RoleSceneMgr : Behaviour
         BuildingAni.OrNull()?.Stop();
     }
 
-    /// <summary>Shows a new hero from near. Those who would stand in the way or behind are hidden.</summary>
+    /// <summary>Shows a new hero from near, and hides the pillars behind him.</summary>
     public void PlayCreateRoleCamearAni(int index, bool isPlay)
     {
         ShowOnlyFront(index);
@@ -127,15 +127,15 @@ public sealed partial class RoleSceneMgr : Behaviour
         camera.SetBool(GetRoleCameraAniParam(index), isPlay);
     }
 
-    /// <summary>Of six pillars the front one and its neighbours are seen.</summary>
+    /// <summary>Shows the pillar in front and its two neighbours.</summary>
     public void ShowOnlyFront(int index)
     {
-        for (var i = 2; i <= 4; i++) SetPillarIsShow((index + i) % Pillars, false);
+        for (var i = 2; i <= 4; i++) SetPillarIsShow((index + i) % PillarCount, false);
     }
 
     public void SetAudioMute(bool isMute)
     {
-        foreach (var source in _audios) source.Volume = isMute ? 0 : 1;
+        foreach (var source in _audioSources) source.Volume = isMute ? 0 : 1;
         if (isMute)
             KyAudioManager.Instance.PlayBackgroundSound("");
         else if (m_CurrStatus is RoleSceneStatus.Login or RoleSceneStatus.Select or RoleSceneStatus.Create)
@@ -144,20 +144,20 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public void InitBuilding(SceneObject? building)
     {
-        _audios.Clear();
+        _audioSources.Clear();
         if (!building.Exists())
             return;
         StartCreater = building.GetOrAddComponent<StartCreater>();
         StartCreater.Camera = SceneCamera;
-        StartCreater.creaters = [.. Enumerable.Range(0, Pillars).Select(building.Transform.GetChild)];
-        for (var i = 0; i < Pillars; i++)
+        StartCreater.creaters = [.. Enumerable.Range(0, PillarCount).Select(building.Transform.GetChild)];
+        for (var i = 0; i < PillarCount; i++)
         {
             SetPillarIsShow(i, false);
             SetHeroIsShow(i, false);
         }
-        building.GetComponentsInChildren(_audios, includeInactive: true);
-        if (SceneCamera?.GetComponent<AudioSource>() is { } ears) _audios.Add(ears);
-        StartCreater.Reset(Pillars);
+        building.GetComponentsInChildren(_audioSources, includeInactive: true);
+        if (SceneCamera?.GetComponent<AudioSource>() is { } ears) _audioSources.Add(ears);
+        StartCreater.Reset(PillarCount);
         SetAudioMute(SystemSettingData.CloseLoginBGMusic);
     }
 
@@ -188,9 +188,9 @@ public sealed partial class RoleSceneMgr : Behaviour
         DoorAni = DoorObj?.GetComponentInChildren<ClipPlayer>();
     }
 
-    private ClassPreview? CreatedRole(int index) => Part(index, Created)?.GetComponentInChildren<ClassPreview>(includeInactive: true);
+    private ClassPreview? FindCreatedRole(int index) => FindPart(index, HeroChild)?.GetComponentInChildren<ClassPreview>(includeInactive: true);
 
-    private Transform? Pillar(int index) => IsLoaded && StartCreater.Exists() && (uint)index < (uint)StartCreater.creaters.Length ? StartCreater.creaters[index] : null;
+    private Transform? FindPillar(int index) => IsLoaded && StartCreater.Exists() && (uint)index < (uint)StartCreater.creaters.Length ? StartCreater.creaters[index] : null;
 
-    private SceneObject? Part(int pillar, int part) => Pillar(pillar) is { } place && part < place.ChildCount ? place.GetChild(part).Host : null;
+    private SceneObject? FindPart(int pillar, int part) => FindPillar(pillar) is { } place && part < place.ChildCount ? place.GetChild(part).Host : null;
 }

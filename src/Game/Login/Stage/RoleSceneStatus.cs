@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the place before the town is used for.</summary>
+/// <summary>Page for which the login scene is used.</summary>
 public enum RoleSceneStatus
 {
     None,
@@ -8,6 +8,6 @@ public enum RoleSceneStatus
     Select,
     Create,
 
-    /// <summary>The game has been entered.</summary>
+    /// <summary>The player has entered the world.</summary>
     Main,
 }

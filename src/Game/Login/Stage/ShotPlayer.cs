@@ -2,76 +2,77 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A place that a camera, or another thing, is led to, and how long the way there takes.</summary>
+/// <summary>A position for the camera, and how long the flight to it takes.</summary>
 public sealed class Shot : Behaviour
 {
     public float Seconds = 1, FieldOfView = 40;
 }
 
-/// <summary>Leads its object from shot to shot. Raising the flag that is named like a shot begins the way there, from wherever it is: nothing jumps.</summary>
+/// <summary>Moves its object, such as a camera, from shot to shot. Setting the flag with the name of a shot starts the flight from the
+/// current position.</summary>
 public sealed class ShotPlayer : Behaviour
 {
-    private const float Sway = 0.035f, SwaySeconds = 9;
+    private const float SwayAmount = 0.035f, SwayPeriod = 9;
 
-    /// <summary>Holds the shots.</summary>
+    /// <summary>The object with all shots.</summary>
     public SceneObject Shots = null!;
 
-    private readonly HashSet<string> _raised = [];
-    private Shot? _goal;
-    private Pose _from, _now;
+    private readonly HashSet<string> _activeFlags = [];
+    private Shot? _target;
+    private Pose _startPose, _currentPose;
     private float _time;
 
-    /// <summary>The shot that is shown, or led to.</summary>
-    public string Goal => _goal.OrNull()?.Name ?? "";
+    /// <summary>The current shot, or the one to which the camera flies.</summary>
+    public string TargetName => _target.OrNull()?.Name ?? "";
 
-    public bool GetBool(string name) => _raised.Contains(name);
+    public bool GetBool(string name) => _activeFlags.Contains(name);
 
     public void SetBool(string name, bool value)
     {
         if (!value)
-            _raised.Remove(name);
-        else if (_raised.Add(name) && Shots.Transform.Find(name)?.GetComponent<Shot>() is { } shot)
-            (_goal, _from, _time) = (shot, _now, 0);
+            _activeFlags.Remove(name);
+        else if (_activeFlags.Add(name) && Shots.Transform.Find(name)?.GetComponent<Shot>() is { } shot)
+            (_target, _startPose, _time) = (shot, _currentPose, 0);
     }
 
-    /// <summary>Is there at once.</summary>
-    public void Jump(string name)
+    /// <summary>Shows a shot without a flight.</summary>
+    public void JumpTo(string name)
     {
         if (Shots.Transform.Find(name)?.GetComponent<Shot>() is not { } shot)
             return;
-        (_goal, _time, _now) = (shot, shot.Seconds, Pose.Of(shot));
-        Show();
+        (_target, _time, _currentPose) = (shot, shot.Seconds, Pose.FromShot(shot));
+        ApplyPose();
     }
 
-    /// <summary>Ends the way to the shot.</summary>
-    public void Arrive() => _time = _goal.OrNull()?.Seconds ?? 0;
+    /// <summary>Ends the flight at once.</summary>
+    public void SkipToTarget() => _time = _target.OrNull()?.Seconds ?? 0;
 
-    protected override void OnCreated() => _now = new Pose(Transform.Position, Transform.Rotation, GetComponent<Camera>()?.FieldOfView ?? 0);
+    protected override void OnCreated() => _currentPose = new Pose(Transform.Position, Transform.Rotation, GetComponent<Camera>()?.FieldOfView ?? 0);
 
     protected override void OnLateUpdate()
     {
-        if (!_goal.Exists())
+        if (!_target.Exists())
             return;
         _time += GameTime.Delta;
-        var share = _goal.Seconds <= 0 ? 1 : Math.Clamp(_time / _goal.Seconds, 0, 1);
-        _now = Pose.Between(_from, Pose.Of(_goal), share * share * (3 - 2 * share));
-        Show();
+        var progress = _target.Seconds <= 0 ? 1 : Math.Clamp(_time / _target.Seconds, 0, 1);
+        _currentPose = Pose.Interpolate(_startPose, Pose.FromShot(_target), progress * progress * (3 - 2 * progress));
+        ApplyPose();
     }
 
-    /// <summary>It is never quite still, as if somebody held it.</summary>
-    private void Show()
+    /// <summary>Adds a slight sway, like that of a camera in a hand.</summary>
+    private void ApplyPose()
     {
-        var turn = (float)(GameTime.Time % (SwaySeconds * 2) / SwaySeconds * Math.PI);
-        Transform.Position = _now.Place + Vector3.Transform(new Vector3(MathF.Sin(turn), MathF.Sin(turn * 2) * 0.5f, 0) * Sway, _now.Turn);
-        Transform.Rotation = _now.Turn;
-        if (GetComponent<Camera>() is { } camera) camera.FieldOfView = _now.FieldOfView;
+        var turn = (float)(GameTime.Time % (SwayPeriod * 2) / SwayPeriod * Math.PI);
+        Transform.Position = _currentPose.Position + Vector3.Transform(new Vector3(MathF.Sin(turn), MathF.Sin(turn * 2) * 0.5f, 0) * SwayAmount, _currentPose.Rotation);
+        Transform.Rotation = _currentPose.Rotation;
+        if (GetComponent<Camera>() is { } camera) camera.FieldOfView = _currentPose.FieldOfView;
     }
 
-    private readonly record struct Pose(Vector3 Place, Quaternion Turn, float FieldOfView)
+    private readonly record struct Pose(Vector3 Position, Quaternion Rotation, float FieldOfView)
     {
-        public static Pose Of(Shot shot) => new(shot.Transform.Position, shot.Transform.Rotation, shot.FieldOfView);
+        public static Pose FromShot(Shot shot) => new(shot.Transform.Position, shot.Transform.Rotation, shot.FieldOfView);
 
-        public static Pose Between(Pose from, Pose to, float share) =>
-            new(Vector3.Lerp(from.Place, to.Place, share), Quaternion.Slerp(from.Turn, to.Turn, share), float.Lerp(from.FieldOfView, to.FieldOfView, share));
+        public static Pose Interpolate(Pose from, Pose to, float progress) =>
+            new(Vector3.Lerp(from.Position, to.Position, progress), Quaternion.Slerp(from.Rotation, to.Rotation, progress), float.Lerp(from.FieldOfView, to.FieldOfView, progress));
     }
 }

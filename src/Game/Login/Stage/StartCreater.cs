@@ -2,34 +2,35 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The turntable: a drag beside the hero or an arrow key brings the next pillar to the front, a drag on him turns him, a tap on a pillar is passed on.</summary>
+/// <summary>The turntable. A drag beside the front hero or an arrow key turns the next pillar to the front, a drag on him rotates him, and
+/// a click on a pillar is passed on.</summary>
 public sealed class StartCreater : Behaviour
 {
     public const int MAX_CREATER = 6;
     public const float ROTATE_OFFSET = 60;
 
-    private const float DragThreshold = 5, DragDistance = 100, TurnSeconds = 0.4f, RadiansAPixel = 0.01f;
+    private const float DragThreshold = 5, DragDistance = 100, TurnSeconds = 0.4f, RadiansPerPixel = 0.01f;
 
     public delegate void ChangeIndex(int index);
 
     [NotSerialized] public Transform[] creaters = [];
     [NotSerialized] public Camera? Camera;
 
-    /// <summary>How many pillars there are to choose from.</summary>
+    /// <summary>How many pillars the player can select.</summary>
     [NotSerialized] public int RotationRange = MAX_CREATER;
 
     [NotSerialized] public bool IsEnable = true;
 
     private Quaternion _from, _to;
-    private Vector2 _pressed, _dragStart;
+    private Vector2 _pressPosition, _dragStart;
     private float _time, _seconds;
     private bool _isTurning, _isPressed, _isDragging;
 
-    /// <summary>Whom the player turns, or has turned, and how he stood before.</summary>
-    private (Transform? Pillar, Quaternion Facing) _spun;
-    private float? _spinFrom;
+    /// <summary>The hero that the player rotates or has rotated, and his rotation before that.</summary>
+    private (Transform? Pillar, Quaternion Facing) _rotatedHero;
+    private float? _lastSpinX;
 
-    /// <summary>He stands at the front.</summary>
+    /// <summary>Raised when a pillar has reached the front.</summary>
     public event ChangeIndex? onChange;
 
     public event Action? OnDragStartHandle;
@@ -38,20 +39,20 @@ public sealed class StartCreater : Behaviour
 
     public event Action<int, SceneObject>? OnClickHandle;
 
-    /// <summary>The pillar at the front, or on its way there.</summary>
+    /// <summary>The pillar in front, or the one that turns there.</summary>
     public int CenterIndex { get; private set; }
 
     public int CreateIndex => CenterIndex;
 
-    /// <summary>Whether a click does something where the pointer is. Who stands at the front is only turned.</summary>
-    public bool TakesClick
+    /// <summary>Whether a click at the pointer does something. The front hero can only be rotated.</summary>
+    public bool IsClickable
     {
         get
         {
-            if (!IsEnable || PillarAt(Input.PointerPosition) is not { } pillar)
+            if (!IsEnable || FindPillarAt(Input.PointerPosition) is not { } pillar)
                 return false;
             var index = Array.IndexOf(creaters, pillar);
-            return index < RotationRange && (index != CenterIndex || !IsTaken(pillar));
+            return index < RotationRange && (index != CenterIndex || !HasHero(pillar));
         }
     }
 
@@ -62,25 +63,25 @@ public sealed class StartCreater : Behaviour
         if (rotationRange != -1) RotationRange = rotationRange;
     }
 
-    /// <summary>Turns a pillar to the front. Of several wishes the last one counts, also while it still turns. Without time another page begins: whoever
-    /// stands there faces the player.</summary>
+    /// <summary>Turns a pillar to the front. A new call replaces the last one, also during the turn.</summary>
+    /// <param name="time">In seconds; 0 for another page, on which a rotated hero faces the player again.</param>
     public void JumpTo(int index, float time)
     {
-        if (_spun.Pillar.Exists() && (time <= 0 || Array.IndexOf(creaters, _spun.Pillar) != index))
+        if (_rotatedHero.Pillar.Exists() && (time <= 0 || Array.IndexOf(creaters, _rotatedHero.Pillar) != index))
         {
-            _spun.Pillar.LocalRotation = _spun.Facing;
-            // An arrow key has taken him out of the hand that turned him.
-            if (_spinFrom != null) _isPressed = false;
+            _rotatedHero.Pillar.LocalRotation = _rotatedHero.Facing;
+            // An arrow key ends the rotation with the mouse.
+            if (_lastSpinX != null) _isPressed = false;
         }
         CenterIndex = index;
         (_from, _to) = (Transform.LocalRotation, Angles.FromEuler(0, index == 0 ? 0 : (MAX_CREATER - index) * ROTATE_OFFSET, 0));
         _time = 0;
         _seconds = time;
         _isTurning = true;
-        if (time <= 0) Turn();
+        if (time <= 0) UpdateRotation();
     }
 
-    /// <summary>The same as a hand does it: whoever listens hears of it. Who is there already does not come again.</summary>
+    /// <summary>Turns a pillar to the front as if the player had dragged it, and notifies the listeners.</summary>
     public void TurnTo(int index)
     {
         var from = CenterIndex;
@@ -88,35 +89,35 @@ public sealed class StartCreater : Behaviour
         OnDragEndHandle?.Invoke(from, index);
     }
 
-    /// <summary>To a neighbour. All six go round; four end at both sides.</summary>
-    public void Go(int way) =>
-        TurnTo(RotationRange < MAX_CREATER ? Math.Clamp(CenterIndex + way, 0, RotationRange - 1) : (CenterIndex + way + RotationRange) % RotationRange);
+    /// <summary>Turns to a neighbour. Six pillars go round; fewer end at both sides.</summary>
+    public void TurnBy(int direction) =>
+        TurnTo(RotationRange < MAX_CREATER ? Math.Clamp(CenterIndex + direction, 0, RotationRange - 1) : (CenterIndex + direction + RotationRange) % RotationRange);
 
     protected override void OnUpdate()
     {
         if (_isTurning)
         {
             _time += GameTime.Delta;
-            Turn();
+            UpdateRotation();
         }
         if (!IsEnable || Super.IsWaiting)
         {
-            // What was pressed before means nothing afterwards.
+            // A press from before does not count afterwards.
             _isPressed = false;
             return;
         }
         ReadPointer();
         if (UITextInput.selection != null || UIManager.Instance.HasOpenQuestion)
             return;
-        if (Input.Take(Key.Left)) Go(-1);
-        else if (Input.Take(Key.Right)) Go(1);
+        if (Input.ConsumePress(Key.Left)) TurnBy(-1);
+        else if (Input.ConsumePress(Key.Right)) TurnBy(1);
     }
 
-    private void Turn()
+    private void UpdateRotation()
     {
-        var share = _seconds <= 0 ? 1 : Math.Min(1, _time / _seconds);
-        Transform.LocalRotation = Quaternion.Slerp(_from, _to, 1 - (1 - share) * (1 - share));
-        if (share < 1)
+        var progress = _seconds <= 0 ? 1 : Math.Min(1, _time / _seconds);
+        Transform.LocalRotation = Quaternion.Slerp(_from, _to, 1 - (1 - progress) * (1 - progress));
+        if (progress < 1)
             return;
         _isTurning = false;
         onChange?.Invoke(CenterIndex);
@@ -124,56 +125,57 @@ public sealed class StartCreater : Behaviour
 
     private void ReadPointer()
     {
-        // Who lets go of a button beside it means nobody who stands there.
-        if (Input.IsButtonDown(0)) (_pressed, _isPressed, _isDragging, _spinFrom) = (Input.PointerPosition, UIPointer.isOverScene, false, null);
+        // A press counts only if it begins on the scene, not on a button.
+        if (Input.IsButtonDown(0)) (_pressPosition, _isPressed, _isDragging, _lastSpinX) = (Input.PointerPosition, UIPointer.isOverScene, false, null);
         if (!_isPressed)
             return;
-        var way = Input.PointerPosition - _pressed;
-        // First: a quick hand may have let go before the next picture.
-        if (!_isDragging && _spinFrom == null && (MathF.Abs(way.X) > DragThreshold || MathF.Abs(way.Y) > DragThreshold) && !Hold()) OnDragStart(way);
-        if (_spinFrom is { } last)
+        var movement = Input.PointerPosition - _pressPosition;
+        // Checked before the release, because a fast drag can end before the next frame.
+        if (!_isDragging && _lastSpinX == null && (MathF.Abs(movement.X) > DragThreshold || MathF.Abs(movement.Y) > DragThreshold) && !TryStartSpin()) OnDragStart(movement);
+        if (_lastSpinX is { } last)
         {
-            _spun.Pillar!.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (last - Input.PointerPosition.X) * RadiansAPixel) * _spun.Pillar.Rotation;
-            _spinFrom = Input.PointerPosition.X;
+            _rotatedHero.Pillar!.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (last - Input.PointerPosition.X) * RadiansPerPixel) * _rotatedHero.Pillar.Rotation;
+            _lastSpinX = Input.PointerPosition.X;
         }
         if (!Input.IsButtonUp(0))
             return;
         _isPressed = false;
-        if (_isDragging && way.Length() >= UIPointer.MostSlip) OnDragEnd();
-        else if (_spinFrom == null) OnClick();
+        if (_isDragging && movement.Length() >= UIPointer.MaxSlip) OnDragEnd();
+        else if (_lastSpinX == null) OnClick();
     }
 
-    /// <summary>False beside the one at the front, and where nobody stands there.</summary>
-    private bool Hold()
+    /// <summary>Starts to rotate the front hero. Returns false if the press was not on him.</summary>
+    private bool TryStartSpin()
     {
-        if (PillarAt(_pressed) is not { } pillar || Array.IndexOf(creaters, pillar) != CenterIndex || !IsTaken(pillar))
+        if (FindPillarAt(_pressPosition) is not { } pillar || Array.IndexOf(creaters, pillar) != CenterIndex || !HasHero(pillar))
             return false;
-        if (_spun.Pillar != pillar) _spun = (pillar, pillar.LocalRotation);
-        _spinFrom = _pressed.X;
+        if (_rotatedHero.Pillar != pillar) _rotatedHero = (pillar, pillar.LocalRotation);
+        _lastSpinX = _pressPosition.X;
         return true;
     }
 
-    private static bool IsTaken(Transform pillar) => pillar.Host.GetComponentInChildren<Animator>() != null;
+    private static bool HasHero(Transform pillar) => pillar.Host.GetComponentInChildren<Animator>() != null;
 
-    /// <summary>None while it turns: who passes by is not meant.</summary>
-    private Transform? PillarAt(Vector2 point) =>
+    /// <summary>Returns null during a turn, because a click does not mean the pillars that pass by.</summary>
+    private Transform? FindPillarAt(Vector2 point) =>
         !_isTurning && Camera.Exists() && Physics.Raycast(Camera.ScreenRay(point), Camera.Far, Layers.Everything, out var hit)
             && Array.IndexOf(creaters, hit.Object.Transform) >= 0 ? hit.Object.Transform : null;
 
-    /// <summary>It counts from where the hand had gone far enough, not from where the next picture found it: on a slow machine a quick one is nearly there by then.</summary>
+    /// <summary>Measures the drag from the point at which it became one, not from where the next frame has found the pointer. On a slow
+    /// machine a fast drag is nearly over by then.</summary>
     public void OnDragStart(Vector2 delta)
     {
         var enough = new Vector2(DragThreshold + 1);
         _isDragging = true;
-        _dragStart = _pressed + Vector2.Clamp(delta, -enough, enough);
+        _dragStart = _pressPosition + Vector2.Clamp(delta, -enough, enough);
         OnDragStartHandle?.Invoke();
     }
 
-    /// <summary>To the left is to the next.</summary>
-    public void OnDragEnd() => Go((Input.PointerPosition.X - _dragStart.X) switch { < -DragDistance => 1, > DragDistance => -1, _ => 0 });
+    /// <summary>A drag to the left turns to the next pillar.</summary>
+    public void OnDragEnd() => TurnBy((Input.PointerPosition.X - _dragStart.X) switch { < -DragDistance => 1, > DragDistance => -1, _ => 0 });
 
     public void OnClick()
     {
-        if (UIPointer.isOverScene && PillarAt(Input.PointerPosition) is { } pillar) OnClickHandle?.Invoke(Array.IndexOf(creaters, pillar), pillar.Host);
+        if (UIPointer.isOverScene && FindPillarAt(Input.PointerPosition) is { } pillar) OnClickHandle?.Invoke(Array.IndexOf(creaters, pillar), pillar.Host);
     }
 }

@@ -2,28 +2,28 @@ using System.Text;
 
 namespace Korvel;
 
-/// <summary>What stands behind the header of a control packet. Numbers are in the device's own order: peers send them back
-/// as they came.</summary>
+/// <summary>Content of an ICMP packet behind its header. Numbers are in the byte order of this machine, because the other side returns them
+/// unchanged.</summary>
 public abstract class ICMPMessage
 {
-    /// <summary>The number of the kind.</summary>
+    /// <summary>Number of this type of message.</summary>
     internal abstract byte Type { get; }
 
     public abstract byte[] GetBytes();
 
-    /// <summary>What is missing at the end of a short body reads as 0.</summary>
-    private protected static ulong Read(byte[] body, int at, int size)
+    /// <summary>Reads a number. Missing bytes at the end of a short packet count as 0.</summary>
+    private protected static ulong Read(byte[] body, int offset, int size)
     {
         var value = 0UL;
         for (var i = size - 1; i >= 0; i--)
-            value = value << 8 | (at + i < body.Length ? body[at + i] : 0u);
+            value = value << 8 | (offset + i < body.Length ? body[offset + i] : 0u);
         return value;
     }
 
-    private protected static byte[] Rest(byte[] body, int at) => body.Length > at ? body[at..] : [];
+    private protected static byte[] ReadRest(byte[] body, int offset) => body.Length > offset ? body[offset..] : [];
 }
 
-/// <summary>A question, and the answer that repeats its two numbers.</summary>
+/// <summary>A request or its answer, which repeats both numbers.</summary>
 public abstract class ICMPQuestion : ICMPMessage
 {
     public ushort Identifier;
@@ -38,7 +38,7 @@ public abstract class ICMPQuestion : ICMPMessage
     public override byte[] GetBytes() => [.. BitConverter.GetBytes(Identifier), .. BitConverter.GetBytes(SequenceNumber)];
 }
 
-/// <summary>Asks a host to send the same back.</summary>
+/// <summary>Asks a host to return the same data: a ping.</summary>
 public class ICMPEcho : ICMPQuestion
 {
     public string Data = "";
@@ -47,7 +47,7 @@ public class ICMPEcho : ICMPQuestion
     {
     }
 
-    public ICMPEcho(byte[] body) : base(body) => Data = Encoding.ASCII.GetString(Rest(body, 4));
+    public ICMPEcho(byte[] body) : base(body) => Data = Encoding.ASCII.GetString(ReadRest(body, 4));
 
     internal override byte Type => 8;
 
@@ -67,10 +67,10 @@ public class ICMPEchoReply : ICMPEcho
     internal override byte Type => 0;
 }
 
-/// <summary>Something became of a packet on its way; the answer quotes how it began.</summary>
+/// <summary>Error of a packet on its way. Contains the beginning of that packet.</summary>
 public abstract class ICMPIPHeaderReply : ICMPMessage
 {
-    private const int Reserved = 4;
+    private const int ReservedSize = 4;
 
     public byte[] Data = [];
     public IPPacket? IP;
@@ -81,11 +81,11 @@ public abstract class ICMPIPHeaderReply : ICMPMessage
 
     protected ICMPIPHeaderReply(byte[] body)
     {
-        Data = Rest(body, Reserved);
+        Data = ReadRest(body, ReservedSize);
         IP = new IPPacket(Data);
     }
 
-    public override byte[] GetBytes() => [.. new byte[Reserved], .. Data];
+    public override byte[] GetBytes() => [.. new byte[ReservedSize], .. Data];
 }
 
 public class ICMPDestinationUnreachable : ICMPIPHeaderReply
@@ -111,7 +111,7 @@ public class ICMPDestinationUnreachable : ICMPIPHeaderReply
     internal override byte Type => 3;
 }
 
-/// <summary>A router asks to send more slowly.</summary>
+/// <summary>A router asks this machine to send more slowly.</summary>
 public class ICMPSourceQuench : ICMPIPHeaderReply
 {
     public ICMPSourceQuench()
@@ -125,7 +125,7 @@ public class ICMPSourceQuench : ICMPIPHeaderReply
     internal override byte Type => 4;
 }
 
-/// <summary>The packet has passed as many routers as it may.</summary>
+/// <summary>The packet has passed the maximum number of routers.</summary>
 public class ICMPTimeExceeded : ICMPIPHeaderReply
 {
     public enum CodeEnum
@@ -145,7 +145,7 @@ public class ICMPTimeExceeded : ICMPIPHeaderReply
     internal override byte Type => 11;
 }
 
-/// <summary>There is a shorter way through another router.</summary>
+/// <summary>A shorter route leads through another router.</summary>
 public class ICMPRedirect : ICMPMessage
 {
     public enum CodeEnum
@@ -163,14 +163,14 @@ public class ICMPRedirect : ICMPMessage
     {
     }
 
-    public ICMPRedirect(byte[] body) => (GatewayInternetAddress, Data) = (Read(body, 0, 4), Rest(body, 4));
+    public ICMPRedirect(byte[] body) => (GatewayInternetAddress, Data) = (Read(body, 0, 4), ReadRest(body, 4));
 
     internal override byte Type => 5;
 
     public override byte[] GetBytes() => [.. BitConverter.GetBytes((uint)GatewayInternetAddress), .. Data];
 }
 
-/// <summary>A field of the packet, found at the pointer, makes no sense.</summary>
+/// <summary>A field of the packet is invalid. The pointer is its position.</summary>
 public class ICMPParameterProblem : ICMPMessage
 {
     public byte Pointer;
@@ -180,14 +180,14 @@ public class ICMPParameterProblem : ICMPMessage
     {
     }
 
-    public ICMPParameterProblem(byte[] body) => (Pointer, Data) = ((byte)Read(body, 0, 1), Rest(body, 4));
+    public ICMPParameterProblem(byte[] body) => (Pointer, Data) = ((byte)Read(body, 0, 1), ReadRest(body, 4));
 
     internal override byte Type => 12;
 
     public override byte[] GetBytes() => [Pointer, 0, 0, 0, .. Data];
 }
 
-/// <summary>Asks a host what time it has.</summary>
+/// <summary>Asks a host for its time.</summary>
 public class ICMPTimestamp : ICMPQuestion
 {
     public ulong OriginateTimestamp;
@@ -223,7 +223,7 @@ public class ICMPTimestampReply : ICMPTimestamp
     internal override byte Type => 14;
 }
 
-/// <summary>Asks which network the device is in.</summary>
+/// <summary>Asks for the network of this machine.</summary>
 public class ICMPInformationRequest : ICMPQuestion
 {
     public ICMPInformationRequest()

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Korvel;
 
-/// <summary>A control packet: kind, code and checksum in front of its message.</summary>
+/// <summary>An ICMP packet: type, code and checksum, followed by its message.</summary>
 public sealed class ICMPPacket
 {
     private const int HeaderSize = 4;
@@ -11,10 +11,10 @@ public sealed class ICMPPacket
     public byte Code;
     public ushort Checksum;
 
-    /// <summary>What stands behind the header.</summary>
+    /// <summary>Content behind the header.</summary>
     public byte[] PacketData = [];
 
-    /// <summary>The same as a message; none for kinds without a class.</summary>
+    /// <summary>The content as a message; null for an unknown type.</summary>
     public ICMPMessage? Message;
 
     public ICMPPacket()
@@ -23,7 +23,7 @@ public sealed class ICMPPacket
 
     public ICMPPacket(ICMPMessage message) => Message = message;
 
-    /// <summary>Reads a packet; what is cut off counts as 0.</summary>
+    /// <summary>Reads a packet. Missing bytes count as 0.</summary>
     public ICMPPacket(byte[] bytes)
     {
         if (bytes.Length < HeaderSize)
@@ -49,7 +49,7 @@ public sealed class ICMPPacket
         };
     }
 
-    /// <summary>The packet as it is sent, with its checksum.</summary>
+    /// <summary>Returns the bytes of the packet, with its checksum.</summary>
     public byte[] GetBytes()
     {
         if (Message != null)
@@ -60,7 +60,7 @@ public sealed class ICMPPacket
         return bytes;
     }
 
-    /// <summary>The sum of the Internet, from the first byte to the last.</summary>
+    /// <summary>Returns the Internet checksum. The last byte is included.</summary>
     public static ushort GetChecksum(byte[] bytes, int start, int end)
     {
         var sum = 0u;

@@ -3,25 +3,25 @@ using System.Net.Sockets;
 
 namespace Korvel;
 
-/// <summary>Sends one control packet at a time and waits for what becomes of it. Most systems allow that to administrators only.</summary>
+/// <summary>Sends one ICMP packet at a time and waits for the answer. Most systems allow this only to administrators.</summary>
 public sealed class ICMPSocket : IDisposable
 {
     private Socket? _socket;
     private IPEndPoint _target = new(IPAddress.None, 0);
 
-    /// <summary>Milliseconds that one exchange may take.</summary>
+    /// <summary>In ms.</summary>
     public int SocketTimeout = 3000;
 
-    /// <summary>Who has answered last.</summary>
+    /// <summary>Address from which the last answer came.</summary>
     public EndPoint RemoteEndPoint { get; private set; } = new IPEndPoint(IPAddress.Any, 0);
 
-    /// <summary>The host that was looked up last.</summary>
+    /// <summary>The host whose address was looked up last.</summary>
     public string HostAddress { get; private set; } = "";
 
-    /// <summary>Milliseconds of the last exchange.</summary>
+    /// <summary>Duration of the last request in ms.</summary>
     public int TimeElapsed { get; private set; }
 
-    /// <summary>Sends an echo and returns its answer, or what a router says about it. Fails when neither comes in time.</summary>
+    /// <summary>Sends an echo request. Returns its answer, or the error that a router has reported. Throws after a timeout.</summary>
     public IPPacket Send(string host, ICMPPacket packet, int ttl)
     {
         if (host != HostAddress)
@@ -37,7 +37,7 @@ public sealed class ICMPSocket : IDisposable
         var echo = (ICMPEcho)packet.Message!;
         while (true)
         {
-            // Other programs' answers come here too; however many there are, they must not make the wait longer.
+            // Answers for other programs arrive here, too. They must not extend the timeout.
             var left = SocketTimeout - (int)(Environment.TickCount64 - start);
             if (left <= 0)
                 throw new SocketException((int)SocketError.TimedOut);

@@ -3,7 +3,7 @@ using System.Net;
 
 namespace Korvel;
 
-/// <summary>A packet with its address header, as the network delivers it or as an answer quotes it.</summary>
+/// <summary>An IP packet, as it was received or as an ICMP error contains it.</summary>
 public sealed class IPPacket
 {
     private const int ShortestHeader = 20;
@@ -22,10 +22,10 @@ public sealed class IPPacket
     public readonly IPAddress SourceAddress;
     public readonly IPAddress DestinationAddress;
 
-    /// <summary>As much of the content as is there.</summary>
+    /// <summary>Content of the packet. Its end may be missing.</summary>
     public readonly byte[] PacketData;
 
-    /// <summary>The content, when it is a control packet.</summary>
+    /// <summary>The content if it is an ICMP packet, else null.</summary>
     public readonly ICMPPacket? ICMP;
 
     public IPPacket(ReadOnlySpan<byte> bytes)

@@ -2,32 +2,32 @@ using System.Net.Sockets;
 
 namespace Korvel;
 
-/// <summary>Gets a piece of a report; lines end with "\r\n". It comes on the thread of the run.</summary>
+/// <summary>Receives parts of a report, whose lines end with "\r\n". Called on the thread that sends.</summary>
 public delegate void ICMP_CALLBACK(string text);
 
-/// <summary>Gets the outcome of a run, on its thread.</summary>
+/// <summary>Receives the result. Called on the thread that sends.</summary>
 public delegate void ICMP_OVER_CALLBACK(bool ok);
 
-/// <summary>Finds out whether a host answers, and how fast.</summary>
+/// <summary>Checks whether a host answers, and how fast.</summary>
 public static class PingUtils
 {
     internal const int DataSize = 32;
     private const int Ttl = 128;
 
-    /// <summary>Starts a run on a thread of its own.</summary>
+    /// <summary>Sends the requests on a new thread.</summary>
     public static void Ping(string host, ICMP_CALLBACK? callback, ICMP_OVER_CALLBACK? over, int count, int interval) =>
         Start("Ping", () => Run(host, callback, count, interval), over);
 
-    /// <summary>Runs on a thread of its own. Whatever fails there, the listeners included, ends the run and not the game.</summary>
+    /// <summary>Runs a function on a new thread. An error, also one in a callback, ends the thread and not the game.</summary>
     internal static void Start(string name, Func<bool> run, ICMP_OVER_CALLBACK? over) => new Thread(() =>
     {
         var ok = false;
-        Guard(() => ok = run());
-        Guard(() => over?.Invoke(ok));
+        RunSafely(() => ok = run());
+        RunSafely(() => over?.Invoke(ok));
     })
     { IsBackground = true, Name = name }.Start();
 
-    private static void Guard(Action part)
+    private static void RunSafely(Action part)
     {
         try
         {

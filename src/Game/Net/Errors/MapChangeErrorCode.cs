@@ -1,6 +1,6 @@
 namespace GameServer.Logic;
 
-/// <summary>Why the server does not let the player go to a map.</summary>
+/// <summary>Why the server refuses a change of map.</summary>
 public static class MapChangeErrorCode
 {
     public const int Error_Cannot_Enter_GMD_As_Lack_Goods = -22;
@@ -25,7 +25,7 @@ public static class MapChangeErrorCode
     public const int Error_WangDu_HuangGong_Map = -2000;
     public const int Error_Cannot_Enter_HYD = -2001;
 
-    /// <summary>The text of the language table; "" where there is nothing to say.</summary>
+    /// <summary>Returns "" for an unknown code.</summary>
     public static string GetErrMsg(int code)
     {
         var text = code switch

@@ -1,27 +1,28 @@
 namespace GameServer.Logic;
 
-/// <remarks>How a refusal is told to the player.</remarks>
+/// <remarks>Texts of the errors for the player.</remarks>
 public static partial class StdErrorCode
 {
-    /// <summary>Where the language table has a general text; those of single codes follow at their distance.</summary>
-    private const int NumberedTexts = 100_000_000;
+    /// <summary>Id of the general error text. The text for a single code has this id minus the code, which is negative.</summary>
+    private const int CodeTextOffset = 100_000_000;
 
-    private const int OnlyLeaderText = 5004034;
+    private const int LeaderOnlyTextId = 5004034;
 
-    /// <summary>What failures of the connection are written in.</summary>
+    /// <summary>Colour of texts about connection errors.</summary>
     internal const string ErrorColor = "3A1D12";
 
-    /// <param name="hefulinhai">Whether the player wanted into an activity; a bid closes with another text.</param>
+    /// <summary>Returns the text for an error; "" for a success.</summary>
+    /// <param name="hefulinhai">Whether it is about an activity. Otherwise a closed period means the end of an auction.</param>
     public static string GetErrMsg(int code, bool hefulinhai)
     {
         if (code >= 0) return "";
-        if (code == Error_ReraZuvi_ShouLing_Only) return LangVO.GetContent(OnlyLeaderText);
+        if (code == Error_ReraZuvi_ShouLing_Only) return LangVO.GetContent(LeaderOnlyTextId);
         if (GetText(code, hefulinhai) is { } known) return Global.GetLang(known);
-        var numbered = LangVO.GetContent(NumberedTexts - code);
-        return numbered.Length > 0 ? numbered : LangVO.GetContent(NumberedTexts, code);
+        var numbered = LangVO.GetContent(CodeTextOffset - code);
+        return numbered.Length > 0 ? numbered : LangVO.GetContent(CodeTextOffset, code);
     }
 
-    /// <summary>Why the game server does not let the player in.</summary>
+    /// <summary>Returns the text that tells why the game server has refused a login.</summary>
     public static string GetConnectErrorMsg(int code)
     {
         var text = code switch

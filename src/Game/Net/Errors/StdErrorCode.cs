@@ -1,9 +1,9 @@
 namespace GameServer.Logic;
 
-/// <summary>What servers answer when they refuse something; the same number can mean different things.</summary>
+/// <summary>Errors that the servers report. One number can have several meanings.</summary>
 public static partial class StdErrorCode
 {
-    // The first login server.
+    // First login server
     public const int Err_Login1_Success = 0;
     public const int Err_Login1_ParamCount = -10_001;
     public const int Err_Login1_VerSignError = -10_002;
@@ -13,27 +13,27 @@ public static partial class StdErrorCode
     public const int Err_Login1_DBUserID = -10_006;
     public const int Err_Login1_DBPassWord = -10_007;
 
-    // Its database.
+    // Database of the first login server
     public const int Err_Login1DB_Success = 0;
     public const int Err_Login1DB_ParamCount = -20_001;
     public const int Err_Login1DB_CantFindUser = -20_002;
     public const int Err_Login1DB_Mod_ID = -20_003;
 
-    // The second login server.
+    // Second login server
     public const int Err_Login2_Success = 0;
     public const int Err_Login2_ParamCount = -30_001;
     public const int Err_Login2_SignError = -30_002;
     public const int Err_Login2_TimeOut = -30_003;
     public const int Err_Login2_VerSignError = -30_004;
 
-    // Zero and above.
+    // Successes
     public const int Error_Success_No_Info = 0;
     public const int Error_Success = 1;
     public const int Error_Success_Bind = 2;
     public const int Error_Fishing_YuErNoEnough = 105;
     public const int Error_Fishing_BagFull = 106;
 
-    // Whatever a player may ask for.
+    // Requests of a player
     public const int Error_Invalid_DBID = -1;
     public const int Error_Invalid_Index = -2;
     public const int Error_Config_Fault = -3;
@@ -77,7 +77,7 @@ public static partial class StdErrorCode
     public const int Error_LevelAndShenGe = -412;
     public const int Error_GonegNeng_Not_Open = -600;
 
-    // Guilds and their territories.
+    // Guilds and their territories
     public const int Error_ReraZuvi_Applly_Success = -1017;
     public const int Error_ReraZuvi_Not_In_ReraZuvi = -1000;
     public const int Error_ReraZuvi_Not_Exist = -1001;
@@ -96,7 +96,7 @@ public static partial class StdErrorCode
     public const int Error_ReraZuvi_Send_Add_BHEvent_Fail = -1016;
     public const int Error_ReraZuvi_Join_Success = -1017;
 
-    // Activities and battles between servers.
+    // Activities, and battles between servers
     public const int Error_Not_In_valid_Time = -2001;
     public const int Error_Denied_In_Activity_Time = -2002;
     public const int Error_Is_Not_LinHaiChengZhu = -3001;
@@ -104,7 +104,7 @@ public static partial class StdErrorCode
     public const int Error_HasInQueue = -4001;
     public const int Error_HasInKuaFuFuBen = -4002;
 
-    // The server itself.
+    // The server itself
     public const int Error_DB_TimeOut = -10_000;
     public const int Error_Server_Busy = -11_000;
     public const int Error_Server_Not_Registed = -11_001;
@@ -115,7 +115,7 @@ public static partial class StdErrorCode
     public const int Error_Connection_Closing = -11_006;
     public const int Error_Redirect_Orignal_Server = -11_007;
 
-    // The game server refuses a login.
+    // Refused logins at the game server
     public const int Error_Token_Expired = -100;
     public const int Error_Version_Not_Match = -2;
     public const int Error_Server_Connections_Limit = -100;
@@ -136,7 +136,7 @@ public static partial class StdErrorCode
     public const int Error_Login_2015 = -2015;
     public const int Error_Login_2016 = -2016;
 
-    // Festivals and the rest.
+    // Festivals and others
     public const int Err_JR_Config = -10_301;
     public const int Err_JR_BundleID = -10_302;
     public const int Err_JR_NotOpen = -10_303;

@@ -3,19 +3,19 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Sends posts one a frame and answers each exactly once: with what the server says, or when its time is over.</summary>
+/// <summary>Sends one POST request per frame. Each one calls back exactly once: with the answer, or after its timeout.</summary>
 public sealed class HttpHelper : Behaviour
 {
     public const int DEFAULT_TIMEOUT = 10;
 
-    /// <summary>The error of a post whose time is over.</summary>
-    internal const string Late = "timout";
+    /// <summary>Error text after a timeout.</summary>
+    internal const string TimeoutError = "timout";
 
     public static readonly Dictionary<string, HttpRequest> ActiveHttpRequests = [];
 
     public static HttpHelper? instance;
 
-    private readonly Queue<HttpRequestParams> _waiting = [];
+    private readonly Queue<HttpRequestParams> _queue = [];
     private double _nextCheckTimeOutTime;
 
     /// <summary>The id of the next request.</summary>
@@ -36,10 +36,10 @@ public sealed class HttpHelper : Behaviour
     {
         if (parameters.url == null || parameters.formData == null && parameters.postData == null)
             return;
-        SingletonComponents.Of(ref instance)._waiting.Enqueue(parameters);
+        SingletonComponents.GetOrCreate(ref instance)._queue.Enqueue(parameters);
     }
 
-    /// <summary>Hands an answer to whoever asked. One that comes too late is dropped.</summary>
+    /// <summary>Passes an answer to the caller. An answer after the timeout is dropped.</summary>
     public static void OnHttpRespond(string reqID, byte[]? bytes, string? error, string? text)
     {
         if (!ActiveHttpRequests.Remove(reqID, out var request))
@@ -52,13 +52,13 @@ public sealed class HttpHelper : Behaviour
 
     protected override void OnUpdate()
     {
-        if (_waiting.TryDequeue(out var next))
+        if (_queue.TryDequeue(out var next))
             StartTask(Send(next));
         if (GameTime.RealTime <= _nextCheckTimeOutTime)
             return;
         _nextCheckTimeOutTime = GameTime.RealTime + 1;
         if (ActiveHttpRequests.Count > 0)
-            GiveUpLateOnes();
+            EndTimedOutRequests();
     }
 
     private static IEnumerator Send(HttpRequestParams parameters)
@@ -79,14 +79,14 @@ public sealed class HttpHelper : Behaviour
             OnHttpRespond(request.reqID, web.Bytes, web.Error, web.Text);
     }
 
-    private static void GiveUpLateOnes()
+    private static void EndTimedOutRequests()
     {
         foreach (var request in ActiveHttpRequests.Values.Where(static request => request.timeout < GameTime.RealTime).ToArray())
         {
-            // The query of an address may hold keys, so only what stands before it is logged.
+            // Not the whole address: behind the "?" it can contain keys.
             EngineLog.Error("Http Request Timeout ! " + request.url.Split('?')[0]);
             request.Running?.Dispose();
-            OnHttpRespond(request.reqID, null, Late, null);
+            OnHttpRespond(request.reqID, null, TimeoutError, null);
         }
     }
 }

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public delegate void HttpRespondHandler(HttpRespond respond);
 
-/// <summary>A post that somebody wants sent: bytes, or else the fields of a form.</summary>
+/// <summary>A POST request to be sent: bytes, or otherwise the fields of a form.</summary>
 public sealed class HttpRequestParams
 {
     public string? url;
@@ -10,35 +10,35 @@ public sealed class HttpRequestParams
     public Dictionary<string, string>? formData;
     public byte[]? postData;
 
-    /// <summary>Goes along with a form for a server that wants to know who asks.</summary>
+    /// <summary>Identifies the player to the server. Sent together with a form.</summary>
     public string? token;
 
-    /// <summary>Seconds; 0 leaves it to the queue.</summary>
+    /// <summary>In seconds; 0 for the default.</summary>
     public int timeout;
 
-    /// <summary>Carried for channels that bring a network layer of their own.</summary>
+    /// <summary>Not used here. Some channels have their own network library.</summary>
     public bool useJavaHttp;
 }
 
-/// <summary>A post that was sent and has no answer yet.</summary>
+/// <summary>A POST request that was sent and has no answer yet.</summary>
 public sealed class HttpRequest
 {
     public string reqID = "";
     public string url = "";
     public HttpRespondHandler? callback;
 
-    /// <summary>Real time, in seconds, at which it is given up.</summary>
+    /// <summary>Real time in seconds at which it ends without an answer.</summary>
     public double timeout;
 
     internal WebRequest? Running;
 }
 
-/// <summary>What came back.</summary>
+/// <summary>The answer to a POST request.</summary>
 public sealed class HttpRespond
 {
     public byte[]? bytes;
 
-    /// <summary>Null after success.</summary>
+    /// <summary>Null after a success.</summary>
     public string? error;
 
     public string? text;

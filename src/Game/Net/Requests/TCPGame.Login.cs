@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-// From the login to the world, and what keeps the connection alive.
+// Requests between the login and the world, and heartbeats.
 public partial class TCPGame
 {
     public bool CreateRole(int sex, int occupation, string name, int zoneID, string inviteCode)
@@ -21,18 +21,18 @@ public partial class TCPGame
         });
     }
 
-    public void GetRoleList(int zoneID) => SendLive(TCPGameServerCmds.CMD_ROLE_LIST_NEW, CurrentSession.UserID, zoneID);
+    public void GetRoleList(int zoneID) => SendIfConnected(TCPGameServerCmds.CMD_ROLE_LIST_NEW, CurrentSession.UserID, zoneID);
 
-    /// <summary>Marks a role for removal; it goes after some days.</summary>
-    public void UnRemoveRole(int roleID) => SendLive(TCPGameServerCmds.CMD_PREREMOVE_ROLE, CurrentSession.UserID, roleID);
+    /// <summary>Marks a character for deletion. He is deleted after a while.</summary>
+    public void UnRemoveRole(int roleID) => SendIfConnected(TCPGameServerCmds.CMD_PREREMOVE_ROLE, CurrentSession.UserID, roleID);
 
-    /// <summary>Keeps a role that was marked for removal.</summary>
-    public void CancelUnRemoveRole(int roleID) => SendLive(TCPGameServerCmds.CMD_UNREMOVE_ROLE, CurrentSession.UserID, roleID);
+    /// <summary>Keeps a character who was marked for deletion.</summary>
+    public void CancelUnRemoveRole(int roleID) => SendIfConnected(TCPGameServerCmds.CMD_UNREMOVE_ROLE, CurrentSession.UserID, roleID);
 
     public void ChangeName(int roleID, string name) =>
-        SendLive(TCPGameServerCmds.CMD_SPR_CHANGEROLENAME, CurrentSession.UserID, roleID, name);
+        SendIfConnected(TCPGameServerCmds.CMD_SPR_CHANGEROLENAME, CurrentSession.UserID, roleID, name);
 
-    /// <summary>Asks for everything the world is entered with.</summary>
+    /// <summary>Requests everything that is needed to enter the world.</summary>
     public bool InitPlayGame()
     {
         if (ActiveDisconnect)
@@ -56,32 +56,32 @@ public partial class TCPGame
             return;
         var now = MyDateTime.Now();
         OBDebug.Log("TimeSynchronization device time " + now.ToString("yyyy-MM-dd HH:mm:ss.fff"));
-        SendLive(TCPGameServerCmds.CMD_SYNC_TIME, RoleID, now.Ticks);
+        SendIfConnected(TCPGameServerCmds.CMD_SYNC_TIME, RoleID, now.Ticks);
         SendVersion();
     }
 
     public void SendVersion() => Send(TCPGameServerCmds.CMD_SPR_PUSH_VERSION,
         TcpTools.Append(RoleID, Context.CodeRevision, Context.MainExeVer, Context.ResSwfVer));
 
-    public void TimeSynchronizationByClient() => SendLive(TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT, RoleID, MyDateTime.Now().Ticks);
+    public void TimeSynchronizationByClient() => SendIfConnected(TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT, RoleID, MyDateTime.Now().Ticks);
 
-    public void StartPlayGame() => SendLive(TCPGameServerCmds.CMD_PLAY_GAME, RoleID);
+    public void StartPlayGame() => SendIfConnected(TCPGameServerCmds.CMD_PLAY_GAME, RoleID);
 
-    /// <summary>Frees the role on the server.</summary>
+    /// <summary>Tells the server that the character leaves.</summary>
     public void SpriteLogOut()
     {
         if (ConnectedState)
             Send(TCPGameServerCmds.CMD_LOG_OUT, "0");
     }
 
-    /// <summary>A sign of life, whose answer tells how long the way is.</summary>
+    /// <summary>Sends a heartbeat, if the character is in the world. Its answer measures the latency.</summary>
     public void SpriteHeart()
     {
-        if (CurrentSession.PlayGame) ShowLife();
+        if (CurrentSession.PlayGame) SendHeartbeat();
     }
 
-    /// <summary>The same from whoever still chooses, waits or loads.</summary>
-    public void ShowLife()
+    /// <summary>Sends a heartbeat, also before the character is in the world.</summary>
+    public void SendHeartbeat()
     {
         TCPPing.RecordSendCmd((int)TCPGameServerCmds.CMD_SPR_CLIENTHEART);
         Send(TCPGameServerCmds.CMD_SPR_CLIENTHEART, new SCClientHeart(RoleID, CurrentSession.RoleRandToken, Now));

@@ -1,20 +1,20 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-// Ways to other maps. The player may have to agree first; then the request goes out with the answer.
+// Changes to another map. The player may have to agree first.
 public partial class TCPGame
 {
-    /// <summary>Goes through a teleport, or without one straight to a place of another map.</summary>
+    /// <summary>Goes through a portal, or without one directly to a position on another map.</summary>
     public void SpriteMapConversion(int teleportID, int toMapCode, int toMapX, int toMapY, int toDirection)
     {
-        // The world stands still until the answer comes, so only a request that is on its way may stop it.
+        // The world stands still until the answer arrives. So this only follows a request that was really sent.
         if (!Send(TCPGameServerCmds.CMD_SPR_MAPCHANGE, new SCMapChange(RoleID, teleportID, toMapCode, toMapX, toMapY, toDirection, 0), inWorld: true))
             return;
-        PlayZone.MapTransition.Ask(Global.GetLang("正在切换地图，请稍候..."));
+        PlayZone.MapTransition.BeginRequest(Global.GetLang("正在切换地图，请稍候..."));
     }
 
-    /// <summary>Travels to a map at once.</summary>
+    /// <summary>Moves the character to another map.</summary>
     public void SpriteGotToMap(int mapCode, Action? before = null, Action? after = null) =>
-        Travel(mapCode, () => SpriteGotToMapContinue(mapCode), before, after);
+        ConfirmAndTravel(mapCode, () => SpriteGotToMapContinue(mapCode), before, after);
 
     public void SpriteGotToMapContinue(int mapCode)
     {
@@ -23,17 +23,17 @@ public partial class TCPGame
         Send(TCPGameServerCmds.CMD_SPR_GOTOMAP, TcpTools.Append(RoleID, mapCode));
     }
 
-    /// <summary>Travels to where a monster is.</summary>
+    /// <summary>Moves the character to a monster.</summary>
     public void SpriteTransportToMonster(int mapCode, int monsterID, Action? before = null, Action? after = null) =>
-        Travel(mapCode, () => SpriteTransportToMonsterContinue(mapCode, monsterID), before, after);
+        ConfirmAndTravel(mapCode, () => SpriteTransportToMonsterContinue(mapCode, monsterID), before, after);
 
     public void SpriteTransportToMonsterContinue(int mapCode, int monsterID)
     {
-        if (SendInGame(TCPGameServerCmds.CMD_SPR_FINDMONSTERTRANSPORT, RoleID, mapCode, monsterID))
+        if (SendInWorld(TCPGameServerCmds.CMD_SPR_FINDMONSTERTRANSPORT, RoleID, mapCode, monsterID))
             Global.Data.ChuanSongGo = true;
     }
 
-    /// <summary>Enters a dungeon. A map that is missing here may be fetched first, and a full bag is pointed out.</summary>
+    /// <summary>Enters a dungeon. The player is asked first if its map must be downloaded or if his bag is full.</summary>
     public void SpriteEnterFuBen(int fuBenID, int needJiangLi)
     {
         if (!CurrentSession.PlayGame || PlayZone.OnPreChangeMap_Proxy(-1, 0))
@@ -48,38 +48,39 @@ public partial class TCPGame
                     EnterFuBen(fuBenID, needJiangLi);
             });
         }
-        else if (!Super.ShowBagFullTip(mapCode, OnBagLeft(() => EnterFuBen(fuBenID, needJiangLi))))
+        else if (!Super.ShowBagFullTip(mapCode, ContinueIfBagIgnored(() => EnterFuBen(fuBenID, needJiangLi))))
             EnterFuBen(fuBenID, needJiangLi);
     }
 
     public void EnterFuBen(int fuBenID, int jiangLi)
     {
-        if (Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, TcpTools.Append(RoleID, fuBenID, jiangLi), inWorld: true)) PlayZone.MapTransition.Ask();
+        if (Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, TcpTools.Append(RoleID, fuBenID, jiangLi), inWorld: true)) PlayZone.MapTransition.BeginRequest();
     }
 
-    /// <summary>Enters the dungeon of a task: an ordinary one when its monster lives there, else one made for the task.</summary>
+    /// <summary>Enters the dungeon of a task: the one in which its monster is, otherwise one that the server creates for the
+    /// task.</summary>
     public void SpriteEnterTaskFuBen(int taskID)
     {
         if (!CurrentSession.PlayGame)
             return;
-        if (FindFuBenOfTask(taskID) is > 0 and var fuBen)
+        if (FindTaskDungeon(taskID) is > 0 and var fuBen)
             SpriteEnterFuBen(fuBen, 0);
         else
             Send(TCPGameServerCmds.CMD_SPR_ENTERTASKFUBEN, TcpTools.Append(RoleID, taskID));
     }
 
-    public void RequestEnterShiMuMiZhen() => SendInGame(TCPGameServerCmds.CMD_SPR_SMMZ_ENTER, RoleID);
+    public void RequestEnterShiMuMiZhen() => SendInWorld(TCPGameServerCmds.CMD_SPR_SMMZ_ENTER, RoleID);
 
-    public void RequestShiMuMiZhenActivityInfo() => SendInGame(TCPGameServerCmds.CMD_SPR_SMMZ_ACINFO, RoleID);
+    public void RequestShiMuMiZhenActivityInfo() => SendInWorld(TCPGameServerCmds.CMD_SPR_SMMZ_ACINFO, RoleID);
 
-    private void Travel(int mapCode, Action send, Action? before, Action? after)
+    private void ConfirmAndTravel(int mapCode, Action send, Action? before, Action? after)
     {
         if (CurrentSession.roleData?.SpecialTitleID > 0)
         {
             Super.HintMainText(Global.GetLang("现在不能传送"));
             return;
         }
-        if (!CurrentSession.PlayGame || PlayZone.BaiTanState_Proxy() || Super.ShowBagFullTip(mapCode, OnBagLeft(send)))
+        if (!CurrentSession.PlayGame || PlayZone.BaiTanState_Proxy() || Super.ShowBagFullTip(mapCode, ContinueIfBagIgnored(send)))
             return;
         if (!Global.CheckShowTipByExitMap(mapCode, Go))
             Go();
@@ -92,14 +93,15 @@ public partial class TCPGame
         }
     }
 
-    /// <summary>Asked to tidy the bag first, the player would rather go. A question that ends because he is taken elsewhere has no answer.</summary>
-    private static Action<int> OnBagLeft(Action go) => choice =>
+    /// <summary>Returns the callback for the question about a full bag. It goes on if the player does not want to empty the bag, unless
+    /// another change of map has begun.</summary>
+    private static Action<int> ContinueIfBagIgnored(Action go) => choice =>
     {
         if (choice == 1 && !Global.Data.WaitingForMapChange)
             go();
     };
 
-    private static int FindFuBenOfTask(int taskID)
+    private static int FindTaskDungeon(int taskID)
     {
         const int KillMonster = 1;
         if (ConfigTasks.GetTaskXmlNodeByID(taskID) is not { TargetType1: KillMonster } task ||

@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-// Where the role and its companions go. Places are given in centimetres.
+// Movement of the character, his pets and his mount. Positions are in cm.
 public partial class TCPGame
 {
     public void SpriteMoveTo(Point from, Point to, GActions action, int extAction) =>
         Move(RoleID, from, to, action, extAction, CurrentSession.RolePathString);
 
-    /// <summary>Sends a pet on its way, unless something stands where it wants to go.</summary>
+    /// <summary>Moves a pet, unless an obstacle is at its destination.</summary>
     public void ChongWuMoveTo(GSprite sprite, Point from, Point to, GActions action, int extAction)
     {
         if (to.X != -1 && Global.OnObstruction(to, Global.CurrentMapData))
@@ -15,25 +15,26 @@ public partial class TCPGame
             Move(sprite.RoleID, from, to, action, extAction, CurrentSession.PetPathString);
     }
 
-    /// <summary>Tells where the role has stopped, to the centimetre.</summary>
+    /// <summary>Reports where the character has stopped, in cm.</summary>
     public void SpriteMoveEnd(Point to, int direction) => Send(TCPGameServerCmds.CMD_SPR_MOVEEND,
         new SCMoveEnd(RoleID, MapCode, 0, to.X, to.Y, direction, 0, Now), inWorld: true);
 
-    /// <summary>The role has left its path at one of its cells.</summary>
+    /// <summary>Reports that the character has left his path.</summary>
+    /// <param name="index">Cell of the path at which that happened.</param>
     public void SpriteStopMove(int index) => Send(TCPGameServerCmds.CMD_SPR_STOPMOVE,
         new SpriteStopMoveData { RoleID = RoleID, Index = index, ClientTicks = Now }, inWorld: true);
 
     public void SpriteChangeAngleCmd(int direction, int yAngle) =>
-        SendInGame(TCPGameServerCmds.CMD_SPR_CHANGEANGLE, RoleID, direction, yAngle);
+        SendInWorld(TCPGameServerCmds.CMD_SPR_CHANGEANGLE, RoleID, direction, yAngle);
 
-    /// <summary>Asks to place a role elsewhere without a walk; pets that lag behind are brought back by it.</summary>
+    /// <summary>Requests to move a character without a walk, for example a pet that is left behind.</summary>
     public void SpriteChangePos(int roleID, int mapCode, int x, int y, int direction) =>
-        SendInGame(TCPGameServerCmds.CMD_SPR_CHANGEPOS, roleID, mapCode, x, y, direction);
+        SendInWorld(TCPGameServerCmds.CMD_SPR_CHANGEPOS, roleID, mapCode, x, y, direction);
 
-    /// <summary>Tells whom a skill has thrown back.</summary>
+    /// <summary>Reports which targets a skill has knocked back.</summary>
     public void SpriteUpdateRolePositon(SpcPushResult result) => Send(TCPGameServerCmds.CMD_SPR_PUSH, result, inWorld: true);
 
-    /// <summary>Mounts or dismounts, for those who have something to ride.</summary>
+    /// <summary>Mounts or dismounts, if the leader has a mount.</summary>
     public void SpriteHorse(HorseCmds command)
     {
         if (!CurrentSession.PlayGame || !UIGlobal.HasMount)
@@ -48,9 +49,9 @@ public partial class TCPGame
         if (!CurrentSession.PlayGame)
             return;
         TCPPing.RecordSendCmd((int)TCPGameServerCmds.CMD_SPR_MOVE);
-        Send(TCPGameServerCmds.CMD_SPR_MOVE, new SpriteMoveData(roleID, MapCode, (int)action, Cell(to.X), Cell(to.Y), extAction,
-            Cell(from.X), Cell(from.Y), Now, path));
+        Send(TCPGameServerCmds.CMD_SPR_MOVE, new SpriteMoveData(roleID, MapCode, (int)action, ToCell(to.X), ToCell(to.Y), extAction,
+            ToCell(from.X), ToCell(from.Y), Now, path));
     }
 
-    private static int Cell(int centimetres) => Global.CentiMeter2Grid(centimetres);
+    private static int ToCell(int centimetres) => Global.CentiMeter2Grid(centimetres);
 }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-// Talk, teams, guilds and what is shared with friends.
+// Chat, teams, guilds and sharing.
 public partial class TCPGame
 {
     public void SpriteSendChat(int index, string fromRoleName, string toRoleName, string text, string dataString, int chatType, int toRoleID) =>
@@ -17,27 +17,27 @@ public partial class TCPGame
             ToRoleID = toRoleID,
         }, inWorld: true);
 
-    /// <summary>Asks for what was said last.</summary>
+    /// <summary>Requests the latest chat messages.</summary>
     public void Request_CMD_SPR_QUERY_CHATLIST() =>
         Send(TCPGameServerCmds.CMD_SPR_QUERY_CHATLIST, new ChangeOccReq { Rid = CurrentSession.roleData?.RoleID ?? 0 });
 
-    public void SpriteQueryBangHuiDetail(int bangHuiID) => SendInGame(TCPGameServerCmds.CMD_SPR_QUERYBANGHUIDETAIL, RoleID, bangHuiID);
+    public void SpriteQueryBangHuiDetail(int bangHuiID) => SendInWorld(TCPGameServerCmds.CMD_SPR_QUERYBANGHUIDETAIL, RoleID, bangHuiID);
 
-    /// <summary>Asks for the present that players get who have named their telephone.</summary>
+    /// <summary>Requests the reward for players who have registered their phone.</summary>
     public void SendGetAppPhoneBindAward()
     {
         if (!CurrentSession.PlayGame)
             return;
         Super.ShowNetWaiting();
-        SendInGame(TCPGameServerCmds.CMD_SPR_GET_APP_PHONEBIND_AWAED, RoleID);
+        SendInWorld(TCPGameServerCmds.CMD_SPR_GET_APP_PHONEBIND_AWAED, RoleID);
     }
 
-    public void SpriteCMD_NOTIFY_ADD_FBFRIEND_SUCCESS() => SendInGame(TCPGameServerCmds.CMD_NOTIFY_ADD_FBFRIEND_SUCCESS, RoleID);
+    public void SpriteCMD_NOTIFY_ADD_FBFRIEND_SUCCESS() => SendInWorld(TCPGameServerCmds.CMD_NOTIFY_ADD_FBFRIEND_SUCCESS, RoleID);
 
-    public void UpdateShareStat() => SendInGame(TCPGameServerCmds.CMD_SPR_UPDATESHARESTATE, RoleID);
+    public void UpdateShareStat() => SendInWorld(TCPGameServerCmds.CMD_SPR_UPDATESHARESTATE, RoleID);
 
-    public void CMD_SPR_IF_FENXIANG_AWARDRequest(int shareID) => SendInGame(TCPGameServerCmds.CMD_SPR_IF_FENXIANG_AWARD, RoleID, shareID);
+    public void CMD_SPR_IF_FENXIANG_AWARDRequest(int shareID) => SendInWorld(TCPGameServerCmds.CMD_SPR_IF_FENXIANG_AWARD, RoleID, shareID);
 
-    /// <summary>How much a player who has played for too long still gains.</summary>
-    public void SpriteUpdateQuesselFcmRate(double rate) => SendInGame(TCPGameServerCmds.CMD_SPR_UPDATEDEDEZERFCMRATE, RoleID, rate);
+    /// <summary>Reports how much a player still gains after he has played for too long.</summary>
+    public void SpriteUpdateQuesselFcmRate(double rate) => SendInWorld(TCPGameServerCmds.CMD_SPR_UPDATEDEDEZERFCMRATE, RoleID, rate);
 }

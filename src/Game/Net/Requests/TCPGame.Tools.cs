@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-// Any command at all, for the tools of developers.
+// Sends any command. For developers.
 public partial class TCPGame
 {
-    public void Test_QueryCMDINFOS(string text, int commandID) => SendInGame((TCPGameServerCmds)commandID, text);
+    public void Test_QueryCMDINFOS(string text, int commandID) => SendInWorld((TCPGameServerCmds)commandID, text);
 }

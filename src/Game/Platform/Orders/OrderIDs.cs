@@ -2,11 +2,11 @@ using Vrel.Xml;
 
 namespace Dawnmere.Game;
 
-/// <summary>Purchases by the numbers of their orders, the oldest first.</summary>
+/// <summary>Purchases by the numbers of their orders, oldest first.</summary>
 public sealed class OrderIDs : IXmlSerializable
 {
     private const string Begin = "<SerializableDictionary>", End = "</SerializableDictionary>";
-    private const int KeyLine = 2, ValueLine = 5, LinesOfValue = 7, LastLine = 13;
+    private const int KeyLine = 2, ValueLine = 5, ValueLineCount = 7, LastLine = 13;
 
     private readonly OrderedDictionary<string, VerifyInfo> _dicData = [];
 
@@ -14,7 +14,7 @@ public sealed class OrderIDs : IXmlSerializable
 
     public int Count => _dicData.Count;
 
-    /// <summary>Some of what was read was no order.</summary>
+    /// <summary>Whether a part of the stored text was invalid.</summary>
     public bool IsDamaged { get; private set; }
 
     public VerifyInfo this[string id] { get => _dicData[id]; set => _dicData[id] = value; }
@@ -41,14 +41,14 @@ public sealed class OrderIDs : IXmlSerializable
         }
     }
 
-    /// <summary>One broken order does not take the others with it.</summary>
+    /// <summary>An invalid order does not affect the others.</summary>
     public void ReadXml(StringReader reader)
     {
         var lines = reader.ReadToEnd().Split('\n');
-        for (var at = 0; at < lines.Length - 1; at++)
-            if (lines[at] == Begin && at + LastLine < lines.Length && lines[at + LastLine] == End &&
-                Read(lines[at + KeyLine], string.Join('\n', lines, at + ValueLine, LinesOfValue)))
-                at += LastLine;
+        for (var line = 0; line < lines.Length - 1; line++)
+            if (lines[line] == Begin && line + LastLine < lines.Length && lines[line + LastLine] == End &&
+                Read(lines[line + KeyLine], string.Join('\n', lines, line + ValueLine, ValueLineCount)))
+                line += LastLine;
             else
                 IsDamaged = true;
     }

@@ -2,13 +2,13 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Dawnmere.Game;
 
-/// <summary>Keeps unconfirmed purchases on the device, so that none is lost with an answer, a crash or a restart. Whoever changes
-/// them saves them.</summary>
+/// <summary>Stores unconfirmed purchases on the device, so that none is lost if an answer is missing or the game ends. Changes must be
+/// saved with <see cref="Save"/>.</summary>
 public static class OrderIDsStorage
 {
     public const string KEY_ORDERID = "OB_OrderIDs";
 
-    /// <summary>What could not be read stays here for whoever may mend it.</summary>
+    /// <summary>A damaged text is kept here, so that it can be repaired by hand.</summary>
     private const string DamagedKey = KEY_ORDERID + "_damaged";
 
     public static OrderIDs? OrderIdsDict { get; private set; }
@@ -59,7 +59,7 @@ public static class OrderIDsStorage
             OBDebug.LogError("an order whose number breaks the line is not kept");
             return;
         }
-        OBDebug.Log($"OrderIdsStorage add: OrderId={OrderId} -{Facts(RecipientData, '-')}");
+        OBDebug.Log($"OrderIdsStorage add: OrderId={OrderId} -{FormatOrder(RecipientData, '-')}");
         Orders[OrderId] = RecipientData;
     }
 
@@ -68,7 +68,7 @@ public static class OrderIDsStorage
         OBDebug.Log("OrderIdsStorage del: OrderId=" + OrderId);
         if (GetOrderInfo(OrderId) is not { } order)
             return;
-        OBDebug.Log($"OrderIdsStorage to be del: OrderId={OrderId}:{Facts(order, ':')}");
+        OBDebug.Log($"OrderIdsStorage to be del: OrderId={OrderId}:{FormatOrder(order, ':')}");
         Orders.Remove(OrderId);
     }
 
@@ -93,26 +93,26 @@ public static class OrderIDsStorage
 
     public static VerifyInfo? GetOrderInfo(string orderId) => Orders.GetValue(orderId);
 
-    /// <summary>The first order in that state.</summary>
+    /// <summary>Returns the first order in a state.</summary>
     public static void GetOrderInfo(out string orderId, out VerifyInfo? verifyInfo, int verifyState) =>
-        (orderId, verifyInfo) = First(order => order.verifyState == verifyState);
+        (orderId, verifyInfo) = FindFirst(order => order.verifyState == verifyState);
 
-    /// <summary>The first order that waits for its receipt.</summary>
+    /// <summary>Returns the first order without a receipt.</summary>
     public static void GetOrderInfoWithEmptyData(out string orderId, out VerifyInfo? verifyInfo)
     {
-        (orderId, verifyInfo) = First(static order => !order.HasReceipt);
+        (orderId, verifyInfo) = FindFirst(static order => !order.HasReceipt);
         if (verifyInfo != null) OBDebug.Log("****** Get a NULLDATA Verify Info !!!!!!");
     }
 
-    /// <summary>Those that have their receipts.</summary>
+    /// <summary>Returns the orders with a receipt.</summary>
     public static List<string> GetValidOrderInfo() => [.. Orders.Items.Where(static order => order.Value.HasReceipt).Select(static order => order.Key)];
 
     public static OrderedDictionary<string, VerifyInfo> GetAllOrderInfo() => Orders.GetAllOrderInfo();
 
-    /// <summary>Tests begin without memory of what the device keeps.</summary>
-    internal static void Forget() => OrderIdsDict = null;
+    /// <summary>Called by tests.</summary>
+    internal static void ClearCache() => OrderIdsDict = null;
 
-    private static (string, VerifyInfo?) First(Func<VerifyInfo, bool> isIt)
+    private static (string, VerifyInfo?) FindFirst(Func<VerifyInfo, bool> isIt)
     {
         foreach (var (id, order) in Orders.Items)
             if (isIt(order))
@@ -120,6 +120,6 @@ public static class OrderIDsStorage
         return ("", null);
     }
 
-    private static string Facts(VerifyInfo order, char between) =>
+    private static string FormatOrder(VerifyInfo order, char between) =>
         string.Join(between, order.countryCode, order.currencyCode, order.money, order.verNum, order.verifyState);
 }

@@ -6,8 +6,8 @@ namespace Dawnmere.Game;
 /// <summary>A purchase in the phone's own store that the pay server has not confirmed yet.</summary>
 public sealed class VerifyInfo : IXmlSerializable
 {
-    /// <summary>Stands for what the store has not said yet.</summary>
-    public const string Nothing = "NULLDATA";
+    /// <summary>Stands for a value that the store has not sent yet.</summary>
+    public const string NoData = "NULLDATA";
 
     /// <summary>The store's receipt.</summary>
     public byte[] verifyData = [];
@@ -15,31 +15,31 @@ public sealed class VerifyInfo : IXmlSerializable
     public int money;
     public string verNum = "", TransID = "", countryCode = "", currencyCode = "";
 
-    /// <summary>-1: not confirmed.</summary>
+    /// <summary>-1 if it is not confirmed.</summary>
     public int verifyState = -1;
 
-    /// <summary>An order without its receipt.</summary>
-    public static VerifyInfo Opened(int money) => new()
+    /// <summary>Creates an order without a receipt.</summary>
+    public static VerifyInfo CreateWithoutReceipt(int money) => new()
     {
-        verifyData = Convert.FromBase64String(Nothing),
+        verifyData = Convert.FromBase64String(NoData),
         money = money,
-        verNum = Nothing,
-        TransID = Nothing,
-        countryCode = Nothing,
-        currencyCode = Nothing,
+        verNum = NoData,
+        TransID = NoData,
+        countryCode = NoData,
+        currencyCode = NoData,
     };
 
     public string Receipt => Convert.ToBase64String(verifyData);
 
-    public bool HasReceipt => verifyData.Length > 0 && Receipt != Nothing;
+    public bool HasReceipt => verifyData.Length > 0 && Receipt != NoData;
 
     public void WriteXml(StringWriter writer)
     {
-        foreach (var text in new[] { TransID, verNum, countryCode, currencyCode, Number(money), Number(verifyState), Receipt })
+        foreach (var text in new[] { TransID, verNum, countryCode, currencyCode, FormatNumber(money), FormatNumber(verifyState), Receipt })
             writer.Write(text.ReplaceLineEndings(" ") + '\n');
     }
 
-    /// <exception cref="FormatException">It is not what was written.</exception>
+    /// <exception cref="FormatException">The text is invalid.</exception>
     public void ReadXml(StringReader reader)
     {
         (TransID, verNum, countryCode, currencyCode) = (Line(), Line(), Line(), Line());
@@ -49,5 +49,5 @@ public sealed class VerifyInfo : IXmlSerializable
         string Line() => reader.ReadLine() ?? throw new FormatException("an order is cut short");
     }
 
-    private static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+    private static string FormatNumber(int value) => value.ToString(CultureInfo.InvariantCulture);
 }

@@ -22,7 +22,8 @@ public sealed class FadeSilhouetteRenderManager : Behaviour
         OBDebug.Log("Enable " + id);
         if (ActiveRenderers.ContainsKey(id) || RenderPool.Count == 0 && ActiveRenderers.Count >= MaxRendererCount)
             return false;
-        Begin(ActiveRenderers[id] = RenderPool.TryDequeue(out var free) ? free : new FadeSilhouetteRenderer(), renderer, color, count, interval);
+        Begin(ActiveRenderers[id] = RenderPool.TryDequeue(out var free)
+            ? free : new FadeSilhouetteRenderer(), renderer, color, count, interval);
         return true;
     }
 
@@ -77,9 +78,9 @@ public sealed class FadeSilhouetteRenderManager : Behaviour
 
     protected override void OnLateUpdate()
     {
-        LeaderRenderer?.Snap();
+        LeaderRenderer?.Capture();
         foreach (var renderer in ActiveRenderers.Values)
-            renderer.Snap();
+            renderer.Capture();
     }
 
     protected override void OnDestroyed() => Destroy();

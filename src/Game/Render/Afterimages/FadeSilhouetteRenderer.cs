@@ -5,30 +5,32 @@ namespace Dawnmere.Game;
 /// <summary>What somebody who moves too fast leaves in the air: flat pictures of his pose, one after another, each of which fades.</summary>
 public sealed class FadeSilhouetteRenderer
 {
-    private const int Pixels = 128;
+    private const int ImageSize = 128;
 
     /// <summary>Metres before and behind the middle of the body that are drawn.</summary>
-    private const float Deep = 2;
+    private const float CaptureDepth = 2;
 
-    private const float HairsBreadth = 1.2f;
+    private const float HairMargin = 1.2f;
 
-    private static readonly int Lights = Layers.ByName("Lights");
+    private static readonly int ImageLayer = Layers.ByName("Lights");
 
-    private readonly Material _flat = new("Hidden/OrthoSilhouette");
-    private readonly DrawCommands _drawing = new();
+    private readonly Material _silhouetteMaterial = new("Hidden/OrthoSilhouette");
+    private readonly DrawCommands _commands = new();
     private readonly List<(MeshRenderer Quad, Material Look, RenderTexture Picture)> _images = [];
     private SkinnedMeshRenderer? _body;
-    private float _interval, _fade;
-    private double _due;
-    private int _count, _next;
-    private bool _takes;
+    private float _interval;
+    private float _fadePerStep;
+    private double _nextCapture;
+    private int _imageCount;
+    private int _nextImage;
+    private bool _isCapturing;
 
     /// <summary>Takes pictures, or has some left to fade.</summary>
     public bool IsActive
     {
         get
         {
-            if (_takes)
+            if (_isCapturing)
                 return true;
             foreach (var (quad, _, _) in _images)
                 if (quad.Enabled)
@@ -41,11 +43,11 @@ public sealed class FadeSilhouetteRenderer
     {
         set
         {
-            _takes = value;
+            _isCapturing = value;
             if (value)
-                _next = 0;
+                _nextImage = 0;
             if (value && _body.Exists())
-                _body.MovesUnseen = true;
+                _body.AnimatesOffscreen = true;
         }
     }
 
@@ -53,27 +55,28 @@ public sealed class FadeSilhouetteRenderer
     public void Init(SkinnedMeshRenderer renderer, Color color, int count, float interval)
     {
         _body = renderer;
-        _count = Math.Max(1, count);
+        _imageCount = Math.Max(1, count);
         _interval = interval;
-        _due = 0;
-        _fade = 1 / (_count * (interval > 0 ? interval : 1));
-        _flat.Color = color;
-        while (_images.Count < _count)
+        _nextCapture = 0;
+        _fadePerStep = 1 / (_imageCount * (interval > 0 ? interval : 1));
+        _silhouetteMaterial.Color = color;
+        while (_images.Count < _imageCount)
             _images.Add(MakeImage());
-        _drawing.Forget();
-        _drawing.Clear(Color.Clear, depth: true);
+        _commands.Reset();
+        _commands.Clear(Color.Clear, depth: true);
         // Hair has a mesh of its own on the same bones.
         foreach (var mesh in (renderer.Transform.Parent ?? renderer.Transform).Host.GetComponentsInChildren<SkinnedMeshRenderer>())
-            for (var part = 0; part < mesh.SharedMaterials.Count && (mesh == renderer || mesh.Skeleton.Exists() && mesh.Skeleton == renderer.Skeleton); part++)
-                _drawing.Draw(mesh, part, _flat);
+            for (var part = 0; part < mesh.SharedMaterials.Count
+                && (mesh == renderer || mesh.Skeleton.Exists() && mesh.Skeleton == renderer.Skeleton); part++)
+                _commands.Draw(mesh, part, _silhouetteMaterial);
     }
 
     public void Release()
     {
         if (_body.Exists())
-            _body.MovesUnseen = false;
+            _body.AnimatesOffscreen = false;
         _body = null;
-        _drawing.Forget();
+        _commands.Reset();
         foreach (var (quad, _, _) in _images)
             quad.Enabled = false;
     }
@@ -88,7 +91,7 @@ public sealed class FadeSilhouetteRenderer
             EngineObject.Destroy(picture);
         }
         _images.Clear();
-        EngineObject.Destroy(_flat);
+        EngineObject.Destroy(_silhouetteMaterial);
     }
 
     internal void Fade()
@@ -97,39 +100,39 @@ public sealed class FadeSilhouetteRenderer
         {
             if (!quad.Enabled)
                 continue;
-            var left = look.GetFloat("_Alpha") - _fade * (_interval > 0 ? GameTime.Delta : 1);
+            var left = look.GetFloat("_Alpha") - _fadePerStep * (_interval > 0 ? GameTime.Delta : 1);
             look.SetFloat("_Alpha", Math.Max(0, left));
             quad.Enabled = left > 0;
         }
     }
 
     /// <summary>After everybody has moved: takes the next picture if it is time.</summary>
-    internal void Snap()
+    internal void Capture()
     {
         if (!_body.Exists() || !_body.Mesh.Exists())
-            _takes = false;
-        if (!_takes || GameTime.Time < _due || Camera.Main is not { } eye)
+            _isCapturing = false;
+        if (!_isCapturing || GameTime.Time < _nextCapture || Camera.Main is not { } eye)
             return;
-        _due = GameTime.Time + _interval;
+        _nextCapture = GameTime.Time + _interval;
         var space = _body!.Skeleton.OrNull()?.Transform ?? _body.Transform;
         var box = _body.Mesh!.Bounds;
         var middle = space.TransformPoint(box.Center);
-        var turn = Angles.Look(middle - eye.Transform.Position);
+        var turn = Angles.LookAlong(middle - eye.Transform.Position);
         // At rest the arms are held out: so far a stride reaches forward, too. And there is hair above the head.
         var reach = Math.Max(box.Size.X, box.Size.Z);
-        var half = SizeFrom(turn, space, new Vector3(reach, box.Size.Y * HairsBreadth, reach) / 2);
-        var (quad, look, picture) = _images[_next];
-        _next = (_next + 1) % _count;
+        var half = GetProjectedHalfSize(turn, space, new Vector3(reach, box.Size.Y * HairMargin, reach) / 2);
+        var (quad, look, picture) = _images[_nextImage];
+        _nextImage = (_nextImage + 1) % _imageCount;
         var view = Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(turn)) * Matrix4x4.CreateScale(1, 1, -1);
-        _drawing.SetEye(view, Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, -1 / Deep));
-        _drawing.Run(picture);
+        _commands.SetView(view, Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, -1 / CaptureDepth));
+        _commands.Run(picture);
         quad.Transform.SetLocal(middle, turn, new Vector3(2 * half.X, 2 * half.Y, 1));
         look.SetFloat("_Alpha", 1);
         quad.Enabled = true;
     }
 
     /// <summary>Half of what a box takes up to the sides and upwards, for an eye turned so.</summary>
-    private static Vector2 SizeFrom(Quaternion turn, Transform space, Vector3 half)
+    private static Vector2 GetProjectedHalfSize(Quaternion turn, Transform space, Vector3 half)
     {
         var right = Vector3.Transform(Vector3.UnitX, turn);
         var up = Vector3.Transform(Vector3.UnitY, turn);
@@ -142,11 +145,11 @@ public sealed class FadeSilhouetteRenderer
 
     private static (MeshRenderer, Material, RenderTexture) MakeImage()
     {
-        var picture = new RenderTexture(Pixels, Pixels, 16) { Name = "afterimage" };
+        var picture = new RenderTexture(ImageSize, ImageSize, 16) { Name = "afterimage" };
         var look = new Material("Hidden/SilhouetteQuad") { MainTexture = picture };
-        var quad = new SceneObject("afterimage") { Layer = Lights, SurvivesSceneChange = true }.AddComponent(new MeshRenderer
+        var quad = new SceneObject("afterimage") { Layer = ImageLayer, SurvivesSceneChange = true }.AddComponent(new MeshRenderer
         {
-            Mesh = new Mesh().SetSquare(new Vector3(-0.5f, -0.5f, 0), Vector3.UnitX, Vector3.UnitY),
+            Mesh = new Mesh().SetQuad(new Vector3(-0.5f, -0.5f, 0), Vector3.UnitX, Vector3.UnitY),
             SharedMaterial = look,
             CastsShadows = false,
             Enabled = false,

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public sealed class CameraShake : Behaviour
 {
     /// <summary>Metres that a shake of 1 moves the camera by.</summary>
-    private const float Reach = 20;
+    private const float MetresPerStrength = 20;
 
     /// <summary>Nothing shakes: the player, or a scene, does not want it.</summary>
     public static bool DisableCameraShake;
@@ -14,8 +14,11 @@ public sealed class CameraShake : Behaviour
     public float shakeInterval = 0.1f;
     public float maxShakeX = 0.02f, maxShakeY = 0.02f;
 
-    private Vector3 _offset, _shaken, _place;
-    private double _end, _next;
+    private Vector3 _offset;
+    private Vector3 _shakenPosition;
+    private Vector3 _basePosition;
+    private double _endTime;
+    private double _nextOffsetTime;
 
     /// <summary>The one on the scene's camera; null while there is none.</summary>
     public static CameraShake? Instance => GetInstance(UIGlobal.MainCamera);
@@ -25,12 +28,12 @@ public sealed class CameraShake : Behaviour
     /// <summary>A weaker shake never cuts a stronger one short.</summary>
     public void ShakeForSeconds(float time, float interval, float x, float y)
     {
-        if (DisableCameraShake || GameTime.Time < _end && maxShakeX > x)
+        if (DisableCameraShake || GameTime.Time < _endTime && maxShakeX > x)
             return;
         maxShakeX = x;
         maxShakeY = y;
         shakeInterval = interval;
-        _end = GameTime.Time + time;
+        _endTime = GameTime.Time + time;
         Enabled = true;
     }
 
@@ -38,30 +41,30 @@ public sealed class CameraShake : Behaviour
 
     protected override void OnLateUpdate()
     {
-        if (DisableCameraShake || GameTime.Time >= _end)
+        if (DisableCameraShake || GameTime.Time >= _endTime)
         {
             Enabled = false;
             return;
         }
         // Whoever moved the camera since has said where it stands.
-        if (Transform.Position != _shaken)
-            _place = Transform.Position;
-        if (GameTime.Time >= _next)
+        if (Transform.Position != _shakenPosition)
+            _basePosition = Transform.Position;
+        if (GameTime.Time >= _nextOffsetTime)
         {
-            _next = GameTime.Time + shakeInterval;
-            _offset = Transform.TransformDirection(new Vector3(Either(maxShakeX), Either(maxShakeY), 0)) * Reach;
+            _nextOffsetTime = GameTime.Time + shakeInterval;
+            _offset = Transform.TransformDirection(new Vector3(GetRandomOffset(maxShakeX), GetRandomOffset(maxShakeY), 0)) * MetresPerStrength;
         }
-        Transform.Position = _shaken = _place + _offset;
+        Transform.Position = _shakenPosition = _basePosition + _offset;
     }
 
     protected override void OnDisabled()
     {
-        if (_offset != Vector3.Zero && Transform.Position == _shaken)
-            Transform.Position = _place;
+        if (_offset != Vector3.Zero && Transform.Position == _shakenPosition)
+            Transform.Position = _basePosition;
         _offset = Vector3.Zero;
-        _end = 0;
-        _next = 0;
+        _endTime = 0;
+        _nextOffsetTime = 0;
     }
 
-    private static float Either(float most) => (Random.Shared.NextSingle() * 2 - 1) * most;
+    private static float GetRandomOffset(float most) => (Random.Shared.NextSingle() * 2 - 1) * most;
 }

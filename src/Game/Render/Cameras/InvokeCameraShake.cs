@@ -10,11 +10,11 @@ public class InvokeCameraShake : Behaviour
     public float shakeFreq = 0.01f;
     public float shakeX = 0.02f, shakeY = 0.02f;
 
-    protected virtual CameraShake? Shaken => CameraShake.Instance;
+    protected virtual CameraShake? TargetCamera => CameraShake.Instance;
 
     protected override void OnStarted() => CallLater(() =>
     {
-        Shake(Shaken);
+        Shake(TargetCamera);
         Destroy(this);
     }, startShakeTime);
 
@@ -24,7 +24,7 @@ public class InvokeCameraShake : Behaviour
 /// <summary>Shakes each time the effect is shown, and only those who are near.</summary>
 public sealed class FxInvokeCameraShake : InvokeCameraShake
 {
-    private const float Near = 20;
+    private const float MaxDistance = 20;
 
     public Camera? camera;
 
@@ -32,14 +32,14 @@ public sealed class FxInvokeCameraShake : InvokeCameraShake
     {
     }
 
-    protected override void OnEnabled() => CallLater(ShakeNear, startShakeTime);
+    protected override void OnEnabled() => CallLater(ShakeIfNear, startShakeTime);
 
     protected override void OnDisabled() => CancelAllCalls();
 
-    private void ShakeNear()
+    private void ShakeIfNear()
     {
         var way = UIGlobal.MainCamera is { } main ? Transform.Position - (main.Subject ?? main.Transform.Position) : Vector3.Zero;
-        if (camera.Exists() || MathF.Abs(way.X) + MathF.Abs(way.Z) <= Near)
+        if (camera.Exists() || MathF.Abs(way.X) + MathF.Abs(way.Z) <= MaxDistance)
             Shake(CameraShake.GetInstance(camera) ?? CameraShake.Instance);
     }
 }

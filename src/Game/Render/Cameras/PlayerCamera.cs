@@ -6,16 +6,17 @@ namespace Dawnmere.Game;
 public sealed partial class PlayerCamera : Behaviour
 {
     /// <summary>One turn of the wheel by a notch brings it nearer by this part of the way, as do so many pixels between two fingers.</summary>
-    private const float PartOfNotch = 0.2f, PartOfPixel = 0.02f;
+    private const float ZoomPerNotch = 0.2f;
+    private const float ZoomPerPixel = 0.02f;
 
     /// <summary>How fast it comes to its distance and height: neither a notch nor a mount is seen as a jump.</summary>
-    private const float Glide = 12;
+    private const float ZoomSpeed = 12;
 
     /// <summary>In metres: nobody takes less room than this around his middle.</summary>
-    private const float Least = 1.5f;
+    private const float MinRadius = 1.5f;
 
     /// <summary>Where the wheel stands until the player turns it: 0 is nearest, 1 farthest away.</summary>
-    private const float UsualZoom = 0.3f;
+    private const float DefaultZoom = 0.3f;
 
     /// <summary>How far above the leader's feet it looks, and how far away it may be. Mounts change them.</summary>
     public float yOffset = 1.15f, maxZoomDist = 30, minZoomDist = 16;
@@ -36,34 +37,36 @@ public sealed partial class PlayerCamera : Behaviour
     public string fastBloomShader = "";
 
     /// <summary>Where the player left it. Behind the next gate it is as far away as before.</summary>
-    private static readonly PerRole<float?> Chosen = new();
+    private static readonly PerRole<float?> SavedZoom = new();
 
     private Camera? _camera;
     private Transform? _leader;
     private Vector3 _lastLeaderPos;
     private Quaternion _followRotation;
-    private float _zoom = UsualZoom, _shownZoom = UsualZoom, _shownHeight;
+    private float _zoom = DefaultZoom;
+    private float _currentZoom = DefaultZoom;
+    private float _currentHeight;
     private (bool On, float Start, float End) _fog;
     private FxDepthOfField? _focusEffect;
     private FxBloom? _bloom;
 
     /// <summary>How strong it is from afar.</summary>
-    private float _shine;
+    private float _bloomIntensity;
 
-    private float Distance => Clamped.Lerp(minZoomDist, maxZoomDist, _shownZoom);
+    private float Distance => Clamped.Lerp(minZoomDist, maxZoomDist, _currentZoom);
 
     /// <summary>How many times as much of the land the wheel shows as at first; 1 for less, too.</summary>
-    public float Reach => Math.Max(1, Clamped.Lerp(minZoomDist, maxZoomDist, _zoom) / Clamped.Lerp(minZoomDist, maxZoomDist, UsualZoom));
+    public float VisibleAreaFactor => Math.Max(1, Clamped.Lerp(minZoomDist, maxZoomDist, _zoom) / Clamped.Lerp(minZoomDist, maxZoomDist, DefaultZoom));
 
     /// <summary>Stands behind the leader at once: the map has just been loaded.</summary>
     public void InitPlayerCamera()
     {
         // A land that brings its own keeps it switched off until the leader is there.
         Enabled = true;
-        if (!SetUp())
+        if (!TryInitialize())
             return;
         _camera!.Background = Color.Black;
-        Follow();
+        FollowLeader();
     }
 
     /// <summary>What it looks at: the leader, or the place where he was last.</summary>
@@ -73,11 +76,11 @@ public sealed partial class PlayerCamera : Behaviour
         if (!_leader.Exists() || _leader.Host.Tag != "Leader")
             _leader = SceneObject.FindWithTag("Leader")?.Transform;
         if (_leader != null)
-            _lastLeaderPos = _leader.Position + new Vector3(0, _shownHeight, 0);
+            _lastLeaderPos = _leader.Position + new Vector3(0, _currentHeight, 0);
         return _lastLeaderPos;
     }
 
-    protected override void OnStarted() => SetUp();
+    protected override void OnStarted() => TryInitialize();
 
     protected override void OnUpdate()
     {
@@ -85,13 +88,14 @@ public sealed partial class PlayerCamera : Behaviour
             return;
         // Over a window the wheel belongs to its lists.
         if (canZoom && UIPointer.isOverScene)
-            Chosen.Value = _zoom = Math.Clamp(_zoom - Input.Wheel * PartOfNotch - Pinch() * PartOfPixel, 0, 1);
-        var left = MathF.Exp(-Glide * GameTime.Delta);
-        _shownZoom = float.Lerp(_zoom, _shownZoom, left);
-        _shownHeight = float.Lerp(yOffset, _shownHeight, left);
+            SavedZoom.Value = _zoom = Math.Clamp(_zoom - Input.Wheel * ZoomPerNotch - GetPinch() * ZoomPerPixel, 0, 1);
+        var left = MathF.Exp(-ZoomSpeed * GameTime.Delta);
+        _currentZoom = float.Lerp(_zoom, _currentZoom, left);
+        _currentHeight = float.Lerp(yOffset, _currentHeight, left);
         SetCameraState(CameraState.Normal);
-        _step = Vector3.Lerp(StepToShow(Foe(), Global.Data.GameScene?.Targets.Attacked == null ? RoomToClick : OwnRoom), _step, MathF.Exp(-StepPace * GameTime.Delta));
-        Follow();
+        _offset = Vector3.Lerp(ComputeOffset(FindFramedEnemy(), Global.Data.GameScene?.Targets.Attacked == null ? HeroRadiusWithClickArea : HeroRadius), _offset,
+            MathF.Exp(-OffsetSpeed * GameTime.Delta));
+        FollowLeader();
     }
 
     protected override void OnDestroyed()
@@ -105,12 +109,12 @@ public sealed partial class PlayerCamera : Behaviour
         _camera.Subject = null;
         _camera.OpponentSphere = default;
         _camera.Clearance = 0;
-        _camera.Face = null;
+        _camera.CloseUpTarget = null;
         _camera.KeptVisible.Clear();
     }
 
     /// <summary>Pixels that two fingers moved apart; 0 unless they move against each other.</summary>
-    internal static float Pinch()
+    internal static float GetPinch()
     {
         if (Global.IsJoystickPressed || Input.Touches is not [{ Phase: TouchPhase.Moved } a, { Phase: TouchPhase.Moved } b])
             return 0;
@@ -121,37 +125,39 @@ public sealed partial class PlayerCamera : Behaviour
         return Vector2.Dot(a.Position - b.Position, a.Movement) > 0 ? first + second : -first - second;
     }
 
-    private void Follow()
+    private void FollowLeader()
     {
         var leader = GetLeaderPos();
-        _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance + Vector3.Transform(_step, _camera.Transform.Rotation);
+        _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance + Vector3.Transform(_offset, _camera.Transform.Rotation);
         // The farther away it is, the farther away lies the ground at the upper edge of the picture.
-        _camera.Far = farClip + Distance - _step.Z - minZoomDist;
+        _camera.Far = farClip + Distance - _offset.Z - minZoomDist;
         _camera.Subject = _leader == null ? null : leader;
-        _camera.OpponentSphere = Opponent();
+        _camera.OpponentSphere = FindOpponentSphere();
         _camera.KeptVisible.Clear();
-        foreach (var (middle, radius) in Global.Data.GameScene?.Telegraphs.Areas ?? [])
-            _camera.KeptVisible.Add((new Vector3(middle.X / 100f, leader.Y - _shownHeight, middle.Y / 100f), radius / 100f));
+        foreach (var (middle, radius) in Global.Data.GameScene?.Telegraphs.Circles ?? [])
+            _camera.KeptVisible.Add((new Vector3(middle.X / 100f, leader.Y - _currentHeight, middle.Y / 100f), radius / 100f));
     }
 
     /// <summary>Whom he fights, or else has chosen or could talk to. A lamp is tall, but slim: what stands beside it does not hide it.</summary>
-    private static (Vector3 Middle, float Radius) Opponent()
+    private static (Vector3 Middle, float Radius) FindOpponentSphere()
     {
-        if (Global.Data.GameScene?.Targets is not { } targets || (targets.Opponent ?? targets.Selected ?? targets.InteractionTarget) is not { } somebody)
+        if (Global.Data.GameScene?.Targets is not { } targets
+            || (targets.Opponent ?? targets.Selected ?? targets.InteractionTarget) is not { } somebody)
             return default;
-        var (middle, radius) = Around(somebody);
-        return (middle, somebody.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(somebody.ExtensionID) is { IsGatherNPC: true } ? Math.Min(radius, Least) : radius);
+        var (middle, radius) = GetBodySphere(somebody);
+        return (middle, somebody.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(somebody.ExtensionID) is { IsGatherNPC: true }
+            ? Math.Min(radius, MinRadius) : radius);
     }
 
     /// <summary>The middle of somebody's body, and how far it reaches.</summary>
-    internal static (Vector3 Middle, float Radius) Around(GSprite somebody)
+    internal static (Vector3 Middle, float Radius) GetBodySphere(GSprite somebody)
     {
-        var height = Nameplates.HeightOf(somebody);
-        return somebody.CurrTrans is { } place ? (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, Least, 3.5f)) : default;
+        var height = Nameplates.GetHeight(somebody);
+        return somebody.CurrTrans is { } place ? (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, MinRadius, 3.5f)) : default;
     }
 
     /// <summary>Takes over the scene's camera; false while there is none.</summary>
-    private bool SetUp()
+    private bool TryInitialize()
     {
         if (_camera.Exists())
             return true;
@@ -162,8 +168,8 @@ public sealed partial class PlayerCamera : Behaviour
             return false;
         }
         canZoom &= ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData?.MapCode ?? -1) is { Zooming: >= 1 };
-        if (canZoom) _zoom = _shownZoom = Chosen.Value ?? _zoom;
-        _shownHeight = yOffset;
+        if (canZoom) _zoom = _currentZoom = SavedZoom.Value ?? _zoom;
+        _currentHeight = yOffset;
         _followRotation = Angles.FromEuler(xAngle, 45, 0);
         _camera.Background = Atmosphere.FogColor;
         _fog = (Is_fog, Atmosphere.FogStart, Atmosphere.FogEnd);
@@ -172,12 +178,12 @@ public sealed partial class PlayerCamera : Behaviour
             (_bloom!.threshold, _bloom.intensity, _bloom.blurSize, _bloom.blurType) = (threshold, intensity, blurSize, blurType);
         if (haveBloom && Shader.Find(fastBloomShader) is { } shader)
             _bloom!.Shader = shader;
-        _shine = _bloom.OrNull()?.intensity ?? 0;
+        _bloomIntensity = _bloom.OrNull()?.intensity ?? 0;
         _focusEffect = _camera.Host.AddComponent(new FxDepthOfField { Enabled = false });
         QdQualityManager.OnBloomSettingChanged += OnBloomSettingChanged;
         if (Global.UICamera.Exists())
             Global.UICamera.Enabled = true;
-        ShowFromAfar();
+        ApplyFollowView();
         return true;
     }
 

@@ -6,10 +6,12 @@ namespace Dawnmere.Game;
 [SerializableRecord]
 public sealed class AreaLightSettings
 {
-    private const float Highest = 200, Deepest = 300, Half = 2;
+    private const float RayStartHeight = 200;
+    private const float RayLength = 300;
+    private const float HalfHeight = 2;
 
     /// <summary>So far above and below its middle it counts: land may lie over land.</summary>
-    private const float Storey = 15;
+    private const float MaxHeightDifference = 15;
 
     public Color lightColor = Color.White;
     public float lightIntensity = 1;
@@ -49,7 +51,8 @@ public sealed class AreaLightSettings
         {
             if (position == value)
                 return;
-            position = Physics.Raycast(new Ray(value with { Y = Highest }, -Vector3.UnitY), Deepest, Layers.Mask("Non-Barrier"), out var ground)
+            position = Physics.Raycast(new Ray(value with { Y = RayStartHeight }, -Vector3.UnitY), RayLength, Layers.Mask("Non-Barrier"),
+                out var ground)
                 ? value with { Y = ground.Point.Y + 1 } : value;
             RecalculateBounds();
         }
@@ -60,7 +63,7 @@ public sealed class AreaLightSettings
         get => size;
         set
         {
-            size = value with { Y = Half };
+            size = value with { Y = HalfHeight };
             RecalculateBounds();
         }
     }
@@ -76,14 +79,15 @@ public sealed class AreaLightSettings
     }
 
     public void RecalculateBounds() =>
-        bound = new Bounds(-size, size).Transform(Matrix4x4.CreateFromQuaternion(Angles.FromEuler(0, eularY, 0)) * Matrix4x4.CreateTranslation(position));
+        bound = new Bounds(-size, size).Transform(Matrix4x4.CreateFromQuaternion(Angles.FromEuler(0, eularY,
+            0)) * Matrix4x4.CreateTranslation(position));
 
     /// <summary>Whether somebody points at it.</summary>
     public bool IntersectRay(Ray ray)
     {
         if (bound.IsEmpty)
             RecalculateBounds();
-        return bound.Meets(ray.Origin, Vector3.One / ray.Direction, float.PositiveInfinity);
+        return bound.IntersectsRay(ray.Origin, Vector3.One / ray.Direction, float.PositiveInfinity);
     }
 
     public AreaLightSettings Copy()
@@ -96,6 +100,6 @@ public sealed class AreaLightSettings
     public bool Contains(Vector3 place)
     {
         var way = Vector3.Transform(place - position, Angles.FromEuler(0, -eularY, 0));
-        return MathF.Abs(way.X) <= size.X && MathF.Abs(way.Y) <= Storey && MathF.Abs(way.Z) <= size.Z;
+        return MathF.Abs(way.X) <= size.X && MathF.Abs(way.Y) <= MaxHeightDifference && MathF.Abs(way.Z) <= size.Z;
     }
 }

@@ -28,7 +28,7 @@ public sealed class CGLightSettings : Behaviour
         if (Light.Main is not { } light)
             return;
         _light = (light, light.Color, light.Intensity, light.Kind);
-        Shine(light, lightColor, lightIntensity, LightKind.Directional);
+        ApplyLight(light, lightColor, lightIntensity, LightKind.Directional);
     }
 
     protected override void OnDestroyed()
@@ -38,10 +38,10 @@ public sealed class CGLightSettings : Behaviour
         if (_fog != default)
             (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
         if (_light is var (light, color, intensity, kind) && light.Exists())
-            Shine(light, color, intensity, kind);
+            ApplyLight(light, color, intensity, kind);
     }
 
-    private static void Shine(Light light, Color color, float intensity, LightKind kind)
+    private static void ApplyLight(Light light, Color color, float intensity, LightKind kind)
     {
         light.Color = color;
         light.Intensity = intensity;

@@ -6,10 +6,13 @@ namespace Dawnmere.Game;
 /// cannot afford it, the round spot at his feet stays.</summary>
 public sealed partial class SetShadowMap : Behaviour
 {
-    private const int Pixels = 256;
+    private const int TextureSize = 256;
 
     /// <summary>Metres that it reaches to each side, away from the sun, and toward it from so far above his feet: room for a rider with wings.</summary>
-    private const float Aside = 2.15f, Deep = 10, Before = 3, Middle = 1.8f;
+    private const float HalfWidth = 2.15f;
+    private const float CaptureDepth = 10;
+    private const float SunDistance = 3;
+    private const float CenterHeight = 1.8f;
 
     /// <summary>This land allows it.</summary>
     public bool castShadow = true;
@@ -17,32 +20,33 @@ public sealed partial class SetShadowMap : Behaviour
     /// <summary>How much of the sunlight it takes away.</summary>
     public float shadowStrength = 0.5f;
 
-    private static readonly int Leaders = Layers.Mask("Leader");
+    private static readonly int LeaderMask = Layers.Mask("Leader");
 
     private static SetShadowMap? _current;
 
-    private SceneObject? _caster;
-    private Camera? _eye;
+    private SceneObject? _shadowCaster;
+    private Camera? _shadowCamera;
     private Projector? _projector;
-    private RenderTexture? _map;
-    private Vector3 _place;
-    private bool _hides;
+    private RenderTexture? _shadowMap;
+    private Vector3 _lastPosition;
+    private bool _isHidden;
 
     /// <summary>Whether the leader keeps the round spot at his feet: a lamp throws no shadow.</summary>
-    public static bool LeavesSpot => LightingManager.GetUsePointLight || !(_current.Exists() ? _current!.IsReal : QdQualityManager.ShadowEnabled);
+    public static bool UsesRoundSpot =>
+        LightingManager.GetUsePointLight || !(_current.Exists() ? _current!.IsShadowActive : QdQualityManager.ShadowEnabled);
 
-    private bool IsReal => !_hides && castShadow && QdQualityManager.ShadowEnabled;
+    private bool IsShadowActive => !_isHidden && castShadow && QdQualityManager.ShadowEnabled;
 
     /// <summary>The light comes from a lamp that goes with the leader, or from the sun again.</summary>
     public void SetHideShadow(bool hide)
     {
-        _hides = hide;
+        _isHidden = hide;
         SetShadowVisibility();
     }
 
     public void SetShadowVisibility()
     {
-        if (IsReal)
+        if (IsShadowActive)
         {
             InitShadowCaster();
             CreateShadowMap();
@@ -50,11 +54,11 @@ public sealed partial class SetShadowMap : Behaviour
         }
         else
             ReleaseShadowMap();
-        _caster.OrNull()?.SetActive(IsReal);
+        _shadowCaster.OrNull()?.SetActive(IsShadowActive);
         // The sun leaves out whom the caster draws.
         if (Light.Main is { } sun)
-            sun.ShadowLayers = IsReal ? sun.ShadowLayers & ~Leaders : sun.ShadowLayers | Leaders;
-        OBDebug.Log($"mHideShadow | {_hides}|castShadow | {castShadow} | QdQualityManager.ShadowEnabled | {QdQualityManager.ShadowEnabled}");
+            sun.ShadowLayers = IsShadowActive ? sun.ShadowLayers & ~LeaderMask : sun.ShadowLayers | LeaderMask;
+        OBDebug.Log($"mHideShadow | {_isHidden}|castShadow | {castShadow} | QdQualityManager.ShadowEnabled | {QdQualityManager.ShadowEnabled}");
         Global.Data.GameScene?.Leader?.UpdateFakeShadow();
     }
 
@@ -66,70 +70,71 @@ public sealed partial class SetShadowMap : Behaviour
     /// <summary>An eye that sees the leader as the sun does, and a projector that throws what it sees.</summary>
     public void InitShadowCaster()
     {
-        if (_caster.Exists())
+        if (_shadowCaster.Exists())
             return;
-        _caster = new SceneObject("Shadow Caster");
-        _eye = _caster.AddComponent(new Camera
+        _shadowCaster = new SceneObject("Shadow Caster");
+        _shadowCamera = _shadowCaster.AddComponent(new Camera
         {
             Clear = ClearMode.Color,
             Background = Color.White,
             Orthographic = true,
             Override = new Material("Hidden/EyeDepth"),
-            CullingMask = Leaders,
-            OrthographicSize = Aside,
+            CullingMask = LeaderMask,
+            OrthographicSize = HalfWidth,
             Near = 0,
-            Far = Deep,
+            Far = CaptureDepth,
             Depth = float.MinValue, // before those that see the shadow
         });
-        _projector = _caster.AddComponent(new Projector
+        _projector = _shadowCaster.AddComponent(new Projector
         {
             Material = new Material("Hidden/ShadowProjector"),
             IgnoreLayers = ~Layers.Mask("Non-Barrier", "building", "Terrain"),
-            OrthographicSize = Aside,
+            OrthographicSize = HalfWidth,
             Near = 0,
-            Far = Deep,
+            Far = CaptureDepth,
         });
     }
 
     /// <summary>The picture that it sees.</summary>
     public void CreateShadowMap()
     {
-        if (!_caster.Exists())
+        if (!_shadowCaster.Exists())
             return;
-        _map ??= RenderTexture.GetTemporary(Pixels, Pixels, 24, RenderFormat.OneChannel);
-        (_eye!.Target, _eye.Enabled, _projector!.Material!.MainTexture) = (_map, true, _map);
+        _shadowMap ??= RenderTexture.GetTemporary(TextureSize, TextureSize, 24, RenderFormat.OneChannel);
+        (_shadowCamera!.Target, _shadowCamera.Enabled, _projector!.Material!.MainTexture) = (_shadowMap, true, _shadowMap);
     }
 
     /// <summary>Turns it as the sun stands.</summary>
     public void SetShadowCaster()
     {
-        if (!_caster.Exists())
+        if (!_shadowCaster.Exists())
             return;
-        if (Light.Main is { } sun) _caster.Transform.Rotation = sun.Transform.Rotation;
+        if (Light.Main is { } sun) _shadowCaster.Transform.Rotation = sun.Transform.Rotation;
         _projector!.Material!.SetFloat("_ShadowStrength", shadowStrength);
     }
 
     public void ReleaseShadowMap()
     {
-        if (_map == null)
+        if (_shadowMap == null)
             return;
-        RenderTexture.ReleaseTemporary(_map);
-        _map = null;
-        if (_eye.Exists())
-            (_eye.Target, _eye.Enabled) = (null, false);
+        RenderTexture.ReleaseTemporary(_shadowMap);
+        _shadowMap = null;
+        if (_shadowCamera.Exists())
+            (_shadowCamera.Target, _shadowCamera.Enabled) = (null, false);
         if (_projector.Exists())
             _projector.Material!.MainTexture = null;
     }
 
     /// <summary>Where the leader stands; without one the middle of what the camera sees.</summary>
-    public Vector3 GetLeaderWorldPos() => _place = LeaderOrView(_place);
+    public Vector3 GetLeaderWorldPos() => _lastPosition = FindLeaderOrViewCenter(_lastPosition);
 
     /// <summary>The same, or the place where he was last.</summary>
-    internal static Vector3 LeaderOrView(Vector3 last)
+    internal static Vector3 FindLeaderOrViewCenter(Vector3 last)
     {
         if (SceneObject.FindWithTag("Leader") is { } leader)
             return leader.Transform.Position;
-        return Global.MainCamera.OrNull()?.Transform is { } eye && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var ground) ? ground.Point : last;
+        return Global.MainCamera.OrNull()?.Transform is { } eye
+            && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var ground) ? ground.Point : last;
     }
 
     partial void TurnLight();
@@ -146,8 +151,8 @@ public sealed partial class SetShadowMap : Behaviour
     /// <summary>After the leader has gone his way.</summary>
     protected override void OnLateUpdate()
     {
-        if (_caster.OrNull() is { ActiveSelf: true } caster)
-            caster.Transform.Position = GetLeaderWorldPos() - caster.Transform.Forward * Before + Vector3.UnitY * Middle;
+        if (_shadowCaster.OrNull() is { ActiveSelf: true } caster)
+            caster.Transform.Position = GetLeaderWorldPos() - caster.Transform.Forward * SunDistance + Vector3.UnitY * CenterHeight;
     }
 
     protected override void OnPaused(bool paused)
@@ -162,9 +167,9 @@ public sealed partial class SetShadowMap : Behaviour
     {
         QdQualityManager.OnShadowSettingChanged -= OnShadowSettingChanged;
         if (_current == this && Light.Main is { } sun)
-            sun.ShadowLayers |= Leaders;
+            sun.ShadowLayers |= LeaderMask;
         ReleaseShadowMap();
         Destroy(_projector.OrNull()?.Material);
-        Destroy(_caster);
+        Destroy(_shadowCaster);
     }
 }

@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class FlyDecorationFollow : Behaviour
 {
     /// <summary>What it trails, for the moment of a search.</summary>
-    private static readonly List<ParticleSystem> Trail = [];
+    private static readonly List<ParticleSystem> FoundParticles = [];
 
     /// <summary>Metres a second over the ground.</summary>
     public float speed;
@@ -42,10 +42,11 @@ public sealed class FlyDecorationFollow : Behaviour
     /// <summary>All that is seen of the effect.</summary>
     [NotSerialized] public Renderer[]? renders;
 
-    private double _since;
+    private double _launchTime;
     private bool _isFlying;
 
-    public static Vector3 GetBezier(Vector3 start, Vector3 ctl, Vector3 end, float t) => (1 - t) * (1 - t) * start + 2 * t * (1 - t) * ctl + t * t * end;
+    public static Vector3 GetBezier(Vector3 start, Vector3 ctl, Vector3 end, float t) =>
+        (1 - t) * (1 - t) * start + 2 * t * (1 - t) * ctl + t * t * end;
 
     /// <summary>Sends it off, once the fields are set.</summary>
     public void OnManualEnable()
@@ -53,13 +54,13 @@ public sealed class FlyDecorationFollow : Behaviour
         if (first)
             (first, initLocalPos, initRotation) = (false, Transform.LocalPosition, Transform.Rotation);
         startPos = Transform.Position;
-        if (PlaceOfTarget is { } place)
+        if (HitPoint is { } place)
             targetPosition = place;
         else if (targetPos != Vector3.Zero)
             targetPosition = targetPos;
         else
         {
-            GiveBack();
+            Release();
             return;
         }
         var far = new Vector2(targetPosition.X - startPos.X, targetPosition.Z - startPos.Z).Length();
@@ -68,40 +69,40 @@ public sealed class FlyDecorationFollow : Behaviour
         // Without a speed it is there at once.
         endTime = speed > 0 ? far / speed : 0;
         timeS = 0;
-        _since = GameTime.Time + delayTime;
+        _launchTime = GameTime.Time + delayTime;
         _isFlying = true;
         renders ??= [.. (obj ?? Host).GetComponentsInChildren<Renderer>(includeInactive: true)];
-        Show(delayTime <= 0);
-        Look(GetBezier(startPos, ctlPos, targetPosition, 0.05f));
+        SetVisible(delayTime <= 0);
+        FaceTowards(GetBezier(startPos, ctlPos, targetPosition, 0.05f));
     }
 
     protected override void OnUpdate()
     {
-        if (!_isFlying || GameTime.Time < _since)
+        if (!_isFlying || GameTime.Time < _launchTime)
             return;
         if (timeS == 0)
         {
             // Who has fallen throws nothing any more.
             if (current is { Action: GActions.Death })
             {
-                GiveBack();
+                Release();
                 return;
             }
-            Leave();
+            Launch();
         }
         // By the clock: counted by frames it would be there before its blow where a picture takes long.
-        timeS = (float)(GameTime.Time - _since);
+        timeS = (float)(GameTime.Time - _launchTime);
         var share = endTime > 0 ? timeS / endTime : 1;
         if (share < 1)
         {
             var next = GetBezier(startPos, ctlPos, targetPosition, share);
-            Look(next + (next - Transform.Position));
+            FaceTowards(next + (next - Transform.Position));
             Transform.Position = next;
             return;
         }
         Transform.Position = targetPosition;
-        Report();
-        GiveBack();
+        ReportHit();
+        Release();
     }
 
     protected override void OnDisabled()
@@ -111,30 +112,32 @@ public sealed class FlyDecorationFollow : Behaviour
             (Transform.LocalPosition, Transform.Rotation) = (initLocalPos, initRotation);
     }
 
-    private Vector3? PlaceOfTarget => target?.CurrTrans is { } body ? (EngineUtils.FindChildInHierarchy(body, "mingzhong") ?? body).Position : null;
+    private Vector3? HitPoint =>
+        target?.CurrTrans is { } body ? (EngineUtils.FindChildInHierarchy(body, "mingzhong") ?? body).Position : null;
 
     /// <summary>It flies from where its effect has come with whoever runs on, to where its target has run meanwhile, and nothing of it is left where he was.</summary>
-    private void Leave()
+    private void Launch()
     {
         var way = Transform.Position - startPos;
-        var run = (PlaceOfTarget ?? targetPosition) - targetPosition;
+        var run = (HitPoint ?? targetPosition) - targetPosition;
         startPos = startPos + way;
         ctlPos = ctlPos + (way + run) / 2;
         targetPosition = targetPosition + run;
         if (way != Vector3.Zero)
         {
-            Host.GetComponentsInChildren(Trail);
-            foreach (var particles in Trail)
+            Host.GetComponentsInChildren(FoundParticles);
+            foreach (var particles in FoundParticles)
                 if (!particles.IsLocal) particles.Clear();
-            Trail.Clear();
+            FoundParticles.Clear();
         }
-        Show(true);
+        SetVisible(true);
     }
 
     /// <summary>The realm counts the blow itself where it was told of the cast, or the skill says when it lands: told again, it would count twice.</summary>
-    private void Report()
+    private void ReportHit()
     {
-        if (current is not { SpriteType: GSpriteTypes.Leader } || ConfigMagicInfos.GetMaigcInfoVOByCode(magicID) is { DamageDelay: > 0 } or { DamageStyle: 0 })
+        if (current is not { SpriteType: GSpriteTypes.Leader }
+            || ConfigMagicInfos.GetMaigcInfoVOByCode(magicID) is { DamageDelay: > 0 } or { DamageStyle: 0 })
             return;
         if (target != null)
             Global.DoInjure(current, target, current.EnemyTarget, magicID);
@@ -142,7 +145,7 @@ public sealed class FlyDecorationFollow : Behaviour
             Global.DoInjure(current, null, new Point((int)targetPosition.X * 100, (int)targetPosition.Z * 100), magicID);
     }
 
-    private void GiveBack()
+    private void Release()
     {
         _isFlying = false;
         if (!first)
@@ -159,13 +162,13 @@ public sealed class FlyDecorationFollow : Behaviour
     }
 
     /// <summary>Arrows fly point first.</summary>
-    private void Look(Vector3 ahead)
+    private void FaceTowards(Vector3 ahead)
     {
         if (ahead != Transform.Position)
             Transform.LookAt(ahead);
     }
 
-    private void Show(bool on)
+    private void SetVisible(bool on)
     {
         foreach (var renderer in renders!)
             if (renderer.Exists())

@@ -5,21 +5,22 @@ namespace Dawnmere.Game;
 public sealed class FxFollowCaster : Behaviour
 {
     /// <summary>Metres in a frame: who is farther away than that has not run there, but was put there.</summary>
-    private const float Farthest = 15;
+    private const float MaxDistance = 15;
 
-    private GSprite? _striker, _foe;
-    private double _lands;
+    private GSprite? _attacker;
+    private GSprite? _enemy;
+    private double _hitTime;
 
     /// <param name="foe">At whom it looks; without one it keeps its direction.</param>
-    public void Begin(GSprite striker, GSprite? foe, float seconds) => (_striker, _foe, _lands) = (striker, foe, GameTime.Time + seconds);
+    public void Begin(GSprite striker, GSprite? foe, float seconds) => (_attacker, _enemy, _hitTime) = (striker, foe, GameTime.Time + seconds);
 
     protected override void OnUpdate()
     {
-        if (GameTime.Time >= _lands || _striker?.CurrTrans is not { } body || (body.Position - Transform.Position).Length() >= Farthest)
+        if (GameTime.Time >= _hitTime || _attacker?.CurrTrans is not { } body || (body.Position - Transform.Position).Length() >= MaxDistance)
             return;
         Transform.Position = body.Position;
-        if (_foe?.CurrTrans is { } foe) Transform.Rotation = GSprite.RotationToward(body.Position, foe.Position, Transform.Rotation);
+        if (_enemy?.CurrTrans is { } foe) Transform.Rotation = GSprite.RotationToward(body.Position, foe.Position, Transform.Rotation);
     }
 
-    protected override void OnDisabled() => (_striker, _foe, _lands) = (null, null, 0);
+    protected override void OnDisabled() => (_attacker, _enemy, _hitTime) = (null, null, 0);
 }

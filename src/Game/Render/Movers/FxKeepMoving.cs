@@ -7,8 +7,9 @@ namespace Dawnmere.Game;
 public sealed class FxKeepMoving : Behaviour
 {
     /// <summary>Radians a second with which it turns home, and how far off it may face before it does so again after the first while.</summary>
-    private const float HomeRate = 5, FacesHome = 45;
-    private const int FirstWhile = 60;
+    private const float ReturnTurnRate = 5;
+    private const float ReturnAngle = 45;
+    private const int ReturnFrames = 60;
 
     /// <summary>Metres a second.</summary>
     public float speedMax = 10, speedMin = 1;
@@ -33,7 +34,7 @@ public sealed class FxKeepMoving : Behaviour
     protected override void OnStarted()
     {
         startPoint = Transform.Position;
-        StartTask(Turn());
+        StartTask(ChangeDirection());
     }
 
     protected override void OnUpdate()
@@ -42,20 +43,20 @@ public sealed class FxKeepMoving : Behaviour
         outOfRange = home.Length() > rangeRadius - 1;
         var frames = Math.Max(1, (int)MathF.Round(GameTime.Delta * 60));
         inCircle = outOfRange ? inCircle + frames : Math.Max(0, inCircle - frames);
-        var facesHome = inCircle > FirstWhile && Angles.Between(Transform.Forward, home) <= FacesHome;
-        randomSpeed = Between(speedMin, speedMax);
+        var facesHome = inCircle > ReturnFrames && Angles.Between(Transform.Forward, home) <= ReturnAngle;
+        randomSpeed = GetRandom(speedMin, speedMax);
         Transform.Position += Transform.Forward * (randomSpeed * GameTime.Delta);
-        Transform.Rotate(new Vector3(0, (outOfRange ? facesHome ? 0 : HomeRate : turnRate) * GameTime.Delta * 180 / MathF.PI, 0));
+        Transform.Rotate(new Vector3(0, (outOfRange ? facesHome ? 0 : ReturnTurnRate : turnRate) * GameTime.Delta * 180 / MathF.PI, 0));
     }
 
-    private static float Between(float least, float most) => float.Lerp(least, most, Random.Shared.NextSingle());
+    private static float GetRandom(float least, float most) => float.Lerp(least, most, Random.Shared.NextSingle());
 
-    private IEnumerator Turn()
+    private IEnumerator ChangeDirection()
     {
         yield return new WaitForSeconds(0.1f);
         while (Enabled)
         {
-            (turnRate, turnTimeLength) = (Between(-maxTurnRate, maxTurnRate), Between(minTurnLength, maxTurnLength));
+            (turnRate, turnTimeLength) = (GetRandom(-maxTurnRate, maxTurnRate), GetRandom(minTurnLength, maxTurnLength));
             yield return new WaitForSeconds(turnTimeLength);
         }
     }

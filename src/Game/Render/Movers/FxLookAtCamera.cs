@@ -18,7 +18,7 @@ public class FxLookAtCamera : ManualUpdateBehaviour
         // Each land has a camera of its own, and the effect may go on in the next one.
         if (!mCamTrans.Exists()) OnStarted();
         if (mCamTrans.Exists())
-            Transform.Rotation = Angles.Look(Ahead(mCamTrans.Position - Transform.Position));
+            Transform.Rotation = Angles.LookAlong(GetDirection(mCamTrans.Position - Transform.Position));
     }
 
     protected override void OnStarted()
@@ -27,5 +27,5 @@ public class FxLookAtCamera : ManualUpdateBehaviour
             mCamTrans = (local ? Transform.Root.Host.GetComponentInChildren<Camera>() : UIGlobal.MainCamera)?.Transform;
     }
 
-    protected virtual Vector3 Ahead(Vector3 toCamera) => toCamera;
+    protected virtual Vector3 GetDirection(Vector3 toCamera) => toCamera;
 }

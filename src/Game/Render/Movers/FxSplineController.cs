@@ -42,7 +42,7 @@ public sealed class FxSplineController : Behaviour
         interpolator.Reset();
         var step = Duration / Math.Max(1, markers.Length - (AutoClose ? 0 : 1));
         for (var i = 0; i < markers.Length; i++)
-            interpolator.AddPoint(markers[i].Position, TurnOf(markers, i), step * i, Vector2.UnitY);
+            interpolator.AddPoint(markers[i].Position, GetRotation(markers, i), step * i, Vector2.UnitY);
         if (AutoClose)
             interpolator.SetAutoCloseMode(Duration);
     }
@@ -72,11 +72,11 @@ public sealed class FxSplineController : Behaviour
             FollowSpline();
     }
 
-    private Quaternion TurnOf(Transform[] markers, int i)
+    private Quaternion GetRotation(Transform[] markers, int i)
     {
         var marker = markers[i];
         if (OrientationMode == eOrientationMode.NODE || i == markers.Length - 1 && !AutoClose)
             return marker.Rotation;
-        return Angles.Look(markers[(i + 1) % markers.Length].Position - marker.Position, marker.Up);
+        return Angles.LookAlong(markers[(i + 1) % markers.Length].Position - marker.Position, marker.Up);
     }
 }

@@ -21,35 +21,35 @@ public sealed class FxSplineInterpolator : Behaviour
     private enum State { Reset, Once, Loop, Stopped }
 
     private readonly List<SplineNode> _nodes = [];
-    private eEndPointsMode _ends;
+    private eEndPointsMode _endPointsMode;
     private State _state;
-    private bool _turns;
-    private OnEndCallback? _ended;
+    private bool _appliesRotation;
+    private OnEndCallback? _endCallback;
     private float _time;
-    private int _at;
+    private int _nodeIndex;
 
     public void Reset()
     {
         _nodes.Clear();
-        _ends = eEndPointsMode.AUTO;
+        _endPointsMode = eEndPointsMode.AUTO;
         _state = State.Reset;
-        _turns = false;
+        _appliesRotation = false;
         _time = 0;
-        _at = 1;
+        _nodeIndex = 1;
     }
 
     public void AddPoint(Vector3 position, Quaternion rotation, float time, Vector2 easeInOut)
     {
-        Demand(_state == State.Reset, "Cannot add points after start");
+        Require(_state == State.Reset, "Cannot add points after start");
         _nodes.Add(new SplineNode(position, rotation, time, easeInOut));
     }
 
     /// <summary>Leads the way back to its first point, which it reaches at that time.</summary>
     public void SetAutoCloseMode(float joiningPointTime)
     {
-        Demand(_state == State.Reset, "Cannot change mode after start");
-        Demand(_nodes.Count > 1, "Invalid number of points");
-        _ends = eEndPointsMode.AUTOCLOSED;
+        Require(_state == State.Reset, "Cannot change mode after start");
+        Require(_nodes.Count > 1, "Invalid number of points");
+        _endPointsMode = eEndPointsMode.AUTOCLOSED;
         var first = _nodes[0];
         var second = _nodes[1];
         var last = _nodes[^1];
@@ -57,29 +57,29 @@ public sealed class FxSplineInterpolator : Behaviour
         var toLast = last.Point - first.Point;
         _nodes.Add(first with { Time = joiningPointTime });
         // One point before the ring and one after it: they only bend the way where it closes.
-        _nodes.Insert(0, first with { Point = first.Point + Direction(toLast) * toSecond.Length() });
-        _nodes.Add(first with { Point = first.Point + Direction(toSecond) * toLast.Length(), Time = joiningPointTime });
+        _nodes.Insert(0, first with { Point = first.Point + NormalizeOrZero(toLast) * toSecond.Length() });
+        _nodes.Add(first with { Point = first.Point + NormalizeOrZero(toSecond) * toLast.Length(), Time = joiningPointTime });
     }
 
     public void SetExplicitMode()
     {
-        Demand(_state == State.Reset, "Cannot change mode after start");
-        _ends = eEndPointsMode.EXPLICIT;
+        Require(_state == State.Reset, "Cannot change mode after start");
+        _endPointsMode = eEndPointsMode.EXPLICIT;
     }
 
     /// <summary>Mode 0 goes once, any other round and round.</summary>
     public void StartInterpolation(OnEndCallback? endCallback, bool rotations, int mode)
     {
-        Demand(_state == State.Reset, "First reset, add points and then call here");
-        Demand(_nodes.Count >= (_ends == eEndPointsMode.EXPLICIT ? 4 : 2), "Invalid number of points");
-        _ended = endCallback;
-        _turns = rotations;
+        Require(_state == State.Reset, "First reset, add points and then call here");
+        Require(_nodes.Count >= (_endPointsMode == eEndPointsMode.EXPLICIT ? 4 : 2), "Invalid number of points");
+        _endCallback = endCallback;
+        _appliesRotation = rotations;
         _state = mode != 0 ? State.Loop : State.Once;
         // The short way round from each point to the next.
         for (var i = 1; i < _nodes.Count; i++)
             if (Quaternion.Dot(_nodes[i].Rot, _nodes[i - 1].Rot) < 0)
                 _nodes[i] = _nodes[i] with { Rot = -_nodes[i].Rot };
-        if (_ends != eEndPointsMode.AUTO)
+        if (_endPointsMode != eEndPointsMode.AUTO)
             return;
         _nodes.Insert(0, _nodes[0]);
         _nodes.Add(_nodes[^1]);
@@ -93,7 +93,7 @@ public sealed class FxSplineInterpolator : Behaviour
         var at = 1;
         while (at < _nodes.Count - 3 && _nodes[at + 1].Time <= time)
             at++;
-        return PointAt(at, PartOf(at, time));
+        return InterpolatePoint(at, GetProgress(at, time));
     }
 
     protected override void OnCreated() => Reset();
@@ -103,38 +103,38 @@ public sealed class FxSplineInterpolator : Behaviour
         if (_state is State.Reset or State.Stopped || _nodes.Count < 4)
             return;
         _time += GameTime.Delta;
-        if (_time >= _nodes[_at + 1].Time)
-            if (_at < _nodes.Count - 3)
-                _at++;
+        if (_time >= _nodes[_nodeIndex + 1].Time)
+            if (_nodeIndex < _nodes.Count - 3)
+                _nodeIndex++;
             else if (_state == State.Loop)
-                (_time, _at) = (0, 1);
+                (_time, _nodeIndex) = (0, 1);
             else
             {
                 _state = State.Stopped;
-                Place(_nodes[^2].Point, _nodes[^2].Rot);
-                _ended?.Invoke();
+                ApplyTransform(_nodes[^2].Point, _nodes[^2].Rot);
+                _endCallback?.Invoke();
                 return;
             }
-        var part = PartOf(_at, _time);
-        Place(PointAt(_at, part), _turns ? TurnAt(_at, part) : default);
+        var part = GetProgress(_nodeIndex, _time);
+        ApplyTransform(InterpolatePoint(_nodeIndex, part), _appliesRotation ? InterpolateRotation(_nodeIndex, part) : default);
     }
 
-    private static void Demand(bool holds, string message)
+    private static void Require(bool holds, string message)
     {
         if (!holds)
             throw new InvalidOperationException(message);
     }
 
-    private static Vector3 Direction(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
+    private static Vector3 NormalizeOrZero(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
 
-    private void Place(Vector3 point, Quaternion turn)
+    private void ApplyTransform(Vector3 point, Quaternion turn)
     {
         Transform.Position = point;
-        if (_turns)
+        if (_appliesRotation)
             Transform.Rotation = Quaternion.Normalize(turn);
     }
 
-    private float PartOf(int at, float time)
+    private float GetProgress(int at, float time)
     {
         var from = _nodes[at];
         var to = _nodes[at + 1];
@@ -142,7 +142,7 @@ public sealed class FxSplineInterpolator : Behaviour
         return MathUtils.Ease(part, from.EaseIO.X, from.EaseIO.Y);
     }
 
-    private Vector3 PointAt(int at, float t)
+    private Vector3 InterpolatePoint(int at, float t)
     {
         var before = _nodes[at - 1].Point;
         var from = _nodes[at].Point;
@@ -154,12 +154,13 @@ public sealed class FxSplineInterpolator : Behaviour
             (t3 - 2 * t2 + t) * 0.5f * (to - before) + (t3 - t2) * 0.5f * (after - from);
     }
 
-    private Quaternion TurnAt(int at, float t)
+    private Quaternion InterpolateRotation(int at, float t)
     {
         var before = _nodes[at - 1].Rot;
         var from = _nodes[at].Rot;
         var to = _nodes[at + 1].Rot;
         var after = _nodes[at + 2].Rot;
-        return MathUtils.GetQuatSquad(t, from, to, MathUtils.GetSquadIntermediate(before, from, to), MathUtils.GetSquadIntermediate(from, to, after));
+        return MathUtils.GetQuatSquad(t, from, to, MathUtils.GetSquadIntermediate(before, from, to),
+            MathUtils.GetSquadIntermediate(from, to, after));
     }
 }

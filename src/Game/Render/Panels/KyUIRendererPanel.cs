@@ -22,7 +22,7 @@ public sealed class KyUIRendererDrawcall(Material source, KyUIRendererQueue queu
 /// <summary>Draws the effects of a panel among its widgets, and ends them where the panel ends.</summary>
 public sealed class KyUIRendererPanel : Behaviour
 {
-    private const string Tint = "_TintColor";
+    private const string TintProperty = "_TintColor";
 
     private readonly Dictionary<Material, KyUIRendererDrawcall> _drawcalls = [];
     private UIPanel? _panel;
@@ -65,8 +65,8 @@ public sealed class KyUIRendererPanel : Behaviour
     {
         foreach (var call in _drawcalls.Values)
         {
-            var own = call.sharedMaterial.GetColor(Tint);
-            call.replacedMaterial.SetColor(Tint, own.WithAlpha(own.A * value));
+            var own = call.sharedMaterial.GetColor(TintProperty);
+            call.replacedMaterial.SetColor(TintProperty, own.WithAlpha(own.A * value));
         }
     }
 
@@ -75,7 +75,7 @@ public sealed class KyUIRendererPanel : Behaviour
     {
         Refresh();
         foreach (var call in _drawcalls.Values)
-            if (QueueOf(call) is var queue && call.replacedMaterial.RenderQueue != queue)
+            if (GetRenderQueue(call) is var queue && call.replacedMaterial.RenderQueue != queue)
                 call.replacedMaterial.RenderQueue = queue;
     }
 
@@ -94,7 +94,7 @@ public sealed class KyUIRendererPanel : Behaviour
             _panel.onDrawcallUpdated -= OnDrawcallUpdated;
     }
 
-    private int QueueOf(KyUIRendererDrawcall call)
+    private int GetRenderQueue(KyUIRendererDrawcall call)
     {
         var first = int.MaxValue;
         var last = _panel!.startingRenderQueue;

@@ -11,7 +11,7 @@ public sealed class ShowNetEffect : Behaviour
         Bundle, // an effect by itself
     }
 
-    private const int Nothing = -1;
+    private const int NotPending = -1;
 
     [NotSerialized] public Action<SceneObject>? loadFinish;
 
@@ -42,7 +42,7 @@ public sealed class ShowNetEffect : Behaviour
     public Vector3 localPos;
 
     /// <summary>Frames until it is loaded; below 0 nothing is to come.</summary>
-    [NotSerialized] public int countdown = Nothing;
+    [NotSerialized] public int countdown = NotPending;
 
     /// <summary>It was asked for, and has not failed.</summary>
     [NotSerialized] public bool IsLoad;
@@ -60,7 +60,7 @@ public sealed class ShowNetEffect : Behaviour
         if (m_LoadPath.Length == 0)
             return;
         if (m_Type == Type.Res)
-            Hang(EngineUtils.UIResources(m_LoadPath, false));
+            ShowEffect(EngineUtils.UIResources(m_LoadPath, false));
         else
             _resLoader = EngineUtils.LoadChildRes(AssetName, m_LoadPath.Replace(".awb", "", StringComparison.Ordinal), Host, Vector3.Zero,
                 CacheType.NotCache, 1, -1, OnLoadFinish, false);
@@ -76,7 +76,7 @@ public sealed class ShowNetEffect : Behaviour
         }
         ClearHierarchy();
         var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/{Path.ChangeExtension(m_LoadPath, ".awb")}");
-        Hang(bundle?.Load<SceneObject>(AssetName));
+        ShowEffect(bundle?.Load<SceneObject>(AssetName));
         bundle?.Unload(withLoadedAssets: false);
     }
 
@@ -131,7 +131,7 @@ public sealed class ShowNetEffect : Behaviour
 
     private string AssetName => m_BundleName.Length > 0 ? m_BundleName : Path.GetFileNameWithoutExtension(m_LoadPath).ToLowerInvariant();
 
-    private void Hang(SceneObject? template)
+    private void ShowEffect(SceneObject? template)
     {
         var effect = template.Exists() ? SceneObject.Instantiate(template, Host) : null;
         if (effect != null)

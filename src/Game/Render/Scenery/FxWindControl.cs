@@ -14,7 +14,8 @@ public sealed class FxWindControl : Behaviour
     [Serialized] private float gusts;
 
     /// <summary>The one on the scene's camera; null while there is none.</summary>
-    public static FxWindControl? Instance => _instance.Exists() ? _instance : _instance = UIGlobal.MainCamera?.Host.GetOrAddComponent<FxWindControl>();
+    public static FxWindControl? Instance =>
+        _instance.Exists() ? _instance : _instance = UIGlobal.MainCamera?.Host.GetOrAddComponent<FxWindControl>();
 
     public Vector4 WindDirection
     {

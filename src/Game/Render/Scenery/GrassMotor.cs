@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public sealed class GrassMotor : Behaviour
 {
     // It never stands quite still.
-    private const float Rest = 0.1f;
+    private const float MinSway = 0.1f;
 
     public float amplitude = 1;
     public float frequency = 1;
@@ -18,13 +18,14 @@ public sealed class GrassMotor : Behaviour
     private float? _time;
 
     /// <summary>How far it leans, as a share of the most; and where in its sway it was touched last.</summary>
-    private float _lean, _from;
+    private float _lean;
+    private float _startPhase;
 
     protected override void OnCreated() => _grass = GetComponent<MeshRenderer>();
 
-    protected override void OnTriggerEnter(Collider other) => Touch();
+    protected override void OnTriggerEnter(Collider other) => RestartSway();
 
-    protected override void OnTriggerExit(Collider other) => Touch();
+    protected override void OnTriggerExit(Collider other) => RestartSway();
 
     protected override void OnUpdate()
     {
@@ -39,9 +40,9 @@ public sealed class GrassMotor : Behaviour
             return;
         }
         var part = time / length;
-        var swing = amplitude * (2 * part * part * part - 3 * part * part + 1) + Rest;
-        var sway = _from * (1 - part) + time * frequency * MathF.PI;
-        _lean = MathF.Sin(sway) * swing / (amplitude + Rest);
+        var swing = amplitude * (2 * part * part * part - 3 * part * part + 1) + MinSway;
+        var sway = _startPhase * (1 - part) + time * frequency * MathF.PI;
+        _lean = MathF.Sin(sway) * swing / (amplitude + MinSway);
         _grass.Properties ??= new PropertyBlock();
         // Only what moves is drawn as something that can.
         _grass.Properties.SetFloat("_Sways", 1);
@@ -49,5 +50,5 @@ public sealed class GrassMotor : Behaviour
     }
 
     /// <summary>Swings with full strength again, from where it leans.</summary>
-    private void Touch() => (_from, _time) = (MathF.Asin(_lean), 0);
+    private void RestartSway() => (_startPhase, _time) = (MathF.Asin(_lean), 0);
 }

@@ -14,7 +14,7 @@ public class FxBloom : ImageEffect
     public int blurIterations = 1;
     public BlurType blurType;
 
-    private const int ShineAlone = 6;
+    private const int BloomPass = 6;
 
     private readonly Material _blur = new("Hidden/FastBloom");
 
@@ -26,22 +26,22 @@ public class FxBloom : ImageEffect
 
     public override void Apply(RenderTexture source, RenderTexture destination)
     {
-        var shine = Shine(source);
+        var shine = RenderBloom(source);
         Merge.SetTexture("_BloomTex", shine);
-        Rendering.Blit(source, destination, Merge, ShineAlone);
+        Rendering.Blit(source, destination, Merge, BloomPass);
         RenderTexture.ReleaseTemporary(shine);
     }
 
     /// <summary>The blurred bright parts; the caller releases them.</summary>
-    protected RenderTexture Shine(RenderTexture source)
+    protected RenderTexture RenderBloom(RenderTexture source)
     {
         var shine = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
         var half = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
-        SetStep(blurSize * 0.5f);
+        SetBlurWidth(blurSize * 0.5f);
         Rendering.Blit(source, shine, _blur, 1);
         for (var i = 0; i < blurIterations; i++)
         {
-            SetStep(blurSize * 0.5f + i);
+            SetBlurWidth(blurSize * 0.5f + i);
             Rendering.Blit(shine, half, _blur, blurType == BlurType.Sgx ? 4 : 2);
             Rendering.Blit(half, shine, _blur, blurType == BlurType.Sgx ? 5 : 3);
         }
@@ -55,5 +55,5 @@ public class FxBloom : ImageEffect
         Destroy(Merge);
     }
 
-    private void SetStep(float width) => _blur.SetVector("_Parameter", new Vector4(width, 0, threshold, intensity));
+    private void SetBlurWidth(float width) => _blur.SetVector("_Parameter", new Vector4(width, 0, threshold, intensity));
 }

@@ -5,25 +5,27 @@ namespace Dawnmere.Game;
 /// <summary>Light behind chosen things of a landscape: their silhouettes, grown and blurred, without what stands before them.</summary>
 internal sealed class GlowMask
 {
-    private readonly Material _outline, _hidden;
+    private readonly Material _outline;
+    private readonly Material _blocker;
     private readonly DrawCommands _commands = new();
 
     /// <param name="outline">This shader and the next two take the place of the usual ones.</param>
-    public GlowMask(IEnumerable<Renderer> glowers, IEnumerable<Renderer> blockers, Shader? outline = null, Shader? blur = null, Shader? depthOnly = null)
+    public GlowMask(IEnumerable<Renderer> glowers, IEnumerable<Renderer> blockers, Shader? outline = null, Shader? blur = null,
+        Shader? depthOnly = null)
     {
         var usual = Shader.Find("Unlit/Outline");
-        (_outline, _hidden) = (new Material(outline ?? usual), new Material(depthOnly ?? usual) { Color = Color.Clear });
-        Blur = new Material(blur ?? Shader.Find("Hidden/BackLightGlow"));
+        (_outline, _blocker) = (new Material(outline ?? usual), new Material(depthOnly ?? usual) { Color = Color.Clear });
+        BlurMaterial = new Material(blur ?? Shader.Find("Hidden/BackLightGlow"));
         _commands.Clear(Color.Clear, depth: true);
-        Draw(blockers, _hidden);
+        Draw(blockers, _blocker);
         Draw(glowers, _outline);
     }
 
     /// <summary>With 0 and 1 it blurs, wider with each "_GlowStep"; with 2 it lays a mask over an image.</summary>
-    public Material Blur { get; }
+    public Material BlurMaterial { get; }
 
     /// <summary>The mask in a picture of this size; the caller releases it.</summary>
-    public RenderTexture Paint(int width, int height, float size, Vector2 center, int iterations)
+    public RenderTexture Render(int width, int height, float size, Vector2 center, int iterations)
     {
         var glow = RenderTexture.GetTemporary(width, height, depthBits: 16);
         var half = RenderTexture.GetTemporary(width, height);
@@ -32,19 +34,19 @@ internal sealed class GlowMask
         _commands.Run(glow);
         for (var i = 1; i <= iterations; i++)
         {
-            Blur.SetFloat("_GlowStep", i);
-            Rendering.Blit(glow, half, Blur, 0);
-            Rendering.Blit(half, glow, Blur, 1);
+            BlurMaterial.SetFloat("_GlowStep", i);
+            Rendering.Blit(glow, half, BlurMaterial, 0);
+            Rendering.Blit(half, glow, BlurMaterial, 1);
         }
         RenderTexture.ReleaseTemporary(half);
         return glow;
     }
 
-    public void Free()
+    public void Destroy()
     {
         EngineObject.Destroy(_outline);
-        EngineObject.Destroy(_hidden);
-        EngineObject.Destroy(Blur);
+        EngineObject.Destroy(_blocker);
+        EngineObject.Destroy(BlurMaterial);
     }
 
     private void Draw(IEnumerable<Renderer> renderers, Material material)

@@ -20,7 +20,7 @@ public sealed class LoginEffect : FxBloom
     public float focusDist = 2;
     public float aperture = 0.8f;
 
-    private const int TallestFocus = 720;
+    private const int MaxFocusHeight = 720;
 
     private GlowMask? _glow;
 
@@ -28,10 +28,10 @@ public sealed class LoginEffect : FxBloom
 
     public override void Apply(RenderTexture source, RenderTexture destination)
     {
-        FxDepthOfField.Focus(Merge, GetComponent<Camera>()!, focusDist, aperture);
+        FxDepthOfField.SetFocus(Merge, GetComponent<Camera>()!, focusDist, aperture);
         if (visualize)
         {
-            Rendering.Blit(source, destination, Merge, FxDepthOfField.ShowMeasure);
+            Rendering.Blit(source, destination, Merge, FxDepthOfField.VisualizePass);
             return;
         }
         var withFocus = enableDOF && QdQualityManager.GPULevel != KyDeviceLevel.Low;
@@ -39,20 +39,21 @@ public sealed class LoginEffect : FxBloom
         RenderTexture? focus = null, blur = null, glow = null;
         if (withFocus)
         {
-            var part = Math.Min(1, (float)TallestFocus / source.Height);
+            var part = Math.Min(1, (float)MaxFocusHeight / source.Height);
             var width = (int)(source.Width * part);
             var height = (int)(source.Height * part);
             (focus, blur) = (RenderTexture.GetTemporary(width, height), RenderTexture.GetTemporary(width, height));
-            Rendering.Blit(source, focus, Merge, FxDepthOfField.Measure);
-            Rendering.Blit(focus, blur, Merge, FxDepthOfField.Blur);
+            Rendering.Blit(source, focus, Merge, FxDepthOfField.FocusPass);
+            Rendering.Blit(focus, blur, Merge, FxDepthOfField.BlurPass);
             Merge.SetTexture("_FocusTexture", focus);
             Merge.SetTexture("_BlurTexture", blur);
         }
-        var shine = Shine(source);
+        var shine = RenderBloom(source);
         Merge.SetTexture("_BloomTex", shine);
         if (withGlow)
         {
-            glow = (_glow ??= new GlowMask(render, blockers)).Paint(source.Width / 4, source.Height / 4, glowSize, glowCenter, glowIteration);
+            glow = (_glow ??= new GlowMask(render, blockers)).Render(source.Width / 4, source.Height / 4, glowSize, glowCenter,
+                glowIteration);
             Merge.Color = glowColor;
             Merge.SetFloat("_GlowIntensity", glowIntensity);
             Merge.SetTexture("_GlowTex", glow);
@@ -65,6 +66,6 @@ public sealed class LoginEffect : FxBloom
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        _glow?.Free();
+        _glow?.Destroy();
     }
 }

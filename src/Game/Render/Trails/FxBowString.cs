@@ -8,7 +8,9 @@ public sealed class FxBowString : Behaviour
     private const int Sides = 3;
 
     // Half its length, how far it lies behind the grip, half its thickness.
-    private const float Half = 0.6f, Rest = -0.15f, Thick = 0.006f;
+    private const float HalfLength = 0.6f;
+    private const float RestOffset = -0.15f;
+    private const float Radius = 0.006f;
 
     public Material? material;
     public SceneObject? arrow;
@@ -27,7 +29,7 @@ public sealed class FxBowString : Behaviour
                 _mesh.Triangles.AddRange([a, a + Sides, b, b, a + Sides, b + Sides]);
             }
         Host.AddComponent(new MeshRenderer { Mesh = _mesh, SharedMaterial = material });
-        Draw(new Vector3(0, 0, Rest));
+        Draw(new Vector3(0, 0, RestOffset));
     }
 
     protected override void OnEnabled() => _hand = null;
@@ -40,8 +42,8 @@ public sealed class FxBowString : Behaviour
             _hand = Transform.Parent?.Parent?.Find("youshou");
         var hand = _hand.Exists() ? Transform.InverseTransformPoint(_hand.Position) : default;
         // Only a hand behind the string, between its ends, can hold it.
-        var isDrawn = hand.Z is < Rest and > -0.85f && MathF.Abs(hand.X) < 0.16f && MathF.Abs(hand.Y) < 0.3f;
-        var nock = isDrawn ? hand : new Vector3(0, 0, Rest);
+        var isDrawn = hand.Z is < RestOffset and > -0.85f && MathF.Abs(hand.X) < 0.16f && MathF.Abs(hand.Y) < 0.3f;
+        var nock = isDrawn ? hand : new Vector3(0, 0, RestOffset);
         if (nock != _nock)
             Draw(nock);
         if (!arrow.Exists())
@@ -58,11 +60,11 @@ public sealed class FxBowString : Behaviour
         _nock = nock;
         _mesh.Positions.Clear();
         _mesh.Normals.Clear();
-        foreach (var place in (ReadOnlySpan<Vector3>)[new Vector3(0, Half, Rest), nock, new Vector3(0, -Half, Rest)])
+        foreach (var place in (ReadOnlySpan<Vector3>)[new Vector3(0, HalfLength, RestOffset), nock, new Vector3(0, -HalfLength, RestOffset)])
             for (var i = 0; i < Sides; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);
-                _mesh.Positions.Add(place + new Vector3(sin, 0, cos) * Thick);
+                _mesh.Positions.Add(place + new Vector3(sin, 0, cos) * Radius);
                 _mesh.Normals.Add(new Vector3(sin, 0, cos));
             }
         _mesh.RecalculateBounds();

@@ -9,9 +9,9 @@ public abstract class FxRibbon : Behaviour
     public Material? _material;
 
     /// <summary>From the fresh end to the old one.</summary>
-    public List<Color> _colors = [.. Fading];
+    public List<Color> _colors = [.. DefaultColors];
 
-    private static readonly Color[] Fading = [Color.White, Color.Clear];
+    private static readonly Color[] DefaultColors = [Color.White, Color.Clear];
 
     private readonly Mesh _mesh = new() { Name = "ribbon", IsDynamic = true };
     private MeshRenderer? _renderer;
@@ -25,7 +25,7 @@ public abstract class FxRibbon : Behaviour
     /// <summary>One more pair of edges, from the old end on; age is 1 there and 0 at the fresh end.</summary>
     protected void Add(Vector3 inner, Vector3 outer, float age, float alpha)
     {
-        IReadOnlyList<Color> colors = _colors.Count > 0 ? _colors : Fading;
+        IReadOnlyList<Color> colors = _colors.Count > 0 ? _colors : DefaultColors;
         var at = age * (colors.Count - 1);
         var first = Math.Min((int)at, colors.Count - 1);
         var color = Color.Lerp(colors[first], colors[Math.Min(first + 1, colors.Count - 1)], at - first);

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// 0 degrees is ahead, more turns right; the object's rotation tilts it.</summary>
 public sealed class FxSlash : FxRibbon
 {
-    private const int Steps = 22;
+    private const int SegmentCount = 22;
 
     public float delay, sweep = 0.12f, fade = 0.2f;
     public float from = -90, to = 90;
@@ -30,9 +30,9 @@ public sealed class FxSlash : FxRibbon
             var head = from + (to - from) * (1 - (1 - run) * (1 - run));
             var way = Math.Min(Math.Abs(head - from), length > 0 ? length : float.MaxValue) * Math.Sign(to - from);
             var tail = head - way * (1 - gone * 0.7f);
-            for (var i = 0; i <= Steps; i++)
+            for (var i = 0; i <= SegmentCount; i++)
             {
-                var share = (float)i / Steps;
+                var share = (float)i / SegmentCount;
                 var (sin, cos) = MathF.SinCos((tail + (head - tail) * share) * MathF.PI / 180);
                 var ahead = new Vector3(sin, 0, cos);
                 var wide = (outer - inner) * MathF.Sin(MathF.PI * (0.12f + share * 0.6f));

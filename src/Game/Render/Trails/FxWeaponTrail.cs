@@ -40,9 +40,9 @@ public sealed class FxWeaponTrail : FxRibbon
     public Transform? _base, _tip;
 
     private readonly List<Point> _points = [];
-    private readonly Stack<Point> _spent = [];
+    private readonly Stack<Point> _unusedPoints = [];
     private Vector3 _lastPosition;
-    private float _left;
+    private float _remainingTime;
 
     public bool Emit { set => _emit = value; }
 
@@ -53,7 +53,7 @@ public sealed class FxWeaponTrail : FxRibbon
     {
         while (points.Count > 0 && GameTime.Time - points[0].timeCreated > _lifeTime)
         {
-            _spent.Push(points[0]);
+            _unusedPoints.Push(points[0]);
             points.RemoveAt(0);
         }
     }
@@ -62,17 +62,17 @@ public sealed class FxWeaponTrail : FxRibbon
     {
         _points.Clear();
         _lastPosition = Transform.Position;
-        _left = _emitTime;
+        _remainingTime = _emitTime;
     }
 
     protected override void OnLateUpdate()
     {
         if (!_use || !_base.Exists() || !_tip.Exists())
             return;
-        var isDrawn = _emit && (_emitTime == 0 || _left > 0);
-        _left -= GameTime.Delta;
+        var isDrawn = _emit && (_emitTime == 0 || _remainingTime > 0);
+        _remainingTime -= GameTime.Delta;
         if (isDrawn)
-            Follow();
+            UpdateNewestPoint();
         var wasSeen = _points.Count > 0;
         RemoveOldPoints(_points);
         if (wasSeen)
@@ -82,19 +82,20 @@ public sealed class FxWeaponTrail : FxRibbon
     }
 
     /// <summary>The newest place goes with the blade until another one is due.</summary>
-    private void Follow()
+    private void UpdateNewestPoint()
     {
         var way = Vector3.Distance(_lastPosition, Transform.Position);
-        if (_points.Count == 0 || way > _minVertexDistance && (_points.Count < 3 || way > _maxVertexDistance || Bends()))
+        if (_points.Count == 0 || way > _minVertexDistance && (_points.Count < 3 || way > _maxVertexDistance || HasTurned()))
         {
-            _points.Add(_spent.TryPop(out var spent) ? spent : new Point());
+            _points.Add(_unusedPoints.TryPop(out var spent) ? spent : new Point());
             _lastPosition = Transform.Position;
         }
         var newest = _points[^1];
         (newest.timeCreated, newest.basePosition, newest.tipPosition) = (GameTime.Time, _base!.Position, _tip!.Position);
     }
 
-    private bool Bends() => Angles.Between(_points[^2].tipPosition - _points[^3].tipPosition, _points[^1].tipPosition - _points[^2].tipPosition) > _maxAngle;
+    private bool HasTurned() => Angles.Between(_points[^2].tipPosition - _points[^3].tipPosition,
+        _points[^1].tipPosition - _points[^2].tipPosition) > _maxAngle;
 
     private void Draw()
     {
@@ -109,15 +110,15 @@ public sealed class FxWeaponTrail : FxRibbon
                 var after = _points[Math.Min(i + 2, _points.Count - 1)];
                 var born = from.timeCreated + (to.timeCreated - from.timeCreated) * part;
                 var age = Math.Clamp((float)(GameTime.Time - born) / _lifeTime, 0, 1);
-                var low = Bend(before.basePosition, from.basePosition, to.basePosition, after.basePosition, part);
-                var high = Bend(before.tipPosition, from.tipPosition, to.tipPosition, after.tipPosition, part);
-                var wider = (high - low) * (SizeAt(age) / 2);
+                var low = Interpolate(before.basePosition, from.basePosition, to.basePosition, after.basePosition, part);
+                var high = Interpolate(before.tipPosition, from.tipPosition, to.tipPosition, after.tipPosition, part);
+                var wider = (high - low) * (GetSize(age) / 2);
                 Add(Transform.InverseTransformPoint(low - wider), Transform.InverseTransformPoint(high + wider), age, _alpha);
             }
         End();
     }
 
-    private float SizeAt(float age)
+    private float GetSize(float age)
     {
         if (_sizes.Count == 0)
             return 0;
@@ -126,6 +127,6 @@ public sealed class FxWeaponTrail : FxRibbon
     }
 
     /// <summary>The way from b to c of somebody who came from a and goes on to d.</summary>
-    private static Vector3 Bend(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
+    private static Vector3 Interpolate(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
         0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
 }

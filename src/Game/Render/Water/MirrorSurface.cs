@@ -16,15 +16,16 @@ public abstract class MirrorSurface : Behaviour
     [NotSerialized] public MeshRenderer? render;
 
     private readonly List<Material> _surfaces = [];
-    private Camera? _seen, _mirror;
-    private (Vector3 Place, Quaternion Turn, float Opening) _shown;
+    private Camera? _viewCamera;
+    private Camera? _mirrorCamera;
+    private (Vector3 Place, Quaternion Turn, float Opening) _lastView;
     private bool _isVisible;
 
     /// <summary>The camera whose view is mirrored.</summary>
-    protected abstract Camera? Seen { get; }
+    protected abstract Camera? ViewCamera { get; }
 
     /// <summary>Part of the name of the shaders that show the picture.</summary>
-    protected abstract string Shader { get; }
+    protected abstract string ShaderName { get; }
 
     protected virtual Color Background => Color.Black;
 
@@ -32,46 +33,46 @@ public abstract class MirrorSurface : Behaviour
     {
         render = GetComponent<MeshRenderer>();
         foreach (var material in render?.SharedMaterials ?? [])
-            if (material.OrNull()?.Shader?.Name.Contains(Shader, StringComparison.Ordinal) == true)
+            if (material.OrNull()?.Shader?.Name.Contains(ShaderName, StringComparison.Ordinal) == true)
                 _surfaces.Add(material!);
-        if (Seen.OrNull() is not { } seen || _surfaces.Count == 0)
+        if (ViewCamera.OrNull() is not { } seen || _surfaces.Count == 0)
         {
             Enabled = false;
             return;
         }
-        _seen = seen;
-        _mirror = new SceneObject("MirrorCamera").AddComponent(new Camera { Enabled = false });
-        _mirror.CopyFrom(seen);
+        _viewCamera = seen;
+        _mirrorCamera = new SceneObject("MirrorCamera").AddComponent(new Camera { Enabled = false });
+        _mirrorCamera.CopyFrom(seen);
         // Before the one that shall see its picture, and nothing that this one does not see: the interface stands somewhere in the world, too.
-        (_mirror.Depth, _mirror.Orthographic, _mirror.Clear, _mirror.Background, _mirror.CullingMask) =
+        (_mirrorCamera.Depth, _mirrorCamera.Orthographic, _mirrorCamera.Clear, _mirrorCamera.Background, _mirrorCamera.CullingMask) =
             (seen.Depth - 1, false, ClearMode.Color, Background, MirrorLayer & seen.CullingMask);
-        _mirror.BeforeRender += _ => Follow();
-        _mirror.Enabled = _isVisible;
+        _mirrorCamera.BeforeRender += _ => UpdateMirror();
+        _mirrorCamera.Enabled = _isVisible;
     }
 
-    protected override void OnEnabled() => Show(GetComponent<MeshRenderer>()?.IsVisible == true);
+    protected override void OnEnabled() => SetVisible(GetComponent<MeshRenderer>()?.IsVisible == true);
 
-    protected override void OnBecameVisible() => Show(true);
+    protected override void OnBecameVisible() => SetVisible(true);
 
-    protected override void OnBecameInvisible() => Show(false);
+    protected override void OnBecameInvisible() => SetVisible(false);
 
-    protected override void OnDisabled() => Show(false);
+    protected override void OnDisabled() => SetVisible(false);
 
     protected override void OnDestroyed()
     {
-        Destroy(_mirror.OrNull()?.Host);
+        Destroy(_mirrorCamera.OrNull()?.Host);
         Destroy(rt);
     }
 
-    private void Show(bool visible)
+    private void SetVisible(bool visible)
     {
         _isVisible = visible;
-        if (_mirror.Exists())
-            _mirror.Enabled = visible;
+        if (_mirrorCamera.Exists())
+            _mirrorCamera.Enabled = visible;
     }
 
     /// <summary>Looks at the surface from below as the other camera does from above, once all have moved.</summary>
-    private void Follow()
+    private void UpdateMirror()
     {
         var width = Math.Max(1, Screen.Width / 2);
         var height = Math.Max(1, Screen.Height / 2);
@@ -79,32 +80,32 @@ public abstract class MirrorSurface : Behaviour
         if (isNew)
         {
             Destroy(rt);
-            _mirror!.Target = rt = new RenderTexture(width, height, 16) { Name = "mirrored" };
+            _mirrorCamera!.Target = rt = new RenderTexture(width, height, 16) { Name = "mirrored" };
         }
-        if (!_seen.Exists() || !isNew && _shown == (_seen.Transform.Position, _seen.Transform.Rotation, _seen.FieldOfView))
+        if (!_viewCamera.Exists() || !isNew && _lastView == (_viewCamera.Transform.Position, _viewCamera.Transform.Rotation, _viewCamera.FieldOfView))
             return;
-        _shown = (_seen.Transform.Position, _seen.Transform.Rotation, _seen.FieldOfView);
+        _lastView = (_viewCamera.Transform.Position, _viewCamera.Transform.Rotation, _viewCamera.FieldOfView);
         // The mesh of a lake may have its own middle anywhere.
         var middle = render!.WorldBounds.Center;
         var up = Transform.Up;
-        _mirror!.Transform.Position = middle - Mirrored(middle - _shown.Place, up);
-        _mirror.Transform.Rotation = Angles.Look(Mirrored(_seen.Transform.Forward, up));
-        _mirror.FieldOfView = _shown.Opening;
-        if (Cut(_seen.Projection, Vector3.Transform(middle, _mirror.View), Vector3.TransformNormal(up, _mirror.View)) is not { } lens)
+        _mirrorCamera!.Transform.Position = middle - Reflect(middle - _lastView.Place, up);
+        _mirrorCamera.Transform.Rotation = Angles.LookAlong(Reflect(_viewCamera.Transform.Forward, up));
+        _mirrorCamera.FieldOfView = _lastView.Opening;
+        if (ClipAtSurface(_viewCamera.Projection, Vector3.Transform(middle, _mirrorCamera.View), Vector3.TransformNormal(up, _mirrorCamera.View)) is not { } lens)
             return;
-        _mirror.ProjectionOverride = Matrix4x4.Transpose(lens);
+        _mirrorCamera.ProjectionOverride = Matrix4x4.Transpose(lens);
         foreach (var material in _surfaces)
         {
             material.SetTexture("_ReflectTex", rt);
             material.SetMatrix("_ProjMat", lens);
-            material.SetMatrix("_ProjMat1", _mirror.View);
+            material.SetMatrix("_ProjMat1", _mirrorCamera.View);
         }
     }
 
-    private static Vector3 Mirrored(Vector3 way, Vector3 up) => way - 2 * Vector3.Dot(way, up) * up;
+    private static Vector3 Reflect(Vector3 way, Vector3 up) => way - 2 * Vector3.Dot(way, up) * up;
 
     /// <summary>The same lens, whose near end is the surface: what lies behind it is not mirrored. Null for an eye in the surface.</summary>
-    private static Matrix4x4? Cut(Matrix4x4 lens, Vector3 middle, Vector3 up)
+    private static Matrix4x4? ClipAtSurface(Matrix4x4 lens, Vector3 middle, Vector3 up)
     {
         var plane = new Vector4(up, -Vector3.Dot(middle, up));
         if (MathF.Abs(plane.W) < 1e-4f || !Matrix4x4.Invert(lens, out var back))
@@ -128,9 +129,9 @@ public sealed class ReflectWater : MirrorSurface
     /// <summary>Where nothing is mirrored. Without any alpha the water shows its own sky there.</summary>
     public Color reflectBGColor = Color.Black;
 
-    protected override Camera? Seen => mCamera;
+    protected override Camera? ViewCamera => mCamera;
 
-    protected override string Shader => nameof(ReflectWater);
+    protected override string ShaderName => nameof(ReflectWater);
 
     protected override Color Background => reflectBGColor;
 }

@@ -1,27 +1,28 @@
 namespace Dawnmere.Game;
 
-/// <summary>A kind of activity that counts several times during the festival.</summary>
+/// <summary>An activity whose rewards or entries are multiplied during the festival.</summary>
 public sealed class JieRiDuoBei : XmlRow
 {
     [Column] public int ID;
     [Column] public int TypeID;
-    [Column] public int Depict; // which label it bears
+    [Column] public int Depict; // number of its label's image
     [Column] public string Picture = "";
     [Column] public int Multiplying;
     [Column] public int Effective;
 }
 
-/// <summary>What counts several times during the festival, and how often still. The server sends the rows once and later only numbers.</summary>
+/// <summary>Multipliers of the festival, and how often each still applies. The server sends the rows once, and later only the
+/// numbers.</summary>
 public sealed class ActivityModuleManager
 {
     public delegate void RefreshUi();
 
-    private static readonly PerRole<ActivityModuleManager> Own = new();
+    private static readonly PerRole<ActivityModuleManager> CurrentInstance = new();
 
     private Dictionary<int, JieRiDuoBei>? _configs;
     private JieRiDuoBeiData? _jieRiDuoBeiData;
 
-    /// <summary>Something has changed.</summary>
+    /// <summary>Called after each change.</summary>
     public RefreshUi? refreshUi;
 
     public int _JieRiDoBeiDataVersion { get; set; }
@@ -39,7 +40,7 @@ public sealed class ActivityModuleManager
 
     public bool IsOpen => _jieRiDuoBeiData != null;
 
-    public static ActivityModuleManager GetInstance() => Own.Value;
+    public static ActivityModuleManager GetInstance() => CurrentInstance.Value;
 
     public static string GetNumSpriteName(int i) => $"JieRiDuoBei_{(i is >= 0 and <= 9 ? i : 0)}";
 
@@ -51,7 +52,7 @@ public sealed class ActivityModuleManager
         _ => "JieRiBiaoQian_Jiangli01",
     };
 
-    /// <summary>Takes over what the server sent. Without a text the rows stay as they are.</summary>
+    /// <summary>Applies the server's data. Without an XML text the known rows stay.</summary>
     public void ReciveJieRiDuoBeiData(JieRiDuoBeiData? data)
     {
         _JieRiDoBeiDataVersion = data?.Version ?? 0;
@@ -71,10 +72,10 @@ public sealed class ActivityModuleManager
         refreshUi?.Invoke();
     }
 
-    /// <summary>Reads new rows. A text that is no document changes nothing.</summary>
+    /// <summary>Replaces the rows. An invalid text changes nothing.</summary>
     public void ParseConfig(string? xmlStrt)
     {
-        if (Read(xmlStrt) is not { } root)
+        if (ParseXml(xmlStrt) is not { } root)
             return;
         _configs = [];
         foreach (var element in root.ElementsList("JieRiDuoBei"))
@@ -85,16 +86,16 @@ public sealed class ActivityModuleManager
 
     public JieRiDuoBei? GetConfig(int id) => _configs?.GetValueOrDefault(id);
 
-    public XElement? GetPeiZhi() => Read(_jieRiDuoBeiData?.XmlStrt);
+    public XElement? GetPeiZhi() => ParseXml(_jieRiDuoBeiData?.XmlStrt);
 
-    /// <summary>How often a kind still counts several times; -1 while nothing is known.</summary>
+    /// <summary>Returns how often the multiplier of this type still applies; -1 before the server has sent it.</summary>
     public int GetShengYuCiShu(int type) => _jieRiDuoBeiData?.ShengYuNumDic?.GetValueOrDefault(type) ?? -1;
 
-    public void UpdateNum(int type, int num) => Set(type, _ => num);
+    public void UpdateNum(int type, int num) => ChangeRemaining(type, _ => num);
 
-    public void ReduceShengYuCiShu(int type) => Set(type, static num => Math.Max(0, num - 1));
+    public void ReduceShengYuCiShu(int type) => ChangeRemaining(type, static num => Math.Max(0, num - 1));
 
-    private void Set(int type, Func<int, int> change)
+    private void ChangeRemaining(int type, Func<int, int> change)
     {
         if (_jieRiDuoBeiData?.ShengYuNumDic is not { } left || !left.TryGetValue(type, out var num))
             return;
@@ -102,7 +103,7 @@ public sealed class ActivityModuleManager
         refreshUi?.Invoke();
     }
 
-    private static XElement? Read(string? text)
+    private static XElement? ParseXml(string? text)
     {
         if (string.IsNullOrEmpty(text))
             return null;

@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>The battle of the couples: its grades, its hours, and what panels hear of it.</summary>
+/// <summary>Couple battle: grades, schedule, and notifications for its panel.</summary>
 public sealed partial class CoupleBattleLogic
 {
-    private const int Week = 7;
+    private const int DaysPerWeek = 7;
 
-    // From the first grade to the fifth: top and bottom of the letters.
+    // Top and bottom colour of the grade labels, from the first grade to the fifth.
     private static readonly (string Top, string Bottom)[] GradeColours =
         [("b3d1c1", "699f99"), ("e8ebf0", "95a5ba"), ("fffa78", "ffae2f"), ("ffffff", "9ceafe"), ("09fff6", "2eaeff")];
 
@@ -14,7 +14,7 @@ public sealed partial class CoupleBattleLogic
     private readonly Table<CoupleRankAwardsVo> _awards = new();
     private readonly Table<CoupleSkillVo> _skills = new();
 
-    // The panel that is open listens here.
+    // Set by the open panel.
     public Action<RoleData4Selector>? NotifySpouse3DModelHandler;
     public Action<int>? NotifyCoupleBattleScoreHandler;
     public Action<int, int>? NotifyCoupleBattleMonstersHandler;
@@ -25,7 +25,7 @@ public sealed partial class CoupleBattleLogic
 
     public static CoupleBattleLogic Instance { get; } = new();
 
-    /// <summary>The occupation of the spouse who was shown last.</summary>
+    /// <summary>Occupation of the spouse that was shown last.</summary>
     public int Occ { get; private set; } = 1;
 
     public CoupleBattleVo CoupBattleVO => _rules.Rows.FirstOrDefault() ?? new CoupleBattleVo();
@@ -36,21 +36,21 @@ public sealed partial class CoupleBattleLogic
 
     public int MaxGrading => CoupleRankList.Count;
 
-    /// <summary>When the awards of the week can be fetched next.</summary>
+    /// <summary>When the next weekly rewards can be fetched.</summary>
     public DateTime StartAwardTime
     {
         get
         {
-            var start = Next(CoupBattleVO.StartAwardTime);
+            var start = GetNextWeekday(CoupBattleVO.StartAwardTime);
             OBDebug.Log("award start day ：" + start);
             return start;
         }
     }
 
-    public DateTime ActivityWeekEndTime => Next(CoupBattleVO.ActivityEndTime);
+    public DateTime ActivityWeekEndTime => GetNextWeekday(CoupBattleVO.ActivityEndTime);
 
-    /// <summary>When today's battles end; now, on a day without.</summary>
-    public DateTime ActiveEndTime => Global.GetCorrectDateTime() is var now && HoursOf(now) is [_, var end, ..] ? At(now, end) : now;
+    /// <summary>End of today's battles; the current time on a day without battles.</summary>
+    public DateTime ActiveEndTime => Global.GetCorrectDateTime() is var now && FindBattleHours(now) is [_, var end, ..] ? GetTimeOnDay(now, end) : now;
 
     public CoupleRankVo? GetCoupleRankVOByLv(int lv) => CoupleRankList.FindLast(rank => rank.ID == lv);
 
@@ -58,17 +58,18 @@ public sealed partial class CoupleBattleLogic
 
     public List<CoupleSkillVo> GetCoupleSkillListByType(int type) => _skills.Rows.FindAll(skill => skill.SkillType == type);
 
-    /// <summary>When the battles of a day begin; without any that day, those of the next day that has some.</summary>
+    /// <summary>Returns when the battles begin on the day after <paramref name="addDay"/> days. If that day has none, the next day with
+    /// battles counts.</summary>
     public DateTime ActiveBeginTime(int addDay)
     {
         var day = Global.GetCorrectDateTime().AddDays(addDay);
-        for (var i = 0; i <= Week; i++)
-            if (HoursOf(day.AddDays(i)) is [var begin, ..])
-                return At(day.AddDays(i), begin);
+        for (var i = 0; i <= DaysPerWeek; i++)
+            if (FindBattleHours(day.AddDays(i)) is [var begin, ..])
+                return GetTimeOnDay(day.AddDays(i), begin);
         return day;
     }
 
-    /// <summary>Writes a label in the colours of a grade.</summary>
+    /// <summary>Gives a label the colours of a grade.</summary>
     public void SetLabelStyle(UILabel label, int lv)
     {
         var (top, bottom) = GradeColours[Math.Clamp(lv, 1, GradeColours.Length) - 1];
@@ -81,19 +82,19 @@ public sealed partial class CoupleBattleLogic
         NotifySpouse3DModelHandler?.Invoke(roleData);
     }
 
-    private static int DayOf(DateTime time) => time.DayOfWeek == DayOfWeek.Sunday ? Week : (int)time.DayOfWeek;
+    private static int GetIsoDayOfWeek(DateTime time) => time.DayOfWeek == DayOfWeek.Sunday ? DaysPerWeek : (int)time.DayOfWeek;
 
-    private static DateTime At(DateTime day, string time) => CellParser.On(day, time, "CoupleBattle") ?? day;
+    private static DateTime GetTimeOnDay(DateTime day, string time) => CellParser.TimeOn(day, time, "CoupleBattle") ?? day;
 
-    private string[]? HoursOf(DateTime day) => CoupBattleVO.ActiveTimesDic.GetValueOrDefault(DayOf(day));
+    private string[]? FindBattleHours(DateTime day) => CoupBattleVO.ActiveTimesDic.GetValueOrDefault(GetIsoDayOfWeek(day));
 
-    /// <summary>The next such day of a week, never today.</summary>
-    private static DateTime Next(string[]? moment)
+    /// <summary>Returns the next occurrence of a weekday and time, never today. Without both values it returns the current time.</summary>
+    private static DateTime GetNextWeekday(string[]? moment)
     {
         var now = Global.GetCorrectDateTime();
         if (moment is not [var day, var time])
             return now;
-        var days = ConvertExt.SafeConvertToInt32(day) - DayOf(now);
-        return At(now, time).AddDays(days > 0 ? days : days + Week);
+        var days = ConvertExt.SafeConvertToInt32(day) - GetIsoDayOfWeek(now);
+        return GetTimeOnDay(now, time).AddDays(days > 0 ? days : days + DaysPerWeek);
     }
 }

@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lights a statue of the city's lord while the bonfire burns.</summary>
+/// <summary>Shows the light effect at a statue of the city lord while the bonfire burns.</summary>
 public sealed class MoBaiEffectController : Behaviour
 {
-    private static readonly WaitForSeconds Second = new(1);
+    private static readonly WaitForSeconds CheckInterval = new(1);
 
     [NotSerialized] public SceneObject? Effect;
     [NotSerialized] public FxResLoader? CommonDecoLoader;
@@ -14,7 +14,7 @@ public sealed class MoBaiEffectController : Behaviour
     protected override void OnCreated()
     {
         AddCommonDecationToSprite();
-        StartTask(Watch());
+        StartTask(CheckEverySecond());
     }
 
     protected override void OnDestroyed()
@@ -41,18 +41,18 @@ public sealed class MoBaiEffectController : Behaviour
         Effect = effect;
     }
 
-    private IEnumerator Watch()
+    private IEnumerator CheckEverySecond()
     {
         while (true)
         {
-            yield return Second;
+            yield return CheckInterval;
             CheckTime();
         }
     }
 
     public void CheckTime()
     {
-        // One that is still on its way is not asked for again.
+        // An effect that is still loading is not requested again.
         if (!Effect.Exists() && CommonDecoLoader == null) AddCommonDecationToSprite();
         if (Effect.Exists()) EngineUtils.SetActive(Effect, MoBaiKaoHuoLogic.Instance.IsOpen());
     }

@@ -1,38 +1,40 @@
 namespace Dawnmere.Game;
 
-/// <summary>The bonfire at the statues of the city's lord: when it burns, and whether the leader stands near it.</summary>
+/// <summary>Bonfire at the statues of the city lord: when it burns, and whether the leader is near it.</summary>
 public sealed class MoBaiKaoHuoLogic
 {
-    private const int Cell = 100;
+    private const int CellSize = 100;
 
-    /// <summary>Seconds until the light that has just begun stands over the fountain.</summary>
-    private const double RisingTime = 4;
+    /// <summary>Seconds that the light needs to rise after the fire has begun.</summary>
+    private const double LightRiseTime = 4;
 
     private static DateTime _beginTime, _endTime;
 
-    /// <summary>When the fire is found burning, those who stand there already see its panel.</summary>
+    /// <summary>Whether the fire was not seen burning yet. When it is, the panel also opens for a leader who already stands
+    /// there.</summary>
     public bool FristTiSheng = true;
 
-    private readonly PerRole<long> _learnt = new();
+    private readonly PerRole<long> _experience = new();
 
-    private bool _isShown;
+    private bool _isPanelShown;
 
     public static MoBaiKaoHuoLogic Instance { get; } = new();
 
-    /// <summary>What the leader has learnt at the fire.</summary>
-    public long MyExp { get => _learnt.Value; set => _learnt.Value = value; }
+    /// <summary>Experience that the leader has gained at the bonfire.</summary>
+    public long MyExp { get => _experience.Value; set => _experience.Value = value; }
 
-    /// <summary>Whoever stands there sees it come.</summary>
-    public static bool IsRising => (Global.GetCorrectDateTime() - _beginTime).TotalSeconds is >= 0 and < RisingTime;
+    /// <summary>Whether the fire has just begun, so that its light is still rising.</summary>
+    public static bool IsLightRising => (Global.GetCorrectDateTime() - _beginTime).TotalSeconds is >= 0 and < LightRiseTime;
 
-    private static MoBaiChengZhuVO? Rules => ConfigMoBaiChengZhu.Instance.GetMoBaiChengZhuVO;
+    private static MoBaiChengZhuVO? Config => ConfigMoBaiChengZhu.Instance.GetMoBaiChengZhuVO;
 
-    /// <summary>Whether the fire burns now.</summary>
+    /// <summary>Returns whether the bonfire burns now. The first call that finds it burning also opens its panel for a leader
+    /// nearby.</summary>
     public bool IsOpen()
     {
         if (!GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ChengZhuMoBai) || !GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ChengZhuMoBai2))
             return false;
-        if (Global.GetTimeListByString([.. Rules?.ListHour ?? []]) is [var begin, var end, ..]) (_beginTime, _endTime) = (begin, end);
+        if (Global.GetTimeListByString([.. Config?.ListHour ?? []]) is [var begin, var end, ..]) (_beginTime, _endTime) = (begin, end);
         var now = Global.GetCorrectDateTime();
         if (now < _beginTime || now > _endTime)
         {
@@ -47,32 +49,32 @@ public sealed class MoBaiKaoHuoLogic
         return true;
     }
 
-    /// <summary>The leader has moved: the panel of the fire opens or closes.</summary>
+    /// <summary>Called when the leader moves. Opens the bonfire's panel near the fire, and closes it elsewhere.</summary>
     public void RefreshMobaiKaoHuo(int x, int y)
     {
         if (Global.Data.roleData is not { } leader)
             return;
-        if (Rules is { } rules && leader.MapCode == rules.MapID)
+        if (Config is { } rules && leader.MapCode == rules.MapID)
         {
             if (!IsOpen())
                 MyExp = Math.Min(MyExp, 0);
-            else if (rules.CP is [var middleX, var middleY, ..] && rules.xy is [var reachX, var reachY, ..]
-                && Math.Abs(x / Cell - middleX) <= reachX && Math.Abs(y / Cell - middleY) <= reachY)
+            else if (rules.CP is [var centerX, var centerY, ..] && rules.xy is [var rangeX, var rangeY, ..]
+                && Math.Abs(x / CellSize - centerX) <= rangeX && Math.Abs(y / CellSize - centerY) <= rangeY)
             {
-                _isShown = true;
+                _isPanelShown = true;
                 if (!UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo))
                     UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, (_endTime - Global.GetCorrectDateTime()).TotalSeconds);
                 return;
             }
         }
-        if (_isShown) UIManager.Close(UIDefine.eMoBaiKaoHuo);
-        _isShown = false;
+        if (_isPanelShown) UIManager.Close(UIDefine.eMoBaiKaoHuo);
+        _isPanelShown = false;
     }
 
-    /// <summary>The first statue of the lord that stands here.</summary>
+    /// <summary>Returns the first statue that stands on the current map, or null.</summary>
     public GSprite? GetMoBaiDiaoXiao()
     {
-        if (Rules is { NpcId.Length: 0 }) OBDebug.LogError(" MoBaiChengZhu.xml npcid 配置错误");
-        return Rules?.NpcId.Select(static id => ObjectsManager.FindSprite(GScene.FirstNpc + id)).FirstOrDefault(static statue => statue != null);
+        if (Config is { NpcId.Length: 0 }) OBDebug.LogError(" MoBaiChengZhu.xml npcid 配置错误");
+        return Config?.NpcId.Select(static id => ObjectsManager.FindSprite(GScene.FirstNpcID + id)).FirstOrDefault(static statue => statue != null);
     }
 }

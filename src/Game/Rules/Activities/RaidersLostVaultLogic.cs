@@ -8,41 +8,41 @@ public delegate void DelegateRaidersLostVaultTaskBuff(bool carries);
 
 public delegate void DelegateRaidersLostVaultInfo(string? bestName);
 
-/// <summary>The raid for treasure: its hours, and who carries which chests. The scripts hand the server's news here.</summary>
+/// <summary>Treasure raid: its schedule, and who carries which chests. The scripts pass the server's messages to it.</summary>
 public sealed class RaidersLostVaultLogic
 {
     public event DelegateRaidersLostVaultTaskBox? NotifyRaidersLostVaultTaskBox;
 
     public event DelegateRaidersLostVaultTaskExp? NotifyRaidersLostVaultTaskExp;
 
-    /// <summary>The leader has his first chest, or has lost his last.</summary>
+    /// <summary>Raised when the leader gets his first chest or loses his last one.</summary>
     public event DelegateRaidersLostVaultTaskBuff? NotifyRaidersLostVaultTaskBuff;
 
     public event DelegateRaidersLostVaultInfo? NotifyRaidersLostVaultInfo;
 
-    private readonly PerRole<(bool Any, bool Big)> _carries = new();
+    private readonly PerRole<(bool Any, bool Big)> _carriedChests = new();
 
     public static RaidersLostVaultLogic Instance { get; } = new();
 
-    /// <summary>What the leader carries: any chest, and the big one.</summary>
-    public bool IsHaveBox { get => _carries.Value.Any; set => _carries.Value.Any = value; }
+    /// <summary>Whether the leader carries any chest. <see cref="IsHaveBigBox"/> is only about the big one.</summary>
+    public bool IsHaveBox { get => _carriedChests.Value.Any; set => _carriedChests.Value.Any = value; }
 
-    public bool IsHaveBigBox { get => _carries.Value.Big; set => _carries.Value.Big = value; }
+    public bool IsHaveBigBox { get => _carriedChests.Value.Big; set => _carriedChests.Value.Big = value; }
 
-    public DateTime GetActivityStartTime => Global.GetCorrectDateTime() is var now && Raid is { } raid ? CellParser.On(now, raid.TimePoints, "DuoBaoQiBin") ?? now.Date : now.Date;
+    public DateTime GetActivityStartTime => Global.GetCorrectDateTime() is var now && Config is { } raid ? CellParser.TimeOn(now, raid.TimePoints, "DuoBaoQiBin") ?? now.Date : now.Date;
 
-    public DateTime GetActivityPrepareTime => GetActivityStartTime.AddSeconds(Raid?.PrepareSecs ?? 0);
+    public DateTime GetActivityPrepareTime => GetActivityStartTime.AddSeconds(Config?.PrepareSecs ?? 0);
 
-    public DateTime GetActivityEndTime => GetActivityPrepareTime.AddSeconds(Raid?.FightingSecs ?? 0);
+    public DateTime GetActivityEndTime => GetActivityPrepareTime.AddSeconds(Config?.FightingSecs ?? 0);
 
-    public bool IsActivityActive => CellParser.HoldsDay(Raid?.ApplyWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
+    public bool IsActivityActive => CellParser.ContainsDay(Config?.ApplyWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
 
     public string GetTimeStartToEndString => GetActivityEndTime is var end
-        ? $"{Raid?.TimePoints}-{string.Format(Global.GetLang("{0:00}:{1:00}:{2:00}"), end.Hour, end.Minute, end.Second)}" : "";
+        ? $"{Config?.TimePoints}-{string.Format(Global.GetLang("{0:00}:{1:00}:{2:00}"), end.Hour, end.Minute, end.Second)}" : "";
 
-    private static DuoBaoQiBinVO? Raid => ConfigDuoBaoQiBin.Instance.GetListDuoBaoQiBinVOCfg()?.FirstOrDefault();
+    private static DuoBaoQiBinVO? Config => ConfigDuoBaoQiBin.Instance.GetListDuoBaoQiBinVOCfg()?.FirstOrDefault();
 
-    /// <summary>Where the raid is - 0 to come, 1 gathering, 2 fighting, 3 over for today - and when that ends.</summary>
+    /// <summary>Returns the phase of today's raid (0 not begun, 1 preparation, 2 fight, 3 over) and when it ends.</summary>
     public void AcitivityTimeState(out DateTime end, out int iState)
     {
         var now = Global.GetCorrectDateTime();
@@ -55,22 +55,22 @@ public sealed class RaidersLostVaultLogic
 
     public void CMD_SPR_DUOBAO_GETINFO_Respond(SocketConnectEventArgs e)
     {
-        if (Read<Protocol_GetDuoBaoInfo>(e) is { } info) NotifyRaidersLostVaultInfo?.Invoke(info.LastBestName);
+        if (ReadRecord<Protocol_GetDuoBaoInfo>(e) is { } info) NotifyRaidersLostVaultInfo?.Invoke(info.LastBestName);
     }
 
     public void CMD_SPR_DUOBAO_ENTERMAP_Respond(SocketConnectEventArgs e)
     {
-        if (Read<Protocol_EnterDuoBaoMap>(e) is { Result: > 0 }) UIManager.Instance.CloseUIById(UIDefine.eRaidersLostVaultPart);
+        if (ReadRecord<Protocol_EnterDuoBaoMap>(e) is { Result: > 0 }) UIManager.Instance.CloseUIById(UIDefine.eRaidersLostVaultPart);
     }
 
     public void CMD_SPR_DUOBAO_EXP_NOTIFY_Respond(SVSocketConnectEventArgs e)
     {
-        if (Read<Protocol_DuoBao_OnceNotify>(e) != null) NotifyRaidersLostVaultTaskExp?.Invoke();
+        if (ReadRecord<Protocol_DuoBao_OnceNotify>(e) != null) NotifyRaidersLostVaultTaskExp?.Invoke();
     }
 
     public void CMD_SPR_DUOBAO_BOX_CHANGE_Respond(SocketConnectEventArgs e)
     {
-        if (Read<Protocol_DuoBao_BoxChange>(e) is not { } change)
+        if (ReadRecord<Protocol_DuoBao_BoxChange>(e) is not { } change)
             return;
         if (change.BoxRoleId != Global.Data.roleData?.RoleID)
         {
@@ -87,7 +87,7 @@ public sealed class RaidersLostVaultLogic
 
     public void CMD_SPR_DUOBAO_END_NOTIFY_Respond(SocketConnectEventArgs e)
     {
-        if (Read<Protocol_DuoBao_EndNotify>(e) is not { } result)
+        if (ReadRecord<Protocol_DuoBao_EndNotify>(e) is not { } result)
             return;
         PlayZoneFacade.CloseFuhuo?.Invoke();
         UIManager.Instance.OpenUI(UIDefine.eRaidersLostVaultPassPart, result);
@@ -96,17 +96,17 @@ public sealed class RaidersLostVaultLogic
     public void CMD_SPR_DUOBAO_BESTBOX_POINT_Respond(SocketConnectEventArgs e)
     {
         const int Cell = 100;
-        if (Read<Protocol_DuoBao_BestBox>(e, isTold: false) is not { } chest)
+        if (ReadRecord<Protocol_DuoBao_BestBox>(e, isTold: false) is not { } chest)
             return;
         if (!UIManager.Instance.UIIsOpen(UIDefine.eSpriteArrowTips)) UIManager.Instance.OpenUI(UIDefine.eSpriteArrowTips);
         UIEventCenter.Instance.Execute(EventType.SpriteArrowTip, chest.Point_X / Cell, chest.Point_Y / Cell);
     }
 
-    private static T? Read<T>(SocketConnectEventArgs e, bool isTold = true) where T : class, new()
+    private static T? ReadRecord<T>(SocketConnectEventArgs e, bool isTold = true) where T : class, new()
     {
         Super.HideNetWaiting();
         var record = e.objectData as T ?? (e.bytesData is { } body ? DataHelper.BytesToObject<T>(body, 0, body.Length, SVSocketConnectEventArgs.MaxRecordSize) : null);
-        // A record in which nothing is set has no bytes: nobody has won, nobody carries anything.
+        // A record in which all values are default has no bytes.
         if (record == null && e.bytesData is { Length: 0 }) record = new T();
         if (record == null && isTold) OBDebug.Log($"{typeof(T).Name} is null");
         return record;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// The numbers of the attributes. Server and tables use them too, so they never change.
+// Attribute indexes. The server and the tables use the same numbers, so they must not change.
 public static partial class ExtPropIndexes
 {
     public const int Strong = 0;
@@ -158,12 +158,12 @@ public static partial class ExtPropIndexes
     public const int FElemAttackRateP = 152;
     public const int FElemDefenceRateP = 153;
 
-    /// <summary>Length of every array that an attribute's number indexes; some of its places are spare.</summary>
+    /// <summary>Length of all arrays with one value per attribute. Some indexes are unused.</summary>
     public const int Max = 201;
 
     public const int StarMax = 204;
 
-    /// <summary>Keys by which texts name an attribute.</summary>
+    /// <summary>Keys of the attributes in texts.</summary>
     public static readonly string[] ExtPropIndexNames =
     [
         "strong", "accackspeed", "speed", "defense", "maxdefense", "mdefense", "maxmdefense", "attack", "maxattack",

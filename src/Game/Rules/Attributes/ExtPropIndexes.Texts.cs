@@ -2,7 +2,7 @@ using System.Text;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Attributes as tool tips and panels write them. Colours are whole tags, such as "[ECF7F9]"; an unknown attribute gives no text.
+// Texts for attributes in tooltips and panels. Colours are whole tags, such as "[ECF7F9]". An unknown attribute gives "".
 public static partial class ExtPropIndexes
 {
     private const string ValueColour = "[ECF7F9]";
@@ -10,46 +10,47 @@ public static partial class ExtPropIndexes
 
     public static string GetPropName(int id, string color) => GetPropName(id, color, ":");
 
-    public static string GetPropName(int id, string color, string separator) => IsKnown(id) ? color + ExtPropIndexChineseNames[id] + separator : "";
+    public static string GetPropName(int id, string color, string separator) => IsValidIndex(id) ? color + ExtPropIndexChineseNames[id] + separator : "";
 
     public static string GetPropText(int id, double value) => GetPropText(id, value, ValueColour);
 
     public static string GetPropText(int id, double value, string color) =>
-        IsKnown(id) ? $"{color}{ExtPropIndexChineseNames[id]}: {(IsPercent(id) ? Percent(value) + "%" : Plain(value))}[-]" : "";
+        IsValidIndex(id) ? $"{color}{ExtPropIndexChineseNames[id]}: {(IsPercent(id) ? FormatPercent(value) + "%" : FormatPlain(value))}[-]" : "";
 
     public static string GetPropValue(int id, double value, string color) =>
-        IsKnown(id) ? $" {color}{(IsPercent(id) ? Percent(value) + "%" : Plain(value))}[-]" : "";
+        IsValidIndex(id) ? $" {color}{(IsPercent(id) ? FormatPercent(value) + "%" : FormatPlain(value))}[-]" : "";
 
     public static string GetPropText(int id, double value, string valueColor, bool isBold) => GetPropText(id, value, valueColor, TitleColour, isBold);
 
     public static string GetPropText(int id, double value, string valueColor, string titleColor, bool isBold) =>
-        IsKnown(id) ? Titled(id, IsPercent(id) ? Percent(value) + "%" : Truncated(value), valueColor, titleColor, isBold) : "";
+        IsValidIndex(id) ? FormatWithTitle(id, IsPercent(id) ? FormatPercent(value) + "%" : FormatTruncated(value), valueColor, titleColor, isBold) : "";
 
-    /// <summary>Two values under one name.</summary>
-    public static string GetBasePropText(int id, double value, double value2, string valueColor, string titleColor, bool isBold) => IsKnown(id)
-        ? Titled(id, IsPercent(id) ? $"{Percent(value)}%-{Percent(value2)}" : $"{Truncated(value)}-{Truncated(value2)}", valueColor, titleColor, isBold)
+    /// <summary>Writes two values as a range.</summary>
+    public static string GetBasePropText(int id, double value, double value2, string valueColor, string titleColor, bool isBold) => IsValidIndex(id)
+        ? FormatWithTitle(id, IsPercent(id) ? $"{FormatPercent(value)}%-{FormatPercent(value2)}" : $"{FormatTruncated(value)}-{FormatTruncated(value2)}", valueColor, titleColor, isBold)
         : "";
 
-    /// <summary>In the colour of so many stars.</summary>
-    public static string GetPropText(int id, double value, int star) => IsKnown(id)
-        ? LangVO.GetContent(168 + Math.Clamp(star, 1, 5), ExtPropIndexChineseNames[id], IsPercent(id) ? Percent(value) + "%" : Truncated(value))
+    /// <summary>Writes the attribute in the colour for 1 to 5 stars.</summary>
+    public static string GetPropText(int id, double value, int star) => IsValidIndex(id)
+        ? LangVO.GetContent(168 + Math.Clamp(star, 1, 5), ExtPropIndexChineseNames[id], IsPercent(id) ? FormatPercent(value) + "%" : FormatTruncated(value))
         : "";
 
-    /// <summary>The value alone. Scaling a plain value changes the record.</summary>
+    /// <summary>Writes the value without the attribute's name. Side effect: a value that is no percentage is also scaled in the
+    /// record.</summary>
     public static string GetPropValue(PropValue value, double scale, string color, string prefix)
     {
-        if (!IsKnown(value.ID))
+        if (!IsValidIndex(value.ID))
             return "";
-        var (least, most, sign) = Scaled(value, scale);
-        return IsRangeType(value.ID) ? $"{color}{prefix}{least}-{prefix}{most}{sign}[-]" : $"{color}{prefix}{most}{sign}[-]";
+        var (min, max, sign) = FormatScaled(value, scale);
+        return IsRangeType(value.ID) ? $"{color}{prefix}{min}-{prefix}{max}{sign}[-]" : $"{color}{prefix}{max}{sign}[-]";
     }
 
     public static string GetPropText(PropValue value, double scale, bool withTitle, string titleColor, string valueColor)
     {
-        if (!IsKnown(value.ID))
+        if (!IsValidIndex(value.ID))
             return "";
-        var (least, most, sign) = Scaled(value, scale);
-        var text = IsRangeType(value.ID) ? $"{valueColor}{least}-{most}{sign}[-]" : $"{valueColor}{most}{sign}[-]";
+        var (min, max, sign) = FormatScaled(value, scale);
+        var text = IsRangeType(value.ID) ? $"{valueColor}{min}-{max}{sign}[-]" : $"{valueColor}{max}{sign}[-]";
         return withTitle ? $"{titleColor}{ExtPropIndexChineseNames[value.ID]}:[-]  {text}" : text;
     }
 
@@ -62,19 +63,19 @@ public static partial class ExtPropIndexes
     public static List<string> GetPropTexts(string text, int occupation, double scale, bool withTitle, string titleColor, string valueColor) =>
         GetPropTexts(GetPropValues(text, occupation), scale, withTitle, titleColor, valueColor);
 
-    /// <summary>The two columns of a tool tip, a line for each attribute.</summary>
+    /// <summary>Writes names and values as the two columns of a tooltip, one line per attribute.</summary>
     public static string GetPropNameOutValueByPropList(List<PropValue>? values, out string valueText)
     {
         var names = new StringBuilder();
         var texts = new StringBuilder();
         foreach (var value in values ?? [])
         {
-            if (!IsKnown(value.ID))
+            if (!IsValidIndex(value.ID))
                 continue;
             var percent = IsPercent(value.ID);
-            var most = percent ? Percent(value.Max) + "%" : Truncated(value.Max);
+            var max = percent ? FormatPercent(value.Max) + "%" : FormatTruncated(value.Max);
             names.Append(ExtPropIndexChineseNames[value.ID]).Append(":\n");
-            texts.Append(IsRangeType(value.ID) ? (percent ? Percent(value.Min) : Truncated(value.Min)) + "-" + most : most).Append('\n');
+            texts.Append(IsRangeType(value.ID) ? (percent ? FormatPercent(value.Min) : FormatTruncated(value.Min)) + "-" + max : max).Append('\n');
         }
         valueText = texts.ToString().TrimEnd();
         return names.ToString().TrimEnd();
@@ -86,15 +87,15 @@ public static partial class ExtPropIndexes
     public static string GetPropNameOutValueByGoodID(int goodsID, int occupation, out string valueText) =>
         GetPropNameOutValueByPropList(ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.EquipProps is { } props ? GetPropValues(props, occupation) : null, out valueText);
 
-    private static string Titled(int id, string value, string valueColor, string titleColor, bool isBold) =>
+    private static string FormatWithTitle(int id, string value, string valueColor, string titleColor, bool isBold) =>
         $"{titleColor}{ExtPropIndexChineseNames[id]}:[-] {valueColor}{(isBold ? $"[b]{value}[/b]" : value)}[-]";
 
-    private static (string Least, string Most, string Sign) Scaled(PropValue value, double scale)
+    private static (string Least, string Most, string Sign) FormatScaled(PropValue value, double scale)
     {
         if (IsPercent(value.ID))
-            return (Percent(value.Min), Percent(value.Max), "%");
+            return (FormatPercent(value.Min), FormatPercent(value.Max), "%");
         value.Max *= scale;
         value.Min *= scale;
-        return (RoundedUp(value.Min), RoundedUp(value.Max), "");
+        return (FormatRoundedUp(value.Min), FormatRoundedUp(value.Max), "");
     }
 }

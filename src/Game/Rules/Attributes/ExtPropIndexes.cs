@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>The attributes of characters, goods and effects: which of them form pairs of least and most, which are
-/// percentages, and how tool tips write them.</summary>
+/// <summary>Attributes of characters, items and effects: which ones form a range, which ones are percentages, and how tooltips write
+/// them.</summary>
 public static partial class ExtPropIndexes
 {
-    private const double Noticeable = 0.0001;
+    private const double MinShownValue = 0.0001;
 
     private static string[]? _names;
-    private static int[]? _percents;
+    private static int[]? _percentFlags;
 
-    static ExtPropIndexes() => Global.LanguageChanged += ForgetNames;
+    static ExtPropIndexes() => Global.LanguageChanged += ClearCachedNames;
 
     public static string[] ExtPropIndexChineseNames
     {
@@ -28,22 +28,23 @@ public static partial class ExtPropIndexes
         get
         {
             ConfigAttribute.Load();
-            return _percents ??= ConfigAttribute.GetAttributePercent();
+            return _percentFlags ??= ConfigAttribute.GetAttributePercent();
         }
     }
 
-    /// <summary>They are asked for again: the table or the language is another one.</summary>
-    internal static void ForgetNames() => (_names, _percents) = (null, null);
+    /// <summary>Makes the next use read names and percentages again. Called after a change of the table or the language.</summary>
+    internal static void ClearCachedNames() => (_names, _percentFlags) = (null, null);
 
     public static int GetPropIndex(string key) => Array.FindIndex(ExtPropIndexNames, name => name.Equals(key.Trim(), StringComparison.OrdinalIgnoreCase));
 
     public static bool IsSpecialProp(int index) =>
         index is BosslAttackIncreaseP or BosslAttackDecreaseP or FixedBossDemage or SlicingAttackV or SlicingAttackP or BossMoonforceBreak;
 
-    /// <summary>True for both places of a pair of least and most.</summary>
+    /// <summary>Whether the attribute is the minimum or the maximum of a range.</summary>
     public static bool IsRangeType(int index) => index is >= MinDefense and <= MaxMAttack or MinDAttack or MaxDAttack;
 
-    /// <summary>Each occupation has its own kind of attack; the other two say nothing to it. -1 is any occupation.</summary>
+    /// <summary>Whether the attribute matters to an occupation; -1 stands for any. Each occupation uses only its own kind of
+    /// attack.</summary>
     public static bool IsMatchOcc(int index, int occupation) => index switch
     {
         MinAttack or MaxAttack => occupation is -1 or 0,
@@ -58,20 +59,21 @@ public static partial class ExtPropIndexes
         for (var i = 1; i < values.Length && i < Max; i++)
             if (!IsRangeType(i))
             {
-                if (values[i] > Noticeable)
+                if (values[i] > MinShownValue)
                     found.Add(new PropValue(i, values[i], values[i]));
             }
             else
             {
-                var most = i + 1 < values.Length ? values[i + 1] : 0;
-                if (IsMatchOcc(i, occupation) && (values[i] > Noticeable || most > Noticeable))
-                    found.Add(new PropValue(i, most, values[i]));
+                var max = i + 1 < values.Length ? values[i + 1] : 0;
+                if (IsMatchOcc(i, occupation) && (values[i] > MinShownValue || max > MinShownValue))
+                    found.Add(new PropValue(i, max, values[i]));
                 i++;
             }
         return found;
     }
 
-    /// <summary>Reads "number,value|number,value"; the two places of a pair stand side by side. Stops at the first broken item.</summary>
+    /// <summary>Reads "index,value|index,value". The minimum and maximum of a range follow each other. Stops at the first invalid
+    /// entry.</summary>
     public static List<PropValue>? GetPropValues(string? text, int occupation)
     {
         if (string.IsNullOrEmpty(text))
@@ -83,10 +85,10 @@ public static partial class ExtPropIndexes
             if (items[i].Split(',') is not [var key, var value])
                 return found;
             var index = Global.SafeConvertToInt32(key);
-            var least = Global.SafeConvertToDouble(value);
+            var min = Global.SafeConvertToDouble(value);
             if (!IsRangeType(index))
             {
-                found.Add(new PropValue(index, least, least));
+                found.Add(new PropValue(index, min, min));
                 continue;
             }
             i++;
@@ -94,31 +96,31 @@ public static partial class ExtPropIndexes
                 continue;
             if (i >= items.Length || items[i].Split(',') is not [_, var upper, ..])
                 return found;
-            found.Add(new PropValue(index, Global.SafeConvertToDouble(upper), least));
+            found.Add(new PropValue(index, Global.SafeConvertToDouble(upper), min));
         }
         return found;
     }
 
-    private static bool IsKnown(int id) => id is >= 0 and < Max;
+    private static bool IsValidIndex(int id) => id is >= 0 and < Max;
 
     private static bool IsPercent(int id) => ExtPropIndexPercents[id] == 1;
 
-    private static string Percent(double value) => (value * 100).ToString("G15", CultureInfo.InvariantCulture);
+    private static string FormatPercent(double value) => (value * 100).ToString("G15", CultureInfo.InvariantCulture);
 
-    private static string Plain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
+    private static string FormatPlain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
 
-    private static string Truncated(double value) => Math.Truncate(value).ToString("F0", CultureInfo.InvariantCulture);
+    private static string FormatTruncated(double value) => Math.Truncate(value).ToString("F0", CultureInfo.InvariantCulture);
 
-    private static string RoundedUp(double value) => Math.Ceiling(value).ToString("F0", CultureInfo.InvariantCulture);
+    private static string FormatRoundedUp(double value) => Math.Ceiling(value).ToString("F0", CultureInfo.InvariantCulture);
 
-    /// <summary>One attribute with its value; both ends are the same unless it is a pair.</summary>
+    /// <summary>An attribute with its value. Minimum and maximum only differ for a range.</summary>
     public sealed class PropValue(int id, double max, double min)
     {
         public int ID = id;
         public double Max = max;
         public double Min = min;
 
-        /// <summary>The attacks first.</summary>
+        /// <summary>Puts the attack attributes first.</summary>
         public static List<PropValue>? Sort(List<PropValue>? values) => values == null ? null : [.. values.OrderBy(static value => !IsAttack(value.ID))];
 
         private static bool IsAttack(int id) => id is >= MinAttack and <= MaxMAttack or MinDAttack or MaxDAttack;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>A line that the game says by itself.</summary>
+/// <summary>A tip of the game for players of certain levels.</summary>
 public class AutoSystemChatItem
 {
     public int ID { get; set; }
@@ -9,7 +9,7 @@ public class AutoSystemChatItem
     public int MaxLevel { get; set; }
 }
 
-/// <summary>Chooses what a player of this level should know. It is shown while maps load.</summary>
+/// <summary>Selects the tips for the leader's level. They are shown while maps load.</summary>
 public static class AutoSystemChatMgr
 {
     public const string GAME_CONFIG_SYSCHAT_FILE = "Config/AutoSystemChat.xml";
@@ -18,9 +18,9 @@ public static class AutoSystemChatMgr
     {
         if (Global.GetGameResXml(GAME_CONFIG_SYSCHAT_FILE)?.ElementsList("Config").FirstOrDefault() is not { } lines || Global.Data.roleData is not { } leader)
             return;
-        var fitting = lines.Elements().Where(line => Holds(line, "ZhuanSheng", leader.ChangeLifeCount) && Holds(line, "Level", leader.Level));
+        var fitting = lines.Elements().Where(line => IsInRange(line, "ZhuanSheng", leader.ChangeLifeCount) && IsInRange(line, "Level", leader.Level));
         Super.AutoSystemChatItemsArray = string.Join('|', fitting.Select(static line => line.GetAttributeStr("Content"))).Trim('|').Split('|');
     }
 
-    private static bool Holds(XElement line, string range, int value) => line.GetAttributeInt("Min" + range, -1) <= value && value <= line.GetAttributeInt("Max" + range, -1);
+    private static bool IsInRange(XElement line, string range, int value) => line.GetAttributeInt("Min" + range, -1) <= value && value <= line.GetAttributeInt("Max" + range, -1);
 }

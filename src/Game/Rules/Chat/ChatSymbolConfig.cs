@@ -3,24 +3,24 @@ using System.Text;
 
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>A small face, or another picture, that players write into their lines by a name in brackets.</summary>
+/// <summary>An emoji or another image that players write as a name in full-width brackets.</summary>
 public sealed class ChatSymbol
 {
     public uint Id;
-    public string ShowName = ""; // with its brackets
-    public string ImageName = ""; // of one that moves, what the names of its frames begin with
+    public string ShowName = ""; // including the brackets
+    public string ImageName = ""; // for an animation, the beginning of its frames' names
     public bool IsAnimation;
     public int AnimationFPS;
 
     public string GetHtmlStr() => IsAnimation ? $"<img src='{ImageName}' fps={AnimationFPS} id='anim'>" : $"<img src='{ImageName}'>";
 }
 
-/// <summary>The pictures of chat lines, and the texts around them.</summary>
+/// <summary>Finds the symbols of chat lines and replaces them by images.</summary>
 public sealed class ChatSymbolConfig
 {
     public const char StartChar = '［', EndChar = '］';
 
-    private const int ColourLength = 6; // between braces at the beginning of a line
+    private const int ColourLength = 6; // of the digits between the braces
 
     private static ChatSymbolConfig? _singleton;
 
@@ -30,7 +30,8 @@ public sealed class ChatSymbolConfig
 
     public void PrepareChatSymbolData() => ParseChatSymbolList(Global.GetGameResTxt("ChatSymbol") ?? "");
 
-    /// <summary>Reads "id,name,picture,moves,frames a second", line by line below a headline. A bad line ends the list.</summary>
+    /// <summary>Reads one symbol per line: "id,name,image,is animated,frames per second". The first line is a header. An invalid line ends
+    /// the list.</summary>
     public void ParseChatSymbolList(string content)
     {
         ChatSymbolDict.Clear();
@@ -61,7 +62,7 @@ public sealed class ChatSymbolConfig
         return null;
     }
 
-    /// <summary>All that stands in brackets, in its order and with them.</summary>
+    /// <summary>Returns everything in brackets, in its order and with the brackets.</summary>
     public List<string> GetSymbolsList(string content)
     {
         var found = new List<string>();
@@ -76,24 +77,24 @@ public sealed class ChatSymbolConfig
         return found;
     }
 
-    /// <summary>Puts the pictures in. What players write is escaped before it comes here.</summary>
+    /// <summary>Replaces symbols by image tags. A player's text must be escaped before.</summary>
     public string FormatToHtml(string content) => Replace(content, static symbol => symbol.GetHtmlStr());
 
-    /// <summary>Leaves out all that stands in brackets.</summary>
+    /// <summary>Removes everything in brackets.</summary>
     public string FormatString(string content) => GetSymbolsList(content).Aggregate(content, static (text, code) => text.Replace(code, ""));
 
-    /// <summary>A line that begins with "{FF0000}" is written in that colour.</summary>
+    /// <summary>Converts a colour at the beginning of a line, such as "{FF0000}", to a tag.</summary>
     public string FormatColorToHtml(string content) =>
-        HasColour(content) ? $"<font color=#{content[1..(1 + ColourLength)]}>{content[(ColourLength + 2)..]}</font>" : content;
+        StartsWithColour(content) ? $"<font color=#{content[1..(1 + ColourLength)]}>{content[(ColourLength + 2)..]}</font>" : content;
 
-    /// <summary>The line as a plain font has to measure it: with blanks as wide as each picture.</summary>
+    /// <summary>Returns the line for measuring its width in plain text: each symbol becomes blanks of the same width.</summary>
     public string FormatSourceForSize(string content, float imageWidth, float charWidth)
     {
         var blanks = new string(' ', charWidth > 0 ? Math.Max(0, (int)MathF.Ceiling(imageWidth / charWidth)) : 1);
-        return Replace(HasColour(content) ? content[(ColourLength + 2)..] : content, _ => blanks);
+        return Replace(StartsWithColour(content) ? content[(ColourLength + 2)..] : content, _ => blanks);
     }
 
-    private static bool HasColour(string content) => content.StartsWith('{') && content.IndexOf('}') == ColourLength + 1;
+    private static bool StartsWithColour(string content) => content.StartsWith('{') && content.IndexOf('}') == ColourLength + 1;
 
     private string Replace(string content, Func<ChatSymbol, string> with)
     {

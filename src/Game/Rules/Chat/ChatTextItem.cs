@@ -32,7 +32,7 @@ public enum ChatShowType
     TaiTanZhuZai = 1,
 }
 
-/// <summary>One line of chat with what hangs on it.</summary>
+/// <summary>A chat line with its attachments.</summary>
 public sealed class ChatTextItem
 {
     public int FromRoleID;
@@ -45,7 +45,7 @@ public sealed class ChatTextItem
     public ChatType ChatType;
     public int occupation, roleSex;
     public byte[]? EncodeVoiceBytes;
-    public float ClipLength = -1; // seconds, -1 while it is not known
+    public float ClipLength = -1; // in seconds; -1 if unknown
     public int SpeakZoneID, ListenZoneID;
     public int ServerID;
     public bool IsTeamSystemInfo;
@@ -64,7 +64,7 @@ public sealed class ChatTextItem
         }
     }
 
-    /// <summary>Attached data; goods in it are added to <see cref="ShowGoods"/>.</summary>
+    /// <summary>Attached data. Items in it are added to <see cref="ShowGoods"/>.</summary>
     public string? DataString
     {
         get;

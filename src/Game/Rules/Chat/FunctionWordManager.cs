@@ -2,28 +2,28 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Writes the words of a line that can be clicked, and remembers the gear that was shown.</summary>
+/// <summary>Writes the clickable words of system messages, and remembers the equipment that was linked in the chat.</summary>
 public static class FunctionWordManager
 {
-    private const int MostGoods = 25, UsualWord = 5017013, DungeonWord = 7, Cell = 100;
-    private const int ShopNotice = 469, ShopLink = 470;
+    private const int MaxShownItems = 25, DefaultWordTextId = 5017013, DungeonMessageId = 7, CellSize = 100;
+    private const int ShopNoticeTextId = 469, ShopLinkTextId = 470;
 
-    /// <summary>The gear by its own number, and those numbers with the oldest first.</summary>
-    private static readonly Dictionary<long, GoodsData> _goodsDic = [];
-    private static readonly Queue<long> _goodsQueue = [];
+    /// <summary>Linked equipment by item id. <see cref="_shownItemIds"/> has the ids, oldest first.</summary>
+    private static readonly Dictionary<long, GoodsData> _shownItems = [];
+    private static readonly Queue<long> _shownItemIds = [];
 
     public static void AddGoodsDataToDic(GoodsData? gd)
     {
-        if (gd == null || !Global.IsEquip(gd.GoodsID) || !_goodsDic.TryAdd(gd.Id, gd))
+        if (gd == null || !Global.IsEquip(gd.GoodsID) || !_shownItems.TryAdd(gd.Id, gd))
             return;
-        _goodsQueue.Enqueue(gd.Id);
-        if (_goodsQueue.Count > MostGoods) _goodsDic.Remove(_goodsQueue.Dequeue());
+        _shownItemIds.Enqueue(gd.Id);
+        if (_shownItemIds.Count > MaxShownItems) _shownItems.Remove(_shownItemIds.Dequeue());
     }
 
-    public static GoodsData? GetChatGoods(long id) => _goodsDic.GetValueOrDefault(id);
+    public static GoodsData? GetChatGoods(long id) => _shownItems.GetValueOrDefault(id);
 
-    /// <summary>The word of the table as a link.</summary>
-    /// <param name="teamID">The team, guild or club that it leads to.</param>
+    /// <summary>Returns the clickable word of a table row.</summary>
+    /// <param name="teamID">The team, guild or club that the link leads to.</param>
     public static string GetTextLink(int id, long teamID, long fubenTabID)
     {
         if (ConfigFunctionWord.GetFunWordVO(id) is not { } row)
@@ -41,71 +41,71 @@ public static class FunctionWordManager
             _ => "",
         };
 
-        string Link(string href, string name) => Anchor(href, name, row.Word.Length > 0 ? Global.GetLang(row.Word) : LangVO.GetContent(UsualWord));
+        string Link(string href, string name) => Anchor(href, name, row.Word.Length > 0 ? Global.GetLang(row.Word) : LangVO.GetContent(DefaultWordTextId));
     }
 
-    /// <summary>A place on a map, in centimetres.</summary>
+    /// <summary>Returns a link to a map position, which is given in cm.</summary>
     public static string GetMapPointString(int mapID, int x, int y) =>
         $"< font color =#C5A688 ><a href='Map_{mapID}|{x}|{y}_End' id='Map_{mapID}|{x}|{y}_End'>"
-            + $"<font color=#00FF00>\u00A0【{Global.GetLang(ConfigSettings.GetMapNameByCode(mapID))}：{x / Cell},{y / Cell}】</font></a></font>";
+            + $"<font color=#00FF00>\u00A0【{Global.GetLang(ConfigSettings.GetMapNameByCode(mapID))}：{x / CellSize},{y / CellSize}】</font></a></font>";
 
     public static string GetMapTransferString(int mapID, int x, int y, string name) =>
         $"<font color =#C5A688 ><a href='Transfer_{mapID}|{x}|{y}_End' id='Transfer_{mapID}|{x}|{y}_End'>"
         + $"<font color=#00FF00>\u00A0{TextSanitizer.ForMarkup(name)}</font></a></font>";
 
-    /// <summary>Goods as they are written into a line. Whoever reads it makes the link out of it.</summary>
+    /// <summary>Returns an item as text for a chat line. The reader's client turns it into a link.</summary>
     public static string GetTextGoodsLink(GoodsData? goods)
     {
         if (goods == null || ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { } row)
             return "";
-        var about = "";
+        var details = "";
         if (goods.Using != 0 && Global.GetEquipPositionMySelf(goods) is not -1 and var place && Global.Data.roleData is { } leader)
         {
             var slot = leader.GetRoleEquipPartDataDic(place);
-            about = $"_{slot.byForge_lv}_{slot.byZhuling_lv}_{slot.nCategory}_0";
-            foreach (var (property, value) in slot.enchant_props) about += string.Create(CultureInfo.InvariantCulture, $"0{property},{value}|");
+            details = $"_{slot.byForge_lv}_{slot.byZhuling_lv}_{slot.nCategory}_0";
+            foreach (var (property, value) in slot.enchant_props) details += string.Create(CultureInfo.InvariantCulture, $"0{property},{value}|");
         }
-        return ChatFormat.Link(goods, $"{{{ColourOf(row)}}}【{Global.GetStarLevel(goods)}{Global.GetGoodsNameByID(goods.GoodsID, false)}】{{-}}", about);
+        return ChatFormat.Link(goods, $"{{{GetItemColour(row)}}}【{Global.GetStarLevel(goods)}{Global.GetGoodsNameByID(goods.GoodsID, false)}】{{-}}", details);
     }
 
-    /// <summary>A whole line of the table: its link, the goods, then what else there is to tell.</summary>
+    /// <summary>Returns a whole system message with its link, an item, and further values.</summary>
     public static string ParseHTMLText(int id, GoodsData? gd, long teamID, long fubenTabID, string[] arr)
     {
         if (ConfigFunctionWord.GetFunWordVO(id) is not { } row)
             return "";
-        if (id == DungeonWord)
+        if (id == DungeonMessageId)
         {
-            if (arr is not [_, var dungeon, ..] || NameOfDungeon(Global.SafeConvertToInt32(dungeon)) is not { } name)
+            if (arr is not [_, var dungeon, ..] || FindDungeonName(Global.SafeConvertToInt32(dungeon)) is not { } name)
                 return "";
             arr = [arr[0], name, .. arr[2..]];
         }
-        return TextSanitizer.Fill(Global.GetLang(row.Text), [GetTextLink(id, teamID, fubenTabID), GetTextGoodsLink(gd), .. arr.Select(TextSanitizer.ForMarkup)]);
+        return TextSanitizer.FillPlaceholders(Global.GetLang(row.Text), [GetTextLink(id, teamID, fubenTabID), GetTextGoodsLink(gd), .. arr.Select(TextSanitizer.ForMarkup)]);
     }
 
-    /// <summary>The same for announcements, which have no links.</summary>
+    /// <summary>Returns a whole announcement. It cannot have links.</summary>
     public static string ParseGongGaoText(int id, GoodsData? gd, string[] arr)
     {
         if (ConfigFunctionWord.GetFunWordVO(id) is not { } row)
             return "";
         var name = gd == null ? "" : $"【{Global.GetGoodsNameByGoodsData(gd, false)}】";
         if (gd != null && ConfigGoods.GetGoodsXmlNodeByID(gd.GoodsID) is { } goods) name = Colors.Bracket(goods.GoodsColor, name);
-        return TextSanitizer.Fill(Global.GetLang(row.Text), ["", name, .. arr.Select(TextSanitizer.ForLabel)]);
+        return TextSanitizer.FillPlaceholders(Global.GetLang(row.Text), ["", name, .. arr.Select(TextSanitizer.ForLabel)]);
     }
 
-    /// <summary>Somebody offers goods in his shop.</summary>
+    /// <summary>Returns the message that a player sells items in his shop.</summary>
     public static string ParseShopSaleInfo(List<GoodsData> list, int roleID)
     {
         list.ForEach(AddGoodsDataToDic);
-        return LangVO.GetContent(ShopNotice, string.Concat(list.Select(GetTextGoodsLink)), Anchor($"JiShouUI_{roleID}", $"JiShouUI_{roleID}", LangVO.GetContent(ShopLink)));
+        return LangVO.GetContent(ShopNoticeTextId, string.Concat(list.Select(GetTextGoodsLink)), Anchor($"JiShouUI_{roleID}", $"JiShouUI_{roleID}", LangVO.GetContent(ShopLinkTextId)));
     }
 
-    internal static string ColourOf(GoodVO row) =>
+    internal static string GetItemColour(GoodVO row) =>
         Global.IsEquip(row.ID) || MiBaoUtils_Main.Instance.IsMiBaoEquip(row.ID)
             ? Colors.tipsColorArr[Math.Clamp(row.GoodsQuality, 0, Colors.tipsColorArr.Length - 1)] : row.GoodsColor;
 
-    private static string Anchor(string href, string name, string word) => $"<a href='{href}' id='{name}'><font  color=#7FDB78>{word}\u00A0</font></a>";
+    private static string Anchor(string href, string name, string label) => $"<a href='{href}' id='{name}'><font  color=#7FDB78>{label}\u00A0</font></a>";
 
-    private static string? NameOfDungeon(int id) =>
+    private static string? FindDungeonName(int id) =>
         ConfigFuBen.GetFuBenVOByID(id) is { } dungeon && ConfigFuBen.GetFuBenVOLstByTabID(dungeon.TabID).FindIndex(row => row.ID == id) is >= 0 and var place
         && ConfigFuBenTab.GetFuBenTabVO(dungeon.TabID)?.FuBenName?.ElementAtOrDefault(place) is { } grade ? $"{Global.GetLang(dungeon.CopyName)}-{Global.GetLang(grade)}" : null;
 }

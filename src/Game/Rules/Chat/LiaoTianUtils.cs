@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Somebody with whom the player has talked in private.</summary>
+/// <summary>A partner of a private chat.</summary>
 public class LiaoTianRoleInfo
 {
     public int ID;
@@ -14,20 +14,20 @@ public class LiaoTianRoleInfo
     public int ChangeLife;
 }
 
-/// <summary>Remembers the last partners of private talks, the oldest first.</summary>
+/// <summary>The last ten partners of private chats, oldest first.</summary>
 public sealed class LiaoTianUtils
 {
-    private const int Most = 10;
+    private const int MaxPartners = 10;
 
-    private static readonly PerRole<LiaoTianUtils> Own = new();
+    private static readonly PerRole<LiaoTianUtils> CurrentInstance = new();
 
-    public static LiaoTianUtils Instance => Own.Value;
+    public static LiaoTianUtils Instance => CurrentInstance.Value;
 
     public List<LiaoTianRoleInfo> LiaoTianRoleInfoList { get; } = [];
 
     public bool ContainsThisRole(int roleID) => LiaoTianRoleInfoList.Exists(partner => partner.RoleID == roleID);
 
-    /// <summary>One who is known already keeps his place.</summary>
+    /// <summary>Adds a partner. A known one is updated and keeps his place.</summary>
     public void AddRoleInfo(LiaoTianRoleInfo partner)
     {
         var place = LiaoTianRoleInfoList.FindIndex(known => known.RoleID == partner.RoleID);
@@ -36,7 +36,7 @@ public sealed class LiaoTianUtils
             LiaoTianRoleInfoList[place] = partner;
             return;
         }
-        if (LiaoTianRoleInfoList.Count >= Most) LiaoTianRoleInfoList.RemoveAt(0);
+        if (LiaoTianRoleInfoList.Count >= MaxPartners) LiaoTianRoleInfoList.RemoveAt(0);
         LiaoTianRoleInfoList.Add(partner);
     }
 

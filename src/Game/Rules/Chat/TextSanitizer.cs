@@ -3,25 +3,27 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>What players write is shown and never obeyed: here it loses what would act on the text around it.</summary>
+/// <summary>Makes texts of players safe to display: removes characters that would act as markup or disturb the text around them.</summary>
 public static class TextSanitizer
 {
-    private const int MostMarks = 2; // accents on one letter; towers of them cover the lines above
+    private const int MaxCombiningMarks = 2; // on one letter; more would cover the lines above
 
-    /// <summary>Ready to stand in a text with tags.</summary>
-    public static string ForMarkup(string? text) => PieceForMarkup(Clean(text));
+    /// <summary>Cleans and escapes a text for markup.</summary>
+    public static string ForMarkup(string? text) => EscapeCleanText(Clean(text));
 
-    /// <summary>The same for a piece of a line that is clean: the blanks at its ends belong to the line.</summary>
-    public static string PieceForMarkup(string clean) => MarkupReader.Escape(WithoutBraces(clean));
+    /// <summary>Escapes part of a text that is already clean. Keeps the blanks at its ends, because they separate it from the rest of the
+    /// line.</summary>
+    public static string EscapeCleanText(string clean) => MarkupReader.Escape(ReplaceBraces(clean));
 
-    /// <summary>Ready to stand in a label.</summary>
-    public static string ForLabel(string? text) => WithoutBraces(Clean(text)).Replace('[', '(').Replace(']', ')');
+    /// <summary>Cleans a text for a label. Brackets and braces become parentheses.</summary>
+    public static string ForLabel(string? text) => ReplaceBraces(Clean(text)).Replace('[', '(').Replace(']', ')');
 
-    /// <summary>The same where there is little room: what has more letters ends in dots.</summary>
-    public static string ForShortLabel(string? text, int most) => ForLabel(text) is var plain && plain.Length > most ? plain[..most] + "…" : plain;
+    /// <summary>Cleans a text for a short label. A longer text is cut off and ends in "…".</summary>
+    public static string ForShortLabel(string? text, int maxLength) => ForLabel(text) is var plain && plain.Length > maxLength ? plain[..maxLength] + "…" : plain;
 
-    /// <summary>Puts words into the places "{0}", "{1}" and so on of a line. Other braces stand around colours and stay; what the words hold fills no place.</summary>
-    public static string Fill(string line, params ReadOnlySpan<string?> words)
+    /// <summary>Fills the placeholders "{0}" to "{9}" of a line. Other braces stay, because they mark colours. Placeholders in the inserted
+    /// words are not filled.</summary>
+    public static string FillPlaceholders(string line, params ReadOnlySpan<string?> words)
     {
         var filled = new StringBuilder(line.Length);
         for (var i = 0; i < line.Length; i++)
@@ -34,24 +36,25 @@ public static class TextSanitizer
         return filled.ToString();
     }
 
-    /// <summary>Without signs that nobody sees, that turn the direction of what follows, or that pile up.</summary>
+    /// <summary>Removes invisible characters, characters that change the writing direction, and piles of accents. White space becomes
+    /// single blanks.</summary>
     public static string Clean(string? text)
     {
         var clean = new StringBuilder(text?.Length ?? 0);
         var marks = 0;
-        foreach (var letter in (text ?? "").EnumerateRunes())
+        foreach (var rune in (text ?? "").EnumerateRunes())
         {
-            var kind = Rune.GetUnicodeCategory(letter);
+            var kind = Rune.GetUnicodeCategory(rune);
             marks = kind is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? marks + 1 : 0;
-            if (marks > MostMarks || kind is UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned || letter == Rune.ReplacementChar)
+            if (marks > MaxCombiningMarks || kind is UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned || rune == Rune.ReplacementChar)
                 continue;
-            var isBlank = Rune.IsControl(letter) || Rune.IsWhiteSpace(letter);
-            if (!isBlank) clean.Append(letter);
+            var isBlank = Rune.IsControl(rune) || Rune.IsWhiteSpace(rune);
+            if (!isBlank) clean.Append(rune);
             else if (clean.Length > 0 && clean[^1] != ' ') clean.Append(' ');
         }
         return clean.ToString();
     }
 
-    /// <summary>Braces stand around links and colours.</summary>
-    private static string WithoutBraces(string text) => text.Replace('{', '(').Replace('}', ')').Replace('｛', '(').Replace('｝', ')');
+    /// <summary>Braces would act as links or colours.</summary>
+    private static string ReplaceBraces(string text) => text.Replace('{', '(').Replace('}', ')').Replace('｛', '(').Replace('｝', ')');
 }

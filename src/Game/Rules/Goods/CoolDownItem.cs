@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>For how long something cannot be used again, in milliseconds of the server's clock.</summary>
+/// <summary>A cooldown. Its times are in ms.</summary>
 public class CoolDownItem
 {
     public int ID { get; set; }

@@ -1,9 +1,9 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Goods that nobody owns, made to be shown.
+// Items that exist only for display.
 public static partial class Global
 {
-    /// <summary>Goods of a kind with so many stars.</summary>
+    /// <summary>Returns an item with this many stars. Null, with an error in the log, if the item is unknown.</summary>
     public static GoodsData? GetDummyGoodsData(int goodsID, int star)
     {
         if (ConfigGoods.GetGoodsXmlNodeByID(goodsID) is { } row)
@@ -22,7 +22,7 @@ public static partial class Global
         ExcellenceInfo = Math.Max(0, star),
     };
 
-    /// <summary>Goods as an award would hand them out.</summary>
+    /// <summary>Returns an item as a reward contains it.</summary>
     public static GoodsData GetDummyGoodsDataOb(int goodsID, int forgeLevel, int appendPropLev, int excellenceInfo, int lucky, int binding,
         int gcount, int zhuanSheng, int startTime, int endTime) => new()
         {
@@ -40,7 +40,7 @@ public static partial class Global
             XiYouDu = appendPropLev > 0 ? MiBaoUtils_Main.Instance.GetRandomXiYouDu(appendPropLev) : 0,
         };
 
-    /// <summary>Reads "goods,count,bound,forge level,append level,luck,stars", or the goods alone. Null for anything else.</summary>
+    /// <summary>Reads "item,count,bound,forge level,append level,luck,stars", or only the item. Null for other texts.</summary>
     public static GoodsData? GetDummyGoodsData(string? text)
     {
         var parts = (text ?? "").Split(',');
@@ -52,7 +52,7 @@ public static partial class Global
         return GetDummyGoodsDataOb(numbers[0], numbers[3], numbers[4], numbers[6], numbers[5], numbers[2], (int)Math.Ceiling(SafeConvertToFloat(parts[1])), 0, 0, 0);
     }
 
-    /// <summary>Equipment that a model wears.</summary>
+    /// <summary>Returns worn equipment for a model. Null if the item is unknown.</summary>
     public static GoodsData? GetFakeEquipGoodsData(int goodsID, int forgeLevel, int bagIndex)
     {
         if (GetDummyGoodsData(ConfigGoods.GetGoodsXmlNodeByID(goodsID), 0) is not { } goods)

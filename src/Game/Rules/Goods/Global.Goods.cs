@@ -1,24 +1,25 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// The leader's goods: where they are and how many there are. They lie in many lists; one that is absent holds nothing.
+// The leader's items: where they are, and how many. They are spread over many lists; a missing list is empty.
 public static partial class Global
 {
-    /// <summary>Goods of one kind, counted by their stars.</summary>
+    /// <summary>Number of items of one kind, by their stars.</summary>
     public class GoodsCount
     {
         public int[] Count = new int[ConfigSystemParam.EquipStarMax + 1];
     }
 
-    private const int InStore = 1, Sold = 2;
+    private const int WarehouseSite = 1, SoldSite = 2;
 
-    /// <summary>What he wears or has in his bag. The storekeeper's goods, and those sold last, stand in the same list.</summary>
-    private static IEnumerable<GoodsData> GoodsWithLeader => (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site is not (InStore or Sold));
+    /// <summary>What the leader wears or has in his bag. Items in the warehouse and items that were just sold are in the same
+    /// list.</summary>
+    private static IEnumerable<GoodsData> CarriedItems => (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site is not (WarehouseSite or SoldSite));
 
     public static List<GoodsData> GetGoodsDataAll() => Data.roleData is not { } role
         ? []
         :
         [
-            .. GoodsWithLeader,
+            .. CarriedItems,
             .. role.ViceOccData?.ViceGoods ?? [],
             .. role._MS_CZStoneInfo?.GoodsDataList ?? [],
             .. role.MingWenBagGoodsList ?? [],
@@ -26,13 +27,13 @@ public static partial class Global
         ];
 
     public static List<GoodsData> GetTotalGoodsByID(int goodsID, bool countUsing, int star) => GetGoodsDataAll().FindAll(goods =>
-        goods?.GoodsID == goodsID && Counts(goods, countUsing) && (star < 1 || Super.GetEquipStar(goods) == star));
+        goods?.GoodsID == goodsID && IsCounted(goods, countUsing) && (star < 1 || Super.GetEquipStar(goods) == star));
 
-    public static int GetTotalGoodsCountByID(int goodsID, bool countUsing, int star) => Sum(GetTotalGoodsByID(goodsID, countUsing, star), goodsID);
+    public static int GetTotalGoodsCountByID(int goodsID, bool countUsing, int star) => SumCount(GetTotalGoodsByID(goodsID, countUsing, star), goodsID);
 
-    public static int GetTotalGoodsGuardClipCountByID(int goodsID) => Sum(Data.roleData?.GuardFragmentDataList, goodsID);
+    public static int GetTotalGoodsGuardClipCountByID(int goodsID) => SumCount(Data.roleData?.GuardFragmentDataList, goodsID);
 
-    public static int GetTotalByHorse(int goodsID) => Sum(Data.roleData?.HorseDataList, goodsID);
+    public static int GetTotalByHorse(int goodsID) => SumCount(Data.roleData?.HorseDataList, goodsID);
 
     public static int GetTotalGoodsCount(int goodsID) =>
         GetTotalGoodsCountByID(goodsID, true, 0) + GetTotalGoodsGuardClipCountByID(goodsID) + GetTotalByHorse(goodsID);
@@ -43,13 +44,13 @@ public static partial class Global
     public static Dictionary<int, GoodsCount> GetTotalGoodsCountDict(bool countUsing, bool byStar) =>
         GetTotalGoodsCountDict(GetGoodsDataAll(), countUsing, byStar);
 
-    /// <summary>All kinds at once, for those who ask about many.</summary>
+    /// <summary>Counts all kinds of items at once.</summary>
     public static Dictionary<int, GoodsCount> GetTotalGoodsCountDict(List<GoodsData>? goodsList, bool countUsing, bool byStar)
     {
         var counts = new Dictionary<int, GoodsCount>();
         foreach (var goods in goodsList ?? [])
         {
-            if (!Counts(goods, countUsing))
+            if (!IsCounted(goods, countUsing))
                 continue;
             if (!counts.TryGetValue(goods.GoodsID, out var count))
                 counts[goods.GoodsID] = count = new GoodsCount();
@@ -58,20 +59,20 @@ public static partial class Global
         return counts;
     }
 
-    /// <summary>What the leader and its pet wear, by item. Everybody shares the dictionary.</summary>
+    /// <summary>Returns the equipment that the leader and his pet wear, by item id. The next call changes the same dictionary.</summary>
     public static Dictionary<long, GoodsData>? GetUsingGoodsDataList()
     {
         if (Data.roleData?.GoodsDataList is not { } bag)
             return null;
-        var worn = Super.GData.RoleUsingGoodsDataList;
-        worn.Clear();
+        var wornItems = Super.GData.RoleUsingGoodsDataList;
+        wornItems.Clear();
         foreach (var goods in bag.Concat(Data.equipPet ?? []))
             if (goods is { Using: > 0 })
-                worn[goods.Id] = goods;
-        return worn;
+                wornItems[goods.Id] = goods;
+        return wornItems;
     }
 
-    /// <summary>Works out the combat power of all equipment when the role enters the world.</summary>
+    /// <summary>Computes the combat power of all equipment when the character enters the world.</summary>
     public static void InitGoodsDataListZhanLi()
     {
         if (Data.roleData is not { } role)
@@ -91,9 +92,9 @@ public static partial class Global
         }
     }
 
-    private static bool Counts(GoodsData goods, bool countUsing) => (countUsing || goods.Using < 1) && !IsGoodsTimeOver(goods);
+    private static bool IsCounted(GoodsData goods, bool countUsing) => (countUsing || goods.Using < 1) && !IsGoodsTimeOver(goods);
 
-    private static int Sum(List<GoodsData>? list, int goodsID)
+    private static int SumCount(List<GoodsData>? list, int goodsID)
     {
         var sum = 0;
         foreach (var goods in list ?? [])
@@ -102,6 +103,6 @@ public static partial class Global
         return sum;
     }
 
-    /// <summary>More stars than the game knows count as the most.</summary>
+    /// <summary>Higher star counts than the game knows count as the highest.</summary>
     private static int StarIndex(GoodsCount count, int star) => Math.Clamp(star, 0, count.Count.Length - 1);
 }

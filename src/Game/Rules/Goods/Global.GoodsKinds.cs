@@ -1,35 +1,36 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What kind of goods something is, and where it goes when it is worn. Goods without a row are of no kind.
+// Categories and slots of items. An item without a table row has no category.
 public static partial class Global
 {
     public static int GetGoodsCatetoriy(int goodsID) => GetCategoriyByGoodsID(goodsID);
 
     public static int GetCategoriyByGoodsID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.Categoriy ?? -1;
 
-    public static bool IsEquip(int goodsID) => IsBetween(GetCategoriyByGoodsID(goodsID), ItemCategories.TouKui, ItemCategories.EquipMax);
+    public static bool IsEquip(int goodsID) => IsCategoryBetween(GetCategoriyByGoodsID(goodsID), ItemCategories.TouKui, ItemCategories.EquipMax);
 
-    /// <summary>What is worn on the body; with the flag the divine seals count as well.</summary>
+    /// <summary>Whether the item is worn on the body.</summary>
+    /// <param name="isHaveShenJieZhanYin">Whether divine seals count as well.</param>
     public static bool IsItemCategoriesForNormalEquip(int goodsID, bool isHaveShenJieZhanYin) =>
         IsItemCategoriesForNormalEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID), isHaveShenJieZhanYin);
 
     public static bool IsItemCategoriesForNormalEquip(GoodVO? row, bool isHaveShenJieZhanYin) =>
-        IsBetween(row, ItemCategories.TouKui, isHaveShenJieZhanYin ? ItemCategories.EquipMax : ItemCategories.YaoDai);
+        IsCategoryBetween(row, ItemCategories.TouKui, isHaveShenJieZhanYin ? ItemCategories.EquipMax : ItemCategories.YaoDai);
 
-    public static bool IsItemCategoriesForHorseEquip(int goodsID, bool isCategoriy = false) => IsBetween(
+    public static bool IsItemCategoriesForHorseEquip(int goodsID, bool isCategoriy = false) => IsCategoryBetween(
         isCategoriy ? goodsID : GetCategoriyByGoodsID(goodsID), ItemCategories.HorseEquip_XiangQuan, ItemCategories.HorseEquip_LiuSu);
 
     public static bool IsItemCategoriesForHorseEquip(GoodVO? row) =>
-        IsBetween(row, ItemCategories.HorseEquip_XiangQuan, ItemCategories.HorseEquip_LiuSu);
+        IsCategoryBetween(row, ItemCategories.HorseEquip_XiangQuan, ItemCategories.HorseEquip_LiuSu);
 
     public static bool IsItemCategoriesForHorse(int goodsID) => IsItemCategoriesForHorse(ConfigGoods.GetGoodsXmlNodeByID(goodsID));
 
-    public static bool IsItemCategoriesForHorse(GoodVO? row) => IsBetween(row, ItemCategories.Horse_Land, ItemCategories.Horse_Fly);
+    public static bool IsItemCategoriesForHorse(GoodVO? row) => IsCategoryBetween(row, ItemCategories.Horse_Land, ItemCategories.Horse_Fly);
 
     public static bool IsItemCategoriesForShengWangEquip(int goodsID) => IsItemCategoriesForShengWangEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID));
 
     public static bool IsItemCategoriesForShengWangEquip(GoodVO? row) =>
-        IsBetween(row, ItemCategories.ShengWangYaoDai, ItemCategories.ShengWangDouPeng);
+        IsCategoryBetween(row, ItemCategories.ShengWangYaoDai, ItemCategories.ShengWangDouPeng);
 
     public static bool IsItemCategoriesForJingYuan(GoodVO? row, GoodsData? goods = null) =>
         (row ?? ConfigGoods.GetGoodsXmlNodeByID(goods?.GoodsID ?? 0))?.Categoriy == (int)ItemCategories.JingYuan;
@@ -44,13 +45,13 @@ public static partial class Global
         _ => WeaponStates.D,
     };
 
-    /// <summary>How a role holds what it wears: the first weapon decides, be it a fashion.</summary>
+    /// <summary>Returns how a character holds his weapon. The first weapon in the list decides, also if it is a fashion.</summary>
     public static WeaponStates CalcWeaponState(List<GoodsData>? weapons)
     {
         foreach (var goods in weapons ?? [])
         {
             var category = GetCategoriyByGoodsID(goods.GoodsID);
-            if (IsBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax))
+            if (IsCategoryBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax))
                 return GetWeaponStates(category);
             if (category != (int)ItemCategories.ShiZhuang_Weapon ||
                 ConfigShiZhuang.GetShiZhuangVOByGoodsIDForLeader(goods.GoodsID) is not { Categoriy.Length: > 0 } fashion)
@@ -62,7 +63,7 @@ public static partial class Global
         return WeaponStates.D;
     }
 
-    /// <summary>The place in the equipment grid, -1 for none. Of two places the goods remember theirs.</summary>
+    /// <summary>Returns the place in the equipment grid; -1 if none. If two places fit, the item itself remembers which one.</summary>
     public static int GetEquipPositionMySelf(GoodsData goods) => GetEquipPositionMySelf(goods, ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID));
 
     public static int GetEquipPositionMySelf(GoodsData goods, GoodVO? row)
@@ -70,7 +71,7 @@ public static partial class Global
         if (row == null)
             return -1;
         var slots = ConfigEquipSlotInfo.Instance.DictEquipSlotInfoVOCfg.Values
-            .Where(slot => slot.Type == goods.UsingType && ConfigEquipSlotInfo.Takes(slot, row.Categoriy)).ToList();
+            .Where(slot => slot.Type == goods.UsingType && ConfigEquipSlotInfo.Accepts(slot, row.Categoriy)).ToList();
         return slots switch
         {
             [var only] => only.EquipGridIndex,
@@ -79,7 +80,7 @@ public static partial class Global
         };
     }
 
-    private static bool IsBetween(GoodVO? row, ItemCategories first, ItemCategories last) => row != null && IsBetween(row.Categoriy, first, last);
+    private static bool IsCategoryBetween(GoodVO? row, ItemCategories first, ItemCategories last) => row != null && IsCategoryBetween(row.Categoriy, first, last);
 
-    private static bool IsBetween(int category, ItemCategories first, ItemCategories last) => (int)first <= category && category <= (int)last;
+    private static bool IsCategoryBetween(int category, ItemCategories first, ItemCategories last) => (int)first <= category && category <= (int)last;
 }

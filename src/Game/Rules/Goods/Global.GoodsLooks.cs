@@ -3,28 +3,28 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Where effects hang on a model of goods, and which.</summary>
+/// <summary>Attachment points of an item's model, and the effects on them.</summary>
 public sealed class Caching3DSubObjectsItem
 {
     public List<string> emtpyObjectNames = [];
 
-    /// <summary>For each hang point the codes of its effects by forge level.</summary>
+    /// <summary>Codes of the effects by forge level, for each attachment point.</summary>
     public List<string[]> subObjectsList = [];
 }
 
-// How goods look: names, models, shaders, colours, and the effects that forging adds.
+// Appearance of items: names, models, shaders, colours, and the effects of forging.
 public static partial class Global
 {
     private const string White = "FFFFFF", NoEffect = "-1";
 
     private static readonly string[] QualityColours = [White, "5AAC46", "6ECAEC", "CE82FF", "FF882D", "FF882D", "BB1F20"];
 
-    /// <summary>Hang points by "Good_" and the goods' number.</summary>
+    /// <summary>Attachment points by "Good_" and the item's id.</summary>
     public static readonly Dictionary<string, Caching3DSubObjectsItem> Caching3DSubObjectsItemGoodVODict = [];
 
     public static string GetGoods3DResNameByID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.ResName ?? "";
 
-    /// <summary>The model of goods that lie on the ground.</summary>
+    /// <summary>Returns the model of an item that lies on the ground.</summary>
     public static string GetFallGoods3DResNameByID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.FallGoodsIcon ?? "";
 
     public static string GetModelResNameByID(int modelID) =>
@@ -32,10 +32,10 @@ public static partial class Global
 
     public static string GetGameResImageString(string name) => "NetImages/GameRes/Images/Plate/" + name;
 
-    /// <summary>The material set of a forge level, counted from 1.</summary>
+    /// <summary>Returns the material set of a forge level, counted from 1.</summary>
     public static int GetGoodsShaderIDsByID(int goodsID, int forgeLevel) => GetGoodsShaderIDsByForge(goodsID, forgeLevel - 1);
 
-    /// <summary>The same, counted from 0.</summary>
+    /// <summary>Returns the material set of a forge level, counted from 0.</summary>
     public static int GetGoodsShaderIDsByForge(int goodsID, int forgeLevel) =>
         ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.ShaderIDList?.ElementAtOrDefault(forgeLevel) ?? 0;
 
@@ -66,7 +66,7 @@ public static partial class Global
         return condition;
     }
 
-    /// <summary>Reads "#rrggbb" or "#aarrggbb"; anything else is white.</summary>
+    /// <summary>Reads "#rrggbb" or "#aarrggbb". Other texts give white.</summary>
     public static SolidColorBrush ParseStringColor(string? color)
     {
         var digits = color?.Replace("#", "") ?? "";
@@ -79,7 +79,7 @@ public static partial class Global
         return new SolidColorBrush(SLColor.White);
     }
 
-    /// <summary>Where effects hang on the goods' model; false for goods without any.</summary>
+    /// <summary>Finds the attachment points of an item's model and their effects. Returns false if it has none.</summary>
     public static bool Get3DSubObjectsByXmlNode(GoodVO? row, out List<string>? emptyObjectNames, out List<string[]>? subObjects)
     {
         emptyObjectNames = null;
@@ -104,7 +104,7 @@ public static partial class Global
         return true;
     }
 
-    /// <summary>Hangs the effects of a forge level on a weapon. The first hang point without one ends it.</summary>
+    /// <summary>Adds the effects of a forge level to a weapon. Stops at the first attachment point that has none.</summary>
     public static void AddSpecialGameObjects4Goods(
         SceneObject? model, int goodsID, int layer, float particleScale, int forgeLevel, OnLoadChildResComplete? completeCallback)
     {

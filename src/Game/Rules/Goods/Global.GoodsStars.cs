@@ -1,27 +1,28 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Stars of goods: those of their grade, and those of their extra attributes.
+// Stars of items: from their quality, and from their extra attributes.
 public static partial class Global
 {
-    private const int RedStars = 6, StarText = 201032;
+    private const int RedInfusedStars = 6, StarTextId = 201032;
 
     public static int GetGoodsStarNumByGoodsData(GoodsData goods) => GetGoodsStarNumByGoodsData(goods, ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID));
 
-    /// <summary>The grade; goods infused in red stand above all of them.</summary>
-    public static int GetGoodsStarNumByGoodsData(GoodsData goods, GoodVO? row) => row == null ? 0 : goods.ZhuHongAttrList != null ? RedStars : row.GoodsQuality;
+    /// <summary>Returns the item's quality as stars. Items with a red infusion have the most.</summary>
+    public static int GetGoodsStarNumByGoodsData(GoodsData goods, GoodVO? row) => row == null ? 0 : goods.ZhuHongAttrList != null ? RedInfusedStars : row.GoodsQuality;
 
-    /// <summary>"3-star ", to be put before the name of what has some.</summary>
+    /// <summary>Returns a prefix for the item's name, such as "3-star ", or "".</summary>
     public static string GetStarLevel(GoodsData goodsData)
     {
         var row = ConfigGoods.GetGoodsXmlNodeByID(goodsData.GoodsID);
         var stars = row?.Categoriy is >= 0 and <= 23 or >= 40 and <= 45 ? GetGoodsPropStarCountByGoodsData(goodsData)
             : IsItemCategoriesForJingYuan(row, goodsData) ? Super.GetEquipStar(goodsData) : 0;
-        return stars > 0 ? stars + LangVO.GetContent(StarText) : "";
+        return stars > 0 ? stars + LangVO.GetContent(StarTextId) : "";
     }
 
     public static int GetGoodsPropStarCountByGoodsData(GoodsData goodsData, GoodVO? goodVO) => GetGoodsPropStarCountByGoodsData(goodsData);
 
-    /// <summary>How many extra attributes are stars. Goods that were not appraised show none, a preview those that it names.</summary>
+    /// <summary>Returns how many extra attributes count as stars. Items that were not appraised have none, a preview has those that it
+    /// names.</summary>
     public static int GetGoodsPropStarCountByGoodsData(GoodsData goodsData) =>
         goodsData.Id < 1 ? Super.GetEquipStar(goodsData)
         : goodsData.WhetherJianDing == 1 ? GetGoodsPropCountByGoodsData(goodsData.ExcellenceList)

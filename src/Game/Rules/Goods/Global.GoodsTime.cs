@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Goods that last for a time, and goods that cannot be used again at once.
+// Items that expire, and cooldowns of items.
 public static partial class Global
 {
     private const int MillisecondsPerSecond = 1000;
 
-    /// <summary>By kind of goods.</summary>
+    /// <summary>By the id of the item's kind.</summary>
     public static readonly Dictionary<int, CoolDownItem> GoodsCoolDownDict = [];
 
     public static event EventHandler? NotifyGoodsAddCoolDown;
@@ -14,15 +14,15 @@ public static partial class Global
 
     public static bool IsGoodsTimeOver(GoodsData goods) => IsTimeLimitGoods(goods) && GetOffsetSecond(GetCorrectDateTime()) >= goods.Endtime;
 
-    /// <summary>Seconds since the day that the times of goods are counted from.</summary>
-    public static double GetOffsetSecond(DateTime time) => (time - FirstDay).TotalSeconds;
+    /// <summary>Returns seconds since 11 November 2011, as in the expiry times of items.</summary>
+    public static double GetOffsetSecond(DateTime time) => (time - ItemTimeEpoch).TotalSeconds;
 
     public static bool GoodsCoolDown(int goodsID) =>
         GetGoodsCooldown(goodsID) is { } item && item.StartTicks + item.CDTicks >= GetFangZhiJiaSuTime();
 
     public static CoolDownItem? GetGoodsCooldown(int goodsID) => GoodsCoolDownDict.GetValueOrDefault(goodsID);
 
-    /// <summary>Starts a cool-down unless a longer one is running.</summary>
+    /// <summary>Starts a cooldown unless a longer one is running.</summary>
     public static void AddCoolDownItem(Dictionary<int, CoolDownItem> items, int id, long startTicks, long cdTicks)
     {
         if (!items.TryGetValue(id, out var item))
@@ -31,7 +31,7 @@ public static partial class Global
             (item.StartTicks, item.CDTicks) = (startTicks, cdTicks);
     }
 
-    /// <summary>Goods were used: they cool down, and a little those that share their group.</summary>
+    /// <summary>Starts the cooldown of an item that was used, and the shared cooldown of the other items in its group.</summary>
     public static void AddGoodsCoolDown(int goodsID)
     {
         if (Data.roleData?.GoodsDataList is not { } bag || ConfigGoods.GetGoodsXmlNodeByID(goodsID) is not { CDTime: >= 1 } row)

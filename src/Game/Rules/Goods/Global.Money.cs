@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What the leader owns of each kind of money.
+// The leader's money of each kind.
 public static partial class Global
 {
     private const int TenThousand = 10000;
@@ -38,7 +38,8 @@ public static partial class Global
         };
     }
 
-    /// <summary>Whether it is enough to pay; ingots stand in for bound ones. Kinds that are not asked here always are.</summary>
+    /// <summary>Whether the leader can pay an amount. Free ingots can replace bound ones. Kinds that are not listed here always
+    /// suffice.</summary>
     public static bool IsEnoughForMoneyType(MoneyTypes type, long amount) => type switch
     {
         MoneyTypes.TongQian or MoneyTypes.YinLiang or MoneyTypes.ShenLi or MoneyTypes.YuanBao => GetMoneyValueByType(type) >= amount,

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The kinds of goods, as tables and servers number them.</summary>
+/// <summary>Categories of items, with their numbers in tables and on the server.</summary>
 public enum ItemCategories
 {
     TouKui = 0, // helmet

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Equipment from the treasure vault.</summary>
 public class MiBaoUtils_Main
 {
-    private const int Certain = 100000;
+    private const int CertainChance = 100000;
 
     public static MiBaoUtils_Main Instance { get; } = new();
 
@@ -11,7 +11,7 @@ public class MiBaoUtils_Main
 
     public bool IsMiBaoEquip(int GoodsID) => IsMiBaoEquip((ItemCategories)Global.GetCategoriyByGoodsID(GoodsID));
 
-    /// <summary>The one rarity that is certain, 0 when chance decides.</summary>
+    /// <summary>Returns the rarity that is certain; 0 if it is random.</summary>
     public int GetRandomXiYouDu(int id) =>
-        ConfigMiBaoXiYouDu.Instance.GetMiBaoXiYouDuVODataById(id)?.SuiJiGaiLvDic.GetValueOrDefault(Certain) ?? 0;
+        ConfigMiBaoXiYouDu.Instance.GetMiBaoXiYouDuVODataById(id)?.SuiJiGaiLvDic.GetValueOrDefault(CertainChance) ?? 0;
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Everything that counts as money, as tables and servers number it.</summary>
+/// <summary>Currencies and points, with their numbers in tables and on the server.</summary>
 public enum MoneyTypes
 {
     None = 0,

@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// Icons, grades and stars of goods.
+// Icons, quality and stars of items.
 public static partial class Super
 {
-    /// <summary>The grades that were asked for, by goods.</summary>
+    /// <summary>Quality by item id, for the items that were looked up so far.</summary>
     public static readonly Dictionary<int, int> GoodsQualityDict = [];
 
-    /// <summary>The picture of goods; without one of its own it is named like the goods.</summary>
+    /// <summary>Returns the name of the item's icon. An item without an icon of its own uses its id.</summary>
     public static string GetIconCode(GoodVO? row) => row == null ? "" : row.IconCode.Length > 0 ? row.IconCode : row.ID.ToString();
 
     public static string GetIconCode(GoodVO? row, int plus) =>
@@ -20,7 +20,7 @@ public static partial class Super
 
     public static int GetGoodsQuality(GoodVO? row) => row == null ? 0 : GoodsQualityDict[row.ID] = row.GoodsQuality;
 
-    /// <summary>How many stars equipment has; for a preview, how many it would be given.</summary>
+    /// <summary>Returns the stars of equipment. For a preview, these are the stars that it would get.</summary>
     public static int GetEquipStar(GoodsData goods)
     {
         if (goods.Id > 0)

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-// The parts of the body that equipment belongs to. What a role invests in a part stays when the item changes.
+// Equipment slots. Upgrades belong to the slot and stay when the player changes the item.
 public static partial class UIGlobal
 {
-    private const int Cloth = 5, Weapon = 0;
+    private const int ClothSlot = 5, WeaponSlot = 0;
 
     public static Dictionary<int, RoleEquipData> RoleEquipPartDataDic(RoleDataMini role) => (role.RoleEquipPartDataDic ?? []).ToDictionary(
         static part => part.Key, static part => new RoleEquipData { nCategory = part.Key, byForge_lv = part.Value });
@@ -15,11 +15,11 @@ public static partial class UIGlobal
     {
         var row = ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID);
         return Global.IsItemCategoriesForNormalEquip(row, false) || Global.IsItemCategoriesForHorseEquip(row) || Global.IsItemCategoriesForShengWangEquip(row)
-            ? parts?.GetValueOrDefault(PartOf((ItemCategories)row!.Categoriy, goods.BagIndex != 0))
+            ? parts?.GetValueOrDefault(GetSlot((ItemCategories)row!.Categoriy, goods.BagIndex != 0))
             : null;
     }
 
-    /// <summary>The look of the first thing in the list that is worn.</summary>
+    /// <summary>Returns the model code of the first worn item in the list; -1 if none.</summary>
     public static int FindEquipCode(List<GoodsData>? goodsList, int category)
     {
         if (goodsList == null || category is not (>= 0 and <= 4 or >= 7 and <= 21))
@@ -30,8 +30,8 @@ public static partial class UIGlobal
         return -1;
     }
 
-    /// <summary>Gives a role without a weapon a plain one, also beside a shield, and names the nodes of the model that carry it: in
-    /// towns and outside of them.</summary>
+    /// <summary>Adds the default weapon of the occupation if the character has no weapon or only a shield. Also adds the names of the model
+    /// nodes that hold it, outside and inside of safe zones.</summary>
     public static void ProcessNoWeapon(List<GoodsData>? weapons, List<string> emptyNames, List<string> safeEmptyNames, int occupation)
     {
         if (weapons == null || weapons.Exists(static worn => Global.GetCategoriyByGoodsID(worn.GoodsID) != (int)ItemCategories.WuQi_Dun) ||
@@ -45,10 +45,10 @@ public static partial class UIGlobal
         emptyNames.Add(outside);
     }
 
-    private static int PartOf(ItemCategories category, bool isSecond) => category switch
+    private static int GetSlot(ItemCategories category, bool isSecond) => category switch
     {
         ItemCategories.TouKui => 6,
-        ItemCategories.KaiJia => Cloth,
+        ItemCategories.KaiJia => ClothSlot,
         ItemCategories.Bracelet => isSecond ? 7 : 2,
         ItemCategories.XueZi => 9,
         ItemCategories.XiangLian => 1,
@@ -56,6 +56,6 @@ public static partial class UIGlobal
         ItemCategories.YaoDai => 4,
         >= ItemCategories.ShengWangYaoDai and <= ItemCategories.ShengWangDouPeng => category - ItemCategories.ShengWangYaoDai + 20,
         >= ItemCategories.HorseEquip_XiangQuan and <= ItemCategories.HorseEquip_ShouTi => category - ItemCategories.HorseEquip_XiangQuan + 110,
-        _ => Weapon,
+        _ => WeaponSlot,
     };
 }

@@ -3,14 +3,15 @@ namespace Dawnmere.Game;
 /// <summary>Visits to other servers.</summary>
 public static class CrossServerExpeditionUtils
 {
-    private const int NotHere = 620017;
+    private const int UnavailableTextId = 620017;
 
-    /// <summary>Whether the role visits another server; can tell the player that something is not possible there.</summary>
+    /// <summary>Whether the character visits another server.</summary>
+    /// <param name="hint">Tells the player then that something is not possible there.</param>
     public static bool IsInCrossServerMap(bool hint)
     {
         var isAway = KuaFuLoginManager.DirectLogin();
         if (isAway && hint)
-            Super.HintMainText(LangVO.GetContent(NotHere));
+            Super.HintMainText(LangVO.GetContent(UnavailableTextId));
         return isAway;
     }
 

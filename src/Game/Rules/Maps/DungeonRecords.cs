@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>A grade of a dungeon's score.</summary>
+/// <summary>Rewards for a range of scores in a dungeon.</summary>
 public sealed class CopyScoreDataInfo
 {
     public int CopyMapID;
@@ -11,7 +11,7 @@ public sealed class CopyScoreDataInfo
     public string? Goods;
 }
 
-/// <summary>A map of a dungeon as the panels list it.</summary>
+/// <summary>A map of a dungeon, as panels list it.</summary>
 public sealed class FuBenMapItem
 {
     public int FuBenID, MapCode;
@@ -20,7 +20,7 @@ public sealed class FuBenMapItem
     public List<GoodsData>? GoodsDataList;
 }
 
-/// <summary>What enchanting has added to a piece of equipment.</summary>
+/// <summary>Enchantments of a piece of equipment.</summary>
 public sealed class FuMoData
 {
     public int fuMoFull;

@@ -1,16 +1,16 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Cells of a map, a metre wide, and paths over them as they are sent: x, y, x, y.
+// Map cells of 1 m, and paths in the form in which they are sent: x, y, x, y.
 public static partial class Global
 {
-    private static readonly Point[] Steps = [new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1), new(-1, -1), new(-1, 0), new(-1, 1)];
+    private static readonly Point[] DirectionSteps = [new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1), new(-1, -1), new(-1, 0), new(-1, 1)];
 
-    /// <summary>One cell in a direction.</summary>
-    public static Point GetDirectionSubPoint(int dir) => (uint)dir < 8 ? Steps[dir] : new Point(0, 0);
+    /// <summary>Returns the step of one cell in a direction from 0 to 7.</summary>
+    public static Point GetDirectionSubPoint(int dir) => (uint)dir < 8 ? DirectionSteps[dir] : new Point(0, 0);
 
     public static int CentiMeter2Grid(int x) => x / 100;
 
-    /// <summary>The centre of the cell.</summary>
+    /// <summary>Returns the centre of a cell in cm.</summary>
     public static int Grid2CentiMeter(int x) => x * 100 + 50;
 
     public static bool InCircle(Point target, Point center, double radius)
@@ -20,7 +20,7 @@ public static partial class Global
         return x * x + y * y <= radius * radius;
     }
 
-    /// <summary>The cells of a path; numbers that do not pair up are no path.</summary>
+    /// <summary>Converts x, y, x, y to cells. An odd count gives an empty path.</summary>
     public static List<ANode> TransListToPathArr(List<int>? points)
     {
         var path = new List<ANode>();

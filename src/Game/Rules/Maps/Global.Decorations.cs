@@ -1,9 +1,9 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Effects that stand on the map by themselves, and films that a great monster enters with.
+// Effects on the map, and cutscenes in which a boss appears.
 public static partial class Global
 {
-    /// <summary>Starts an effect at a place, in centimetres. Null when there is none of that number.</summary>
+    /// <summary>Starts an effect at a position in cm. Null if there is no effect with this code.</summary>
     public static GDecoration? GetDecoration(int code, Point pos, DecorationDestroyNotifyHandler? loaded = null, string ownerName = "")
     {
         if (ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row)
@@ -25,14 +25,14 @@ public static partial class Global
         return decoration;
     }
 
-    /// <summary>The same for a film: it has a camera of its own, and ends by itself.</summary>
+    /// <summary>Starts a cutscene. It has its own camera and ends by itself.</summary>
     public static GDecoration? LoadCGDecoration(int code, Point pos) => GetDecoration(code, pos, static (effect, decoration) =>
     {
-        var film = (SceneObject)effect;
-        if (film.GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
-        // It is seen with the eyes of the player's hero: his own head would be before them.
-        if (film.GetComponentInChildren<Camera>() is { } eye && MainCamera.Exists()) eye.CullingMask = MainCamera.CullingMask & ~Layers.Mask("Leader");
+        var cutscene = (SceneObject)effect;
+        if (cutscene.GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
+        // The camera shows the view of the leader, so his own model must not be in front of it.
+        if (cutscene.GetComponentInChildren<Camera>() is { } camera && MainCamera.Exists()) camera.CullingMask = MainCamera.CullingMask & ~Layers.Mask("Leader");
         UIManager.Instance.Suppression.Suppress(decoration, SuppressedParts.View);
-        if (film.GetComponentInChildren<CGLightSettings>() == null) film.AddComponent<CGLightSettings>();
+        if (cutscene.GetComponentInChildren<CGLightSettings>() == null) cutscene.AddComponent<CGLightSettings>();
     });
 }

@@ -1,8 +1,8 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Files that were fetched for a map, for the list of what is there.
+// Files that were downloaded for a map.
 public static partial class Global
 {
-    /// <summary>What the list has not taken yet.</summary>
+    /// <summary>Files that the list of downloaded files does not contain yet.</summary>
     public static readonly List<FileData> DownLoadInfos = [];
 }

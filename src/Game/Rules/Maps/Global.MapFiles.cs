@@ -3,11 +3,11 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Gates and curtains of light, as the files of a map tell of them.
+// Portals and boss barriers from the files of a map.
 public static partial class Global
 {
-    /// <summary>Null when no effect is known for the gate.</summary>
-    /// <param name="codeID">The effect, 0 for the gate's own.</param>
+    /// <summary>Returns null if the portal has no known effect.</summary>
+    /// <param name="codeID">Code of the effect; 0 for the portal's own.</param>
     public static GTeleport? GetTeleport(XElement teleXml, int codeID)
     {
         var code = teleXml.GetAttributeInt("Code", -1);

@@ -1,9 +1,9 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Maps that belong to other servers or to an activity, and what is hidden there.
+// Maps of activities and of other servers.
 public static partial class Global
 {
-    /// <summary>An activity that players of several servers share.</summary>
+    /// <summary>Whether the current map belongs to an activity for players of several servers.</summary>
     public static bool IsKuaFuHuoDongMapSceneUIClass() => CurrentSceneUIClass is SceneUIClasses.HuanYingSiYuan or SceneUIClasses.TianTi
         or SceneUIClasses.YongZheZhanChang or SceneUIClasses.ElementWar or SceneUIClasses.MoRiJudge or SceneUIClasses.KuaFuBoss
         or SceneUIClasses.KuaFuMap or SceneUIClasses.KFShouHuGongZhu or SceneUIClasses.XingHeHuiLang or SceneUIClasses.Nightmare

@@ -1,15 +1,15 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Who may enter a map, what is forbidden there, and what is asked of those who leave.
+// Requirements for entering a map, restrictions on it, and the question before leaving it.
 public static partial class Global
 {
-    private const int SureToGo = 619414, SureToLeave = 619453;
+    private const int LeaveForMapTextId = 619414, LeaveMapTextId = 619453;
 
-    /// <summary>What the gates of a map ask for; both are 0 where everybody may enter.</summary>
+    /// <summary>Returns the level and rebirths that a map requires; both are 0 without a requirement.</summary>
     public static void GetMapMinLevelAndZhuanSheng(int mapCode, out int minLevel, out int minZhuanSheng) =>
         (minZhuanSheng, minLevel) = ConfigSettings.GetSettingMapVOByCode(mapCode)?.LevelLimit is [var least, _] ? least : (0, 0);
 
-    /// <summary>Rebirths count only where no level is asked for.</summary>
+    /// <summary>Whether a character meets a requirement. Rebirths only count if no level is required.</summary>
     public static bool CompareRoleLevel(int roleZhuanSheng, int roleLevel, int zhuanSheng, int level) =>
         level < 0 ? roleZhuanSheng >= zhuanSheng : roleLevel >= level;
 
@@ -17,7 +17,7 @@ public static partial class Global
 
     public static bool CanMapUseGoods(GMapData? mapData, int goodsID) => mapData?.LimitGoodsIDs?.Contains(goodsID) != true;
 
-    /// <summary>Whether leaving the map the role is on has a price, so that the player is asked first.</summary>
+    /// <summary>Whether leaving the current map costs something, so that the player must be asked.</summary>
     public static bool IsShowTipByExitMap()
     {
         if (ConfigSystemParam.GetSystemParamByName("MapLiKaiQueRen") is not { } kinds)
@@ -28,19 +28,20 @@ public static partial class Global
         return ConfigSettings.GetSettingMapVOByCode(CurrentMapCode) is { } map && kinds.Split(',').Contains(map.MapType.ToString());
     }
 
-    /// <summary>The same for a certain map, -1 for any: ways within a group of maps are free.</summary>
+    /// <summary>Whether the player must be asked before leaving for a map; -1 stands for any map. Within a group of maps he need not be
+    /// asked.</summary>
     public static bool IsShowTipByExitMapEx(int toMapCode) =>
         (toMapCode == -1 || toMapCode != CurrentMapCode && !ConfigSettings.IsOneGroupByMapCode(CurrentMapCode, toMapCode)) && IsShowTipByExitMap();
 
-    /// <summary>Asks before the role leaves for a map when leaving has a price. False when there is nothing to ask;
-    /// else the action runs with a yes.</summary>
+    /// <summary>Asks the player before he leaves for a map, if that costs something. Returns false if there is nothing to ask. Otherwise
+    /// the action runs after a yes.</summary>
     public static bool CheckShowTipByExitMap(int mapCode, Action? action)
     {
         if (!IsShowTipByExitMapEx(mapCode))
             return false;
         var name = ConfigSettings.GetMapNameByCode(mapCode);
         if (name.Length == 0) OBDebug.LogError($"地图名字为null，地图ID ：{mapCode}或者请不要传入 -1");
-        var question = name.Length == 0 ? LangVO.GetContent(SureToLeave) : LangVO.GetContent(SureToGo, name);
+        var question = name.Length == 0 ? LangVO.GetContent(LeaveMapTextId) : LangVO.GetContent(LeaveForMapTextId, name);
         UIMessageBoxMgr.ShowMessageBox(1, GetLang("提示"), "[5A260B]" + question, (answer, _) =>
         {
             if (answer == 0) action?.Invoke();

@@ -5,10 +5,10 @@ public static partial class Global
 {
     public static int[]? LingDiIDs2MapCodes;
 
-    /// <summary>The place of a map among the territories, from 1; 0 for none.</summary>
+    /// <summary>Returns the number of a map among the territories, from 1; 0 if it is none.</summary>
     public static int GetLingDiIDByMapCode2(int mapCode) => Array.IndexOf(Territories, mapCode) + 1;
 
-    /// <summary>Pets stay out of the contested territories.</summary>
+    /// <summary>Pets are not shown in the contested territories.</summary>
     public static bool CanShowRolePet(bool canShow) => canShow && GetLingDiIDByMapCode2(Data.roleData?.MapCode ?? 0) is not (>= 2 and <= 5);
 
     private static int[] Territories => LingDiIDs2MapCodes ??= ConfigSystemParam.GetSystemParamIntArrayByName("LingDiIDs2MapCodes") ?? [];

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>What kind of place a map is, as far as the interface and many rules tell them apart.</summary>
+/// <summary>Kind of a map. The interface and many rules depend on it.</summary>
 public enum SceneUIClasses
 {
     Normal = 0,

@@ -1,9 +1,9 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Messages of the broadcast table, as lines of chat. Some lead to a panel or to a place on a map.</summary>
+/// <summary>Messages of the broadcast table as chat lines. Some lead to a panel or to a position on a map.</summary>
 public static class BroadcastInfosManager
 {
-    private const int NoLink = 0, PanelLink = 1, MapLink = 2, UsualLabel = 5017013;
+    private const int NoLink = 0, PanelLink = 1, MapLink = 2, DefaultLabelTextId = 5017013;
 
     public static string GetTextLink(int id)
     {
@@ -12,7 +12,7 @@ public static class BroadcastInfosManager
             OBDebug.LogError("BroadcastInfos配置表错误" + id);
             return "";
         }
-        var label = row.ButtonText.Length > 0 ? Global.GetLang(row.ButtonText) : LangVO.GetContent(UsualLabel);
+        var label = row.ButtonText.Length > 0 ? Global.GetLang(row.ButtonText) : LangVO.GetContent(DefaultLabelTextId);
         var text = Global.GetLang(row.Text);
         switch (row.ButtonType)
         {

@@ -1,20 +1,20 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Messages of the game that are kept for the boxes; plain errors only float by.</summary>
+/// <summary>Messages of the game that are kept for message boxes. Plain errors are only shown as hints.</summary>
 public static class GGameInfocs
 {
-    private const int Most = 100;
-    private const int UsualSort = 10000;
+    private const int MaxMessages = 100;
+    private const int DefaultSort = 10000;
 
-    /// <summary>The oldest first.</summary>
-    public static readonly List<GameInfoTextItem> GameInfoTextList = new(Most);
+    /// <summary>Oldest first.</summary>
+    public static readonly List<GameInfoTextItem> GameInfoTextList = new(MaxMessages);
 
     public static event EventHandler? NotifyGameInfoMessage;
 
     public static void AddGameInfoMessage(GameInfoTypeIndexes index, ShowGameInfoTypes showType, string textMsg,
-        int errCode = 0, int toX = -1, int toY = -1, int toBuyGoodsID = 0, int sort = UsualSort)
+        int errCode = 0, int toX = -1, int toY = -1, int toBuyGoodsID = 0, int sort = DefaultSort)
     {
-        var isUsual = sort == UsualSort && toBuyGoodsID == 0 && errCode == 0;
+        var isUsual = sort == DefaultSort && toBuyGoodsID == 0 && errCode == 0;
         var hasPlace = toX != -1 || toY != -1;
         if (showType == ShowGameInfoTypes.ErrAndBox && isUsual && !hasPlace)
         {
@@ -37,10 +37,10 @@ public static class GGameInfocs
         NotifyGameInfoMessage?.Invoke(null, EventArgs.Empty);
     }
 
-    /// <summary>Makes room for one more.</summary>
+    /// <summary>Drops the oldest message if there is no room for another one.</summary>
     public static void CleanMessage()
     {
-        if (GameInfoTextList.Count >= Most)
+        if (GameInfoTextList.Count >= MaxMessages)
             GameInfoTextList.RemoveAt(0);
     }
 

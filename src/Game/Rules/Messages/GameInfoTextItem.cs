@@ -8,7 +8,7 @@ public enum GameInfoTypeIndexes
     Max = 3,
 }
 
-/// <summary>Where a message wants to be shown.</summary>
+/// <summary>Where a message is shown.</summary>
 public enum ShowGameInfoTypes
 {
     None = 0,
@@ -23,15 +23,15 @@ public enum ShowGameInfoTypes
     OnlyChatBoxNoError = 9,
 }
 
-/// <summary>One kept message.</summary>
+/// <summary>A kept message.</summary>
 public sealed class GameInfoTextItem
 {
     public GameInfoTypeIndexes GameInfoTypeIndex;
     public ShowGameInfoTypes ShowGameInfoType;
     public string TextMsg = "";
-    public long Ticks; // when it came, on the server's clock
+    public long Ticks; // server time in ms when it arrived
     public int ErrCode;
-    public int Index; // order among others
-    public int ToX = -1, ToY = -1; // a place that it leads to
-    public int ToBuyGoodsID; // goods that it offers
+    public int Index; // sort order
+    public int ToX = -1, ToY = -1; // position to which it leads
+    public int ToBuyGoodsID; // item that it offers
 }

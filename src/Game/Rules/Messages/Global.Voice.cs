@@ -1,15 +1,15 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Spoken messages lie on a server that moves; it is asked for its place now and then.
+// Address of the server for voice messages. It can change, so the client asks for it again from time to time.
 public static partial class Global
 {
-    /// <summary>Takes the new place out of an answer. Without a usable one the known place stays.</summary>
-    public static void MoveVoiceServer(HttpRespond? answer)
+    /// <summary>Takes over the new address from an answer. Without a valid one the old address stays.</summary>
+    public static void UpdateVoiceServerAddress(HttpRespond? answer)
     {
         if (answer is not { bytes: { Length: > 0 } bytes } || !string.IsNullOrEmpty(answer.error))
             return;
         var address = DataHelper.BytesToObject<ServerAudioURLData>(bytes, 0, bytes.Length)?.strAudioURL;
-        // The answer is not signed, so it may not lead anywhere but to the web.
+        // The answer is not signed, so it may only contain a web address.
         if (!string.IsNullOrEmpty(address) && (IsWebAddress(address) || !address.Contains("://")) &&
             Uri.IsWellFormedUriString(IsWebAddress(address) ? address : "http://" + address, UriKind.Absolute))
             ChatVoiceServerURL = address;

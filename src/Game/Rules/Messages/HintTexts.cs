@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>A text that tells the player what went wrong.</summary>
+/// <summary>An error message for the player.</summary>
 public class ErrTextItem
 {
     public string? Text;
@@ -11,7 +11,7 @@ public class ErrTextItem
     public ShowGameInfoTypes type;
 }
 
-/// <summary>A number that floats up over the player, written in pictures.</summary>
+/// <summary>A number that floats up above the character. It consists of images.</summary>
 public class ShowTextItem
 {
     public int PicTextColor;
@@ -22,13 +22,13 @@ public class ShowTextItem
     public int NumFormat;
 }
 
-/// <summary>A hint that waits for its turn, with the time it came.</summary>
+/// <summary>A hint in the queue, with the time at which it was added.</summary>
 public class HintTextdata(string msg, int msgID)
 {
-    private static int _count;
+    private static int _nextSequenceNumber;
 
-    /// <summary>Lines of one moment keep their order by it.</summary>
-    internal readonly int Turn = _count++;
+    /// <summary>Keeps the order of hints that were added at the same time.</summary>
+    internal readonly int SequenceNumber = _nextSequenceNumber++;
 
     public long Ticks = Global.GetCorrectLocalTime();
     public string Msg = msg;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>The questions that can be answered once and for all with "do not ask again".</summary>
+/// <summary>Questions that the player can switch off with "do not ask again".</summary>
 public enum MessBoxIsHintTypes
 {
     None = -1,

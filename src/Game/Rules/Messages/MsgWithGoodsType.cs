@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>What a broadcast of the server tells; its text holds the particulars, joined by colons.</summary>
+/// <summary>Kind of a server broadcast. Its text holds the values, separated by colons.</summary>
 public enum MsgWithGoodsType
 {
     BattleKilling = 2,

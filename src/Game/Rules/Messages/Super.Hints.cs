@@ -2,20 +2,20 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// Lines that float up to tell the player something. The screen of the world takes them one at a time.
+// Short hints for the player that float up. The world screen shows them one at a time.
 public static partial class Super
 {
-    /// <summary>What waits to be shown, by its text. No queue in it is empty.</summary>
+    /// <summary>Queued hints by their text. No queue in it is empty.</summary>
     public static readonly Dictionary<string, Queue<HintTextdata>> goodsHintDict = [];
 
-    /// <summary>Queues the numbered text.</summary>
+    /// <summary>Queues the text with this id.</summary>
     public static void HintMainText(int id, params object?[] values)
     {
         if (ConfigMessageText.Instance.GetMessageTextVODataById(id) is { } row)
             HintMainText(Global.substitute(Global.GetLang(row.Text), values), 10, 3, id);
     }
 
-    /// <summary>Queues a line for the player: at most so many different texts, and so many copies of each.</summary>
+    /// <summary>Queues a hint. If there are too many texts, or too many copies of this text, the oldest one is dropped.</summary>
     public static void HintMainText(string text, int maxCount = 10, int singleMax = 3, int msgID = 0)
     {
         if (text.Length == 0)
@@ -31,13 +31,13 @@ public static partial class Super
         copies.Enqueue(new HintTextdata(text, msgID));
     }
 
-    /// <summary>Takes the next line out of the queue.</summary>
-    internal static bool TakeHint([NotNullWhen(true)] out HintTextdata? hint)
+    /// <summary>Takes the oldest hint out of the queue. Returns false if there is none.</summary>
+    internal static bool TryTakeHint([NotNullWhen(true)] out HintTextdata? hint)
     {
         hint = null;
         if (goodsHintDict.Count == 0)
             return false;
-        var (text, copies) = goodsHintDict.MinBy(static waiting => waiting.Value.Peek().Turn);
+        var (text, copies) = goodsHintDict.MinBy(static waiting => waiting.Value.Peek().SequenceNumber);
         hint = copies.Dequeue();
         if (copies.Count == 0)
             goodsHintDict.Remove(text);

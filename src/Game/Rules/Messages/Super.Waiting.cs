@@ -1,22 +1,22 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// The overlays that lie over everything while the game waits: one for the server, one for a panel that is on its way.
+// Overlays that block the screen while the game waits: one for the server, one for a panel that is loading.
 public static partial class Super
 {
-    private static WaitingOverlay? _forServer, _forPanel;
+    private static WaitingOverlay? _networkOverlay, _panelOverlay;
 
-    /// <summary>What lies over the screen while the game waits for the server, or for a panel; null while it does not.</summary>
-    public static SceneObject? NetWaiting => _forServer.OrNull()?.Host;
+    /// <summary>The overlay while the game waits for the server, else null. <see cref="UINetWaiting"/> is the one for a panel.</summary>
+    public static SceneObject? NetWaiting => _networkOverlay.OrNull()?.Host;
 
-    public static SceneObject? UINetWaiting => _forPanel.OrNull()?.Host;
+    public static SceneObject? UINetWaiting => _panelOverlay.OrNull()?.Host;
 
-    /// <summary>Keys do nothing then, as clicks do.</summary>
+    /// <summary>Whether an overlay blocks clicks and keys.</summary>
     public static bool IsWaiting => NetWaiting != null || UINetWaiting != null;
 
-    /// <summary>The overlay has its own words.</summary>
+    /// <summary>Shows the overlay for the server. The hint is ignored, because the overlay has its own text.</summary>
     public static void ShowNetWaiting(string? hint = null)
     {
-        if (NetWaiting != null || (_forServer = WaitingOverlay.Open(EndNetWaiting)) == null)
+        if (NetWaiting != null || (_networkOverlay = WaitingOverlay.Open(CancelNetWaiting)) == null)
             return;
         MainGame._current.OrNull()?.BeginHideNetWorking();
     }
@@ -26,20 +26,20 @@ public static partial class Super
         if (NetWaiting == null)
             return;
         MainGame._current.OrNull()?.OverHideNetWorking();
-        _forServer!.Close();
-        _forServer = null;
+        _networkOverlay!.Close();
+        _networkOverlay = null;
     }
 
-    /// <summary>The player does not want to wait any longer. Whoever waits for a gate goes on where he is.</summary>
-    private static void EndNetWaiting()
+    /// <summary>Called when the player stops waiting. Also cancels a map change that the server has not answered.</summary>
+    private static void CancelNetWaiting()
     {
-        PlayZone.MapTransition.GiveUp();
+        PlayZone.MapTransition.CancelRequest();
         HideNetWaiting();
     }
 
     public static void ShowUINetWaiting(string? hint = null)
     {
-        if (UINetWaiting != null || (_forPanel = WaitingOverlay.Open(HideUINetWaiting)) == null)
+        if (UINetWaiting != null || (_panelOverlay = WaitingOverlay.Open(HideUINetWaiting)) == null)
             return;
         MainGame._current.OrNull()?.BeginHideUINetWorking();
     }
@@ -49,7 +49,7 @@ public static partial class Super
         if (UINetWaiting == null)
             return;
         MainGame._current.OrNull()?.OverHideUINetWorking();
-        _forPanel!.Close();
-        _forPanel = null;
+        _panelOverlay!.Close();
+        _panelOverlay = null;
     }
 }

@@ -1,14 +1,14 @@
 namespace Dawnmere.Game;
 
-// What the scripts note about activities and their dots.
+// Data of the scripts about activities and their red dots.
 
-/// <summary>A window of time.</summary>
+/// <summary>A period of time.</summary>
 public class ActivityTime
 {
     public DateTime DateTimeLeft, DateTimeRight;
 }
 
-/// <summary>When an activity is open, and for whom.</summary>
+/// <summary>When an activity is open, and its requirements.</summary>
 public class ActivityTipConfigItem
 {
     public int ID;
@@ -27,7 +27,7 @@ public class ActivityIconData
     public ActivityTime? activityTime;
 }
 
-/// <summary>How much good equipment the leader has.</summary>
+/// <summary>Counts the leader's equipment by quality, forge level and gem level.</summary>
 public class AllThingsCalcItem
 {
     public int TotalPurpleQualityNum, TotalGoldQualityNum;

@@ -1,39 +1,39 @@
 namespace Dawnmere.Game;
 
-/// <summary>One mark of the red-dot tree.</summary>
+/// <summary>A red dot in the tree of red dots.</summary>
 public sealed class ActivityTipItem
 {
     public int type;
 
-    private readonly PerRole<(bool IsActive, int Children)> _light = new();
+    private readonly PerRole<(bool IsActive, int Children)> _state = new();
 
-    /// <summary>1 while the mark itself or one below it shines, else 0.</summary>
-    public int ActiveChildCount { get => _light.Value.Children; set => _light.Value.Children = value; }
+    /// <summary>1 if this dot or one below it is lit, else 0.</summary>
+    public int ActiveChildCount { get => _state.Value.Children; set => _state.Value.Children = value; }
 
     public ActivityTipItem? Parent;
     public readonly List<ActivityTipItem> Children = [];
 
-    // Notes of the scripts.
+    // Data of the scripts
     public bool TaskRelative, LevelRelative, VIPRalative, TimeRelative;
     public List<(DateTime From, DateTime To)>? TimeList;
     public object? Data;
 
-    /// <summary>It never shines.</summary>
+    /// <summary>Whether the dot is never lit.</summary>
     public bool Hide;
 
-    /// <summary>What the leader has to have reached before it shines.</summary>
+    /// <summary>What the leader must have reached before the dot is lit.</summary>
     public int NeedTaskID, NeedLevel, NeedVIPLevel;
 
-    /// <summary>Whoever shows it.</summary>
+    /// <summary>Called when the dot changes.</summary>
     public ActivityTipEventHandler? Handler;
 
-    /// <summary>Whether it has something for the player.</summary>
-    public bool IsActive { get => _light.Value.IsActive; set => _light.Value.IsActive = value; }
+    /// <summary>Whether the dot is lit.</summary>
+    public bool IsActive { get => _state.Value.IsActive; set => _state.Value.IsActive = value; }
 
     internal bool HasActiveChild => Children.Exists(static child => child.IsActive);
 
-    internal bool Suits(RoleData leader) => !Hide && (NeedLevel < 1 || leader.Level >= NeedLevel)
+    internal bool MeetsRequirements(RoleData leader) => !Hide && (NeedLevel < 1 || leader.Level >= NeedLevel)
         && leader.CompletedMainTaskID >= NeedTaskID && leader.VIPLevel >= NeedVIPLevel;
 
-    internal void Tell() => Handler?.Invoke(type, this);
+    internal void NotifyHandler() => Handler?.Invoke(type, this);
 }

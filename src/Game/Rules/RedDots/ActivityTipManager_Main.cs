@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>The tree of red dots: a dot shines while anything below it has something for the player. The scripts plant it.</summary>
+/// <summary>Tree of red dots: a dot is lit while any dot below it is. The scripts build the tree.</summary>
 public static partial class ActivityTipManager_Main
 {
     private const int Root = (int)ActivityTipTypes.Root, None = (int)ActivityTipTypes.None;
-    private const int Tabs = (int)ActivityTipTypes.FuBenTabs, Dungeons = (int)ActivityTipTypes.FuBenItems;
-    private const long HalfMinute = 29_999;
+    private const int FirstDungeonTabDot = (int)ActivityTipTypes.FuBenTabs, FirstDungeonDot = (int)ActivityTipTypes.FuBenItems;
+    private const long TimerInterval = 29_999;
 
     public static readonly ActivityTipTypes[] ActivityTipFlags =
     [
@@ -16,22 +16,22 @@ public static partial class ActivityTipManager_Main
     public static readonly ActivityTipItem ActivityTipItemRoot = new();
     public static readonly Dictionary<int, ActivityTipItem> ActivityTipItemDict = [];
 
-    // What the scripts know about daily dungeons and activities.
+    // Data of the scripts about daily dungeons and activities
     public static Dictionary<int, List<ActivityTime>>? DictActivityTip;
     public static Dictionary<int, int>? DictAcitvityMinLevle;
     public static readonly Dictionary<int, RiChangFuBenItemData> RiChangFuBenItemDataDict = [];
     public static readonly Dictionary<int, RiChangHuoDongData> RiChangHuoDongDataDict = [];
     public static readonly Dictionary<int, int> RiChangFuBenTabTypeDict = [];
 
-    /// <summary>The place in its row that a dungeon or a tab of dungeons has; its dot is numbered by it.</summary>
+    /// <summary>Position of a dungeon, or of a tab with dungeons, in its row. The number of its red dot depends on it.</summary>
     public static readonly Dictionary<int, int> RiChangFuBenItemSequenceTabIDDict = [], RiChangFuBenItemSequenceCopyIDDict = [];
 
     public static int EnterGameRoleID;
 
-    // When the scripts last looked at what changes every so many seconds.
+    // When the scripts last ran the checks that are due every 1, 3, 6 … seconds.
     public static long LastSecsTicks1, LastSecsTicks3, LastSecsTicks6, LastSecsTicks10, LastSecsTicks15, LastSecsTicks21, LastSecsTicks30, LastSecsTicks60, LastSecsTicks120;
 
-    /// <summary>Plants a dot below another. One that is there already stays where it is.</summary>
+    /// <summary>Adds a red dot below another one. An existing dot stays where it is.</summary>
     public static ActivityTipItem AddActivityTipItem(int type, int parentType)
     {
         if (GetActivityTipItem(type) is { } known)
@@ -51,14 +51,14 @@ public static partial class ActivityTipManager_Main
 
     public static ActivityTipItem? GetActivityTipItem(int type) => ActivityTipItemDict.GetValueOrDefault(type);
 
-    /// <summary>Calls the handler now and at each change.</summary>
+    /// <summary>Adds a handler, which is called now and after each change.</summary>
     public static ActivityTipItem? RegActivityTipItem(int type, ActivityTipEventHandler? handler)
     {
         if (GetActivityTipItem(type) is not { } item)
             return null;
         if (handler == null) OBDebug.LogError("红点重大错误！handler有人传null了！使用UnRegActivityTipItem方法释放:" + type);
         item.Handler += handler;
-        item.Tell();
+        item.NotifyHandler();
         return item;
     }
 
@@ -77,30 +77,30 @@ public static partial class ActivityTipManager_Main
         return item;
     }
 
-    /// <summary>Whoever knows about a thing lights its dot, and with it those above.</summary>
-    /// <param name="force">Those above are told even when nothing changes for them.</param>
+    /// <summary>Lights or clears a red dot, and updates those above it.</summary>
+    /// <param name="force">Also notifies the dots above if nothing changes for them.</param>
     public static ActivityTipItem? SetActivityTipItemActive(int type, bool active, bool force = false)
     {
         if (GetActivityTipItem(type) is not { } item)
             return null;
         item.IsActive = active;
         item.ActiveChildCount = active ? 1 : 0;
-        item.Tell();
+        item.NotifyHandler();
         if (item.Parent is { } parent) ChangeActivityItemData(parent, parent.HasActiveChild ? 1 : 0, force);
         return item;
     }
 
-    /// <summary>Works out a dot that has others below it, and goes on upwards.</summary>
+    /// <summary>Updates a red dot that has others below it, then those above.</summary>
     public static void ChangeActivityItemData(ActivityTipItem? item, int activeChild, bool force)
     {
         while (item != null && Global.Data.roleData is { } leader)
         {
             item.ActiveChildCount = activeChild;
-            var isActive = activeChild >= 1 && item.Suits(leader);
+            var isActive = activeChild >= 1 && item.MeetsRequirements(leader);
             if (isActive == item.IsActive && !force)
                 return;
             item.IsActive = isActive;
-            item.Tell();
+            item.NotifyHandler();
             item = item.Parent;
             activeChild = item?.HasActiveChild == true ? 1 : 0;
         }
@@ -112,13 +112,13 @@ public static partial class ActivityTipManager_Main
     public static ActivityTipItem? GetActivityTipItemByFuBenTab(int tabID) =>
         RiChangFuBenItemSequenceTabIDDict.ContainsKey(tabID) ? GetActivityTipItem(GetActivityTipTypeByFuBenTabID(tabID)) : null;
 
-    public static int GetActivityTipTypeByFuBenID(int fuBenID) => Dungeons + RiChangFuBenItemSequenceCopyIDDict.GetValueOrDefault(fuBenID);
+    public static int GetActivityTipTypeByFuBenID(int fuBenID) => FirstDungeonDot + RiChangFuBenItemSequenceCopyIDDict.GetValueOrDefault(fuBenID);
 
-    public static int GetActivityTipTypeByFuBenTabID(int tabID) => Tabs + RiChangFuBenItemSequenceTabIDDict.GetValueOrDefault(tabID);
+    public static int GetActivityTipTypeByFuBenTabID(int tabID) => FirstDungeonTabDot + RiChangFuBenItemSequenceTabIDDict.GetValueOrDefault(tabID);
 
     public static void Reset() => EnterGameRoleID = 0;
 
-    /// <summary>The panels that show dots are gone; the dots stay.</summary>
+    /// <summary>Removes the handlers, because their panels are closed. The red dots stay.</summary>
     public static void OnReLoadGame(object? e = null)
     {
         foreach (var item in ActivityTipItemDict.Values) item.Handler = null;
@@ -126,10 +126,10 @@ public static partial class ActivityTipManager_Main
 
     public static void OnTimer(long time)
     {
-        if (time - LastSecsTicks30 > HalfMinute) LastSecsTicks30 = time;
+        if (time - LastSecsTicks30 > TimerInterval) LastSecsTicks30 = time;
     }
 
-    /// <summary>A basic attack that was never used counts with the number that the role has for it.</summary>
+    /// <summary>Sets the use count of the leader's basic attack if it was never used.</summary>
     /// <returns>0 outside the world, else -1.</returns>
     public static int OnSkillDataListUpdate()
     {

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>The red dots. The table of dots and the scripts know them by the same numbers; those of dungeons and of their tabs are counted on from the last two.</summary>
+/// <summary>Red dots, with their numbers in the table and in the scripts. Dots for tabs of dungeons and for dungeons are numbered from
+/// <see cref="FuBenTabs"/> and <see cref="FuBenItems"/> on.</summary>
 public enum ActivityTipTypes
 {
     Root = 0, XueYu = 662, XueYu1, XueYu2, LingYu, LingYu1, LingYu2, HunYu, HunYu1, HunYu2, PhotoBtnTips = 900,

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Asks the scripts to look at red dots again.</summary>
+/// <summary>Asks the scripts to update red dots.</summary>
 public static class CheckActivityTipStateManager_Proxy
 {
     public static void UpdateWorldBossAwardTiShiStatus() => CheckActivityTipStateManagerFacade.UpdateWorldBossAwardTiShiStatus?.Invoke();

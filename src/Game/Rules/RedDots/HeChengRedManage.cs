@@ -1,40 +1,40 @@
 namespace Dawnmere.Game;
 
-/// <summary>Finds out what the leader can make out of his goods now, and lights the dots that lead there.</summary>
+/// <summary>Finds out what the leader can craft from his items, and lights the red dots that lead there.</summary>
 public sealed class HeChengRedManage
 {
-    public const int EquipHC = 406, EquipJJ = 407; // kinds of recipes that make better gear out of what is worn, and that raise it
+    public const int EquipHC = 406, EquipJJ = 407; // recipes that craft better equipment from worn pieces, and recipes that upgrade them
 
-    private const int System = 10015, MakeHint = 35, RaiseHint = 36, BySex = 1, BySexAndOccupation = 2, Unknown = -1;
+    private const int FeatureId = 10015, CraftHintId = 35, UpgradeHintId = 36, MatchSex = 1, MatchSexAndOccupation = 2, Unknown = -1;
 
     private static HeChengRedManage? _instance;
 
     public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> dicEquip = [];
 
-    /// <summary>What the leader has by stars, with and without what he wears.</summary>
+    /// <summary>Counts of the leader's items by stars, with and without the worn ones.</summary>
     public Dictionary<int, Global.GoodsCount> goodsCounts = [], goodsCountsNoself = [];
 
     public static HeChengRedManage Instance => _instance ??= new();
 
-    /// <summary>The recipes by their materials.</summary>
+    /// <summary>Recipes by their materials.</summary>
     public static Dictionary<int, List<ConfigHeCheng.HeChengCheckTipData>> heChengCheckTipDic => ConfigHeCheng.GetHeChengCheckTipDic();
 
-    private static int Level => Global.Data.roleData is { } leader ? At(leader.Level, leader.ChangeLifeCount) : 0;
+    private static int LeaderTotalLevel => Global.Data.roleData is { } leader ? GetTotalLevel(leader.Level, leader.ChangeLifeCount) : 0;
 
-    /// <summary>The day on which the server opened is the first.</summary>
+    /// <summary>Days since the server was opened, whose first day is 1.</summary>
     private static int ServerDay => (Global.GetCorrectDateTime().Date - Global.GetServerStartTime().Date).Days + 1;
 
-    /// <summary>Some goods have come or gone.</summary>
+    /// <summary>Called when the leader gets or loses an item.</summary>
     public void CheckActivityTipStateForHeCheng(int goodsID, bool force)
     {
-        if (!GongnengYugaoMgr.IsGongNengOpened(System))
+        if (!GongnengYugaoMgr.IsGongNengOpened(FeatureId))
             return;
         CountGoods();
         CheckPuTong(goodsID, force);
         CheckEquip(goodsID, force);
     }
 
-    /// <summary>Looks at everything of one kind: 0 recipes for goods, 1 those for gear.</summary>
+    /// <summary>Checks all recipes of one kind: 0 for items, 1 for equipment.</summary>
     public void CheckActivityTipStateForHeCheng_ByTimeMark(int state)
     {
         CountGoods();
@@ -50,7 +50,7 @@ public sealed class HeChengRedManage
 
     public void CheckPuTong(int goodsID, bool force)
     {
-        // Reading them tells which functions open some.
+        // Reading the recipes also fills the list of features that unlock them.
         var uses = heChengCheckTipDic;
         if (!force && !uses.ContainsKey(goodsID))
             return;
@@ -60,29 +60,29 @@ public sealed class HeChengRedManage
         foreach (var (dot, isLit) in dots) ActivityTipManager_Main.SetActivityTipItemActive(dot, isLit);
     }
 
-    /// <summary>Adds whether one of the recipes can be made, by the dot of its kind.</summary>
+    /// <summary>Adds whether one of the recipes can be crafted, by the red dot of its kind.</summary>
     public Dictionary<int, bool>? GetHeChengCheckTipStateDic(
-        Dictionary<int, bool> dots, List<ConfigHeCheng.HeChengCheckTipData> recipes, Dictionary<int, Global.GoodsCount> counts, Dictionary<int, Global.GoodsCount> unworn)
+        Dictionary<int, bool> dots, List<ConfigHeCheng.HeChengCheckTipData> recipes, Dictionary<int, Global.GoodsCount> counts, Dictionary<int, Global.GoodsCount> bagCounts)
     {
         if (Global.Data.roleData is not { } leader)
             return null;
-        var level = Level;
+        var level = LeaderTotalLevel;
         var day = ServerDay;
         foreach (var data in recipes)
         {
             var recipe = data.heChengVO;
             var type = data.goodsMergeTypeVOD;
             var isOpen = type.SystemOpenID < 1 || ConfigHeCheng.systemOpen.GetValueOrDefault(type.SystemOpenID);
-            if (!isOpen || level > At(recipe.MaxLevel, recipe.MaxChangeLife) || level < At(recipe.MinLevel, recipe.MinChangeLife))
+            if (!isOpen || level > GetTotalLevel(recipe.MaxLevel, recipe.MaxChangeLife) || level < GetTotalLevel(recipe.MinLevel, recipe.MinChangeLife))
                 continue;
-            if (!SuitsLeader(recipe) || day < recipe.KaiFuDay || dots.GetValueOrDefault(type.ActivityTipID))
+            if (!IsRecipeForLeader(recipe) || day < recipe.KaiFuDay || dots.GetValueOrDefault(type.ActivityTipID))
                 continue;
-            dots[type.ActivityTipID] = HasMaterials(recipe, leader, counts, unworn);
+            dots[type.ActivityTipID] = HasMaterials(recipe, leader, counts, bagCounts);
         }
         return dots;
     }
 
-    /// <summary>Goods that only raise the chance.</summary>
+    /// <summary>Whether the item only raises the chance of success.</summary>
     public bool IsItemGoodsIDForQiYuan(int goodsID) =>
         (ItemCategories)Global.GetCategoriyByGoodsID(goodsID) is >= ItemCategories.QiYuan_1 and <= ItemCategories.QiYuan_3;
 
@@ -92,8 +92,8 @@ public sealed class HeChengRedManage
         if (!force && !table.GetIsCaiLiao(goodsID))
             return;
         dicEquip = table.GetHeChengCheckTipDic();
-        var canMake = false;
-        var canRaise = false;
+        var canCraft = false;
+        var canUpgrade = false;
         var all = Global.GetGoodsDataAll();
         foreach (var goods in all)
         {
@@ -102,50 +102,51 @@ public sealed class HeChengRedManage
             if (goods.Using <= 0)
                 continue;
             var recipe = 0;
-            if (table.IsHeChengGoodsByType(EquipHC, goods.GoodsID, out _, out var makes) && IsCheckHCJJByType(goods, makes!, all, goodsCountsNoself, EquipHC, out recipe))
+            if (table.IsHeChengGoodsByType(EquipHC, goods.GoodsID, out _, out var craftRecipes) && IsCheckHCJJByType(goods, craftRecipes!, all, goodsCountsNoself, EquipHC, out recipe))
             {
-                canMake = true;
-                UIEventCenter.Instance.Execute(EventType.HintQueueIconAddNewHint, MakeHint, "", recipe);
+                canCraft = true;
+                UIEventCenter.Instance.Execute(EventType.HintQueueIconAddNewHint, CraftHintId, "", recipe);
             }
-            else if (makes == null && table.IsHeChengGoodsByType(EquipJJ, goods.GoodsID, out _, out var raises)
-                && IsCheckHCJJByType(goods, raises!, all, goodsCountsNoself, EquipJJ, out recipe))
+            else if (craftRecipes == null && table.IsHeChengGoodsByType(EquipJJ, goods.GoodsID, out _, out var upgradeRecipes)
+                && IsCheckHCJJByType(goods, upgradeRecipes!, all, goodsCountsNoself, EquipJJ, out recipe))
             {
-                canRaise = true;
-                UIEventCenter.Instance.Execute(EventType.HintQueueIconAddNewHint, RaiseHint, "", recipe);
+                canUpgrade = true;
+                UIEventCenter.Instance.Execute(EventType.HintQueueIconAddNewHint, UpgradeHintId, "", recipe);
             }
             UIEventCenter.Instance.Execute(EventType.RefreshRoleEquipByHeCheng, goods, false);
         }
-        if (!canMake) UIEventCenter.Instance.Execute(EventType.HintQueueIconRemoveHint, MakeHint, true);
-        if (!canRaise) UIEventCenter.Instance.Execute(EventType.HintQueueIconRemoveHint, RaiseHint, true);
-        ActivityTipManager_Main.SetActivityTipItemActive((int)ActivityTipTypes.EquipHeCheng, canMake);
-        ActivityTipManager_Main.SetActivityTipItemActive((int)ActivityTipTypes.EquipJinJie, canRaise);
+        if (!canCraft) UIEventCenter.Instance.Execute(EventType.HintQueueIconRemoveHint, CraftHintId, true);
+        if (!canUpgrade) UIEventCenter.Instance.Execute(EventType.HintQueueIconRemoveHint, UpgradeHintId, true);
+        ActivityTipManager_Main.SetActivityTipItemActive((int)ActivityTipTypes.EquipHeCheng, canCraft);
+        ActivityTipManager_Main.SetActivityTipItemActive((int)ActivityTipTypes.EquipJinJie, canUpgrade);
     }
 
-    /// <summary>Whether one of the recipes can begin with this piece of gear; the piece is marked.</summary>
+    /// <summary>Whether one of the recipes can use this piece of equipment as its base. The piece is marked then.</summary>
     public bool IsCheckHCJJByType(
-        GoodsData goods, List<GoodsMergeItems2VO> recipes, List<GoodsData> all, Dictionary<int, Global.GoodsCount> unworn, int type, out int recipeID)
+        GoodsData goods, List<GoodsMergeItems2VO> recipes, List<GoodsData> all, Dictionary<int, Global.GoodsCount> bagCounts, int type, out int recipeID)
     {
         var star = Super.GetEquipStar(goods);
-        var found = recipes.Find(recipe => Lists(recipe.dicGoodsBasic, goods.GoodsID, star) && !IsCheckHCJJContinue(recipe, unworn) && HasEnoughGear(recipe));
+        var found = recipes.Find(recipe => Lists(recipe.dicGoodsBasic, goods.GoodsID, star) && !IsCheckHCJJContinue(recipe, bagCounts) && HasEnoughGear(recipe));
         recipeID = found?.ID ?? 0;
         goods.isHeCheng |= found != null && type == EquipHC;
         goods.isJinJjie |= found != null && type == EquipJJ;
         return found != null;
 
-        // Counted up to the number it takes, but at least one piece is looked at.
+        // Even a recipe that needs no second piece requires one that is not worn.
         bool HasEnoughGear(GoodsMergeItems2VO recipe) => all.Exists(static item => item.Using <= 0)
             && all.Count(item => item.Using <= 0 && Lists(recipe.dicGoodsSub, item.GoodsID, Super.GetEquipStar(item))) >= recipe.GoodsSubNum;
 
         static bool Lists(Dictionary<int, int> list, int id, int star) => list.TryGetValue(id, out var needed) && needed == star;
     }
 
-    /// <summary>Whether the recipe has to be passed over, for want of whatever but the gear that it takes.</summary>
+    /// <summary>Whether the recipe cannot be used for any reason other than missing equipment: level, occupation, day, money or
+    /// materials.</summary>
     public bool IsCheckHCJJContinue(GoodsMergeItems2VO recipe, Dictionary<int, Global.GoodsCount> counts)
     {
-        var level = Level;
+        var level = LeaderTotalLevel;
         if (IsShelfTooHigh() || IsForOthers() || ServerDay < recipe.KaiFuDay)
             return true;
-        if (level < At(recipe.minLevel, recipe.minZhuansheng) || level > At(recipe.maxLevel, recipe.maxZhuansheng))
+        if (level < GetTotalLevel(recipe.minLevel, recipe.minZhuansheng) || level > GetTotalLevel(recipe.maxLevel, recipe.maxZhuansheng))
             return true;
         return Global.GetMoneyValueByType((MoneyTypes)recipe.MoneyType) < recipe.MoneyNum
             || Lacks(recipe.GoodsMainID, recipe.GoodsMainNum, recipe.GoodsMainStar)
@@ -153,31 +154,31 @@ public sealed class HeChengRedManage
             || Lacks(recipe.GoodsMainID2, recipe.GoodsMainNum2, recipe.GoodsMainStar2)
             || Lacks(recipe.GoodsMainID3, recipe.GoodsMainNum3, recipe.GoodsMainStar3);
 
-        bool IsShelfTooHigh() => recipe.Type2 > 0 && ConfigHeCheng.GetSubMergeTypeVODic().TryGetValue(recipe.Type2, out var shelf)
-            && shelf.Level.Split(',') is [var rebirths, var least]
-            && level < At(ConvertExt.SafeConvertToInt32(least), ConvertExt.SafeConvertToInt32(rebirths));
+        bool IsShelfTooHigh() => recipe.Type2 > 0 && ConfigHeCheng.GetSubMergeTypeVODic().TryGetValue(recipe.Type2, out var category)
+            && category.Level.Split(',') is [var rebirths, var least]
+            && level < GetTotalLevel(ConvertExt.SafeConvertToInt32(least), ConvertExt.SafeConvertToInt32(rebirths));
 
-        bool IsForOthers() => recipe.NoZhiYe is BySex or BySexAndOccupation
-            && (ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is not { } product || !Suits(recipe.NoZhiYe, product.ToSex, product.ToOccupation));
+        bool IsForOthers() => recipe.NoZhiYe is MatchSex or MatchSexAndOccupation
+            && (ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is not { } product || !CanLeaderUse(recipe.NoZhiYe, product.ToSex, product.ToOccupation));
 
         bool Lacks(int goods, int number, int star) => goods > 0 && Global.GetTotalGoodsCount(goods, star, counts) < number;
     }
 
-    private static int At(int level, int rebirths) => level + rebirths * Global.changelifemultiplier;
+    private static int GetTotalLevel(int level, int rebirths) => level + rebirths * Global.changelifemultiplier;
 
-    private static bool Suits(int rule, int sex, int occupation) =>
-        Global.CanUseGoodsBySex(sex, false) && (rule != BySexAndOccupation || Global.CanUseGoodsByOcc(occupation, false));
+    private static bool CanLeaderUse(int rule, int sex, int occupation) =>
+        Global.CanUseGoodsBySex(sex, false) && (rule != MatchSexAndOccupation || Global.CanUseGoodsByOcc(occupation, false));
 
-    private static bool SuitsLeader(HeChengVO recipe)
+    private static bool IsRecipeForLeader(HeChengVO recipe)
     {
-        if (recipe.NoZhiYe is not (BySex or BySexAndOccupation))
+        if (recipe.NoZhiYe is not (MatchSex or MatchSexAndOccupation))
             return true;
         if (recipe.CacheSex == int.MinValue && ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID) is { } product)
             (recipe.CacheSex, recipe.CacheOcc) = (product.ToSex, product.ToOccupation);
-        return Suits(recipe.NoZhiYe, recipe.CacheSex, recipe.CacheOcc);
+        return CanLeaderUse(recipe.NoZhiYe, recipe.CacheSex, recipe.CacheOcc);
     }
 
-    private bool HasMaterials(HeChengVO recipe, RoleData leader, Dictionary<int, Global.GoodsCount> counts, Dictionary<int, Global.GoodsCount> unworn)
+    private bool HasMaterials(HeChengVO recipe, RoleData leader, Dictionary<int, Global.GoodsCount> counts, Dictionary<int, Global.GoodsCount> bagCounts)
     {
         for (var i = 0; i < recipe.OrigGoodsIDs.Count; i++)
         {
@@ -186,7 +187,7 @@ public sealed class HeChengRedManage
             var star = recipe.OrigGoodsStar[i];
             if (recipe.CacheOrigGoodsCategories[i] == Unknown) recipe.CacheOrigGoodsCategories[i] = IsItemGoodsIDForQiYuan(goods) ? 1 : 0;
             if (Global.GetTotalGoodsCount(goods, star, counts) < count
-                || recipe.CacheOrigGoodsCategories[i] == 1 && Global.GetTotalGoodsCount(goods, star, unworn) < count - 1 || leader.Money1 < recipe.Money)
+                || recipe.CacheOrigGoodsCategories[i] == 1 && Global.GetTotalGoodsCount(goods, star, bagCounts) < count - 1 || leader.Money1 < recipe.Money)
                 return false;
         }
         return true;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A daily dungeon, and what the red-dot tree has found out about it.</summary>
+/// <summary>A daily dungeon, and the results of the checks for its red dot.</summary>
 public class RiChangFuBenItemData
 {
     public string? ItemName;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A daily activity, and what the red-dot tree has found out about it.</summary>
+/// <summary>A daily activity, and the results of the checks for its red dot.</summary>
 public class RiChangHuoDongData
 {
     public string? Level;

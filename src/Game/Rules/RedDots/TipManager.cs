@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the server has to say at the icons on top of the screen: an activity that is open, a reward that waits.</summary>
+/// <summary>Notifications of the server at the icons on top of the screen: an open activity, or a waiting reward.</summary>
 public sealed class TipManager
 {
     private static TipManager? _instance;
 
-    /// <summary>The last state of each kind, by icon.</summary>
-    private readonly Dictionary<int, Dictionary<int, int>> _datas = [];
+    /// <summary>Last state of each type, by icon.</summary>
+    private readonly Dictionary<int, Dictionary<int, int>> _statesByIcon = [];
 
     public static TipManager Instance => _instance ??= new();
 
@@ -17,10 +17,10 @@ public sealed class TipManager
         foreach (var item in news) Change(item.ID, item.Type, item.Status);
     }
 
-    /// <summary>Takes the last state back, and shows the new one if the table knows it.</summary>
+    /// <summary>Removes the last state, and shows the new one if the table has it.</summary>
     public void Change(int id, int type, int status)
     {
-        if (!_datas.TryGetValue(id, out var kinds)) _datas[id] = kinds = [];
+        if (!_statesByIcon.TryGetValue(id, out var kinds)) _statesByIcon[id] = kinds = [];
         if (kinds.Remove(type, out var old)) Show(false, old);
         if (ConfigTiShiXiaoXi.Instance.GetData(id, type, status) == null)
             return;

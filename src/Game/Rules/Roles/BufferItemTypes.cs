@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>States that the client knows by number; all others are rows of the table of states alone.</summary>
+/// <summary>Buffs that the client knows by their id. It knows all others only from the table of buffs.</summary>
 public enum BufferItemTypes
 {
     OB_SUBDAMAGEPERCENTVALUETIMER = 11,

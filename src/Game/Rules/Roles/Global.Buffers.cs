@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// States that are on a role for a time.
+// Buffs of a character.
 public static partial class Global
 {
     private static readonly List<BufferData> NoBuffers = [];
@@ -9,13 +9,13 @@ public static partial class Global
 
     public static BufferData? GetBufferDataByID(int bufferID, RoleData roleData)
     {
-        // Asked in every frame: a search with a lambda would make garbage.
+        // Called in every frame: a lambda would allocate memory.
         foreach (var buffer in roleData.BufferDataList ?? NoBuffers)
             if (buffer.BufferID == bufferID) return buffer;
         return null;
     }
 
-    /// <summary>Whether a timed state has run out.</summary>
+    /// <summary>Whether a buff has run out.</summary>
     public static bool IsBufferDataOver(BufferData bufferData, long nowTicks = 0, bool ignoreBufferType = false)
     {
         if (ConfigBuffer.Instance.GetBufferVODataById(bufferData.BufferID) is not { } row)
@@ -35,7 +35,7 @@ public static partial class Global
 
     public static bool IsBufferExist(int bufferID) => Data.roleData is { } role && IsBufferExist(bufferID, role);
 
-    /// <summary>Whether a state is on a role (without one, on the leader) and has not run out.</summary>
+    /// <summary>Whether a character has a buff that has not run out. Null stands for the leader.</summary>
     public static bool IsBufferExist(int bufferID, RoleData? roleData)
     {
         if (roleData == null)
@@ -43,7 +43,7 @@ public static partial class Global
         return GetBufferDataByID(bufferID, roleData) is { } buffer && !IsBufferDataOver(buffer, 0, true);
     }
 
-    /// <summary>The skill whose icon stands for a state, -1 for none.</summary>
+    /// <summary>Returns the skill whose icon stands for a buff; -1 if none.</summary>
     public static int GetBuffSkillId(BufferItemTypes skillType) => skillType switch
     {
         BufferItemTypes.OB_ADDMAXLIFEPERCENTANDVALUE => 104,

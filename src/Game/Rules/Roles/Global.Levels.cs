@@ -1,16 +1,16 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Levels with their rebirths.
+// Levels and rebirths.
 public static partial class Global
 {
-    private const int LeadersOwn = int.MinValue;
+    private const int UseLeaderValue = int.MinValue;
 
-    /// <summary>Set by the scripts: requirements count rebirths as levels.</summary>
+    /// <summary>Set by the scripts if requirements count rebirths as levels.</summary>
     public static bool roleLvParam;
 
     public static bool IsLoadMingXiangExprInfo;
 
-    /// <summary>Rebirths and level in one number; a negative count stands for the leader's own.</summary>
+    /// <summary>Combines rebirths and level in one number. With rebirths below 0 it uses those of the leader and his level.</summary>
     public static int GetUnionLevel(int zhuanSheng, int level)
     {
         if (Data.roleData is not { } role)
@@ -20,23 +20,24 @@ public static partial class Global
 
     public static int GetRoleLevelParam(int changeLifeLv, int currRoleLv)
     {
-        if (changeLifeLv == LeadersOwn)
+        if (changeLifeLv == UseLeaderValue)
             changeLifeLv = Data.roleData?.ChangeLifeCount ?? 0;
-        if (currRoleLv == LeadersOwn)
+        if (currRoleLv == UseLeaderValue)
             currRoleLv = Data.roleData?.Level ?? 0;
         return roleLvParam ? currRoleLv + changeLifeLv * changelifemultiplier : currRoleLv;
     }
 
-    /// <summary>Whether a level (-1 for the leader's) reaches the required rebirths and level.</summary>
+    /// <summary>Whether a total level meets a requirement.</summary>
+    /// <param name="self">-1 for the leader's.</param>
     public static bool CompareRoleLevel(int changeLifeLv, int currRoleLv, int self)
     {
         if (self == -1)
-            self = GetRoleLevelParam(LeadersOwn, LeadersOwn);
+            self = GetRoleLevelParam(UseLeaderValue, UseLeaderValue);
         return self >= GetRoleLevelParam(changeLifeLv, currRoleLv) &&
             (roleLvParam || changeLifeLv < 1 || (Data.roleData?.ZhuanSheng ?? 0) >= changeLifeLv);
     }
 
-    /// <summary>What meditating yields at the leader's level.</summary>
+    /// <summary>Returns the experience that meditation yields at the leader's level.</summary>
     public static long GetMingXiangExpr(out int jinBi, out int neiGong)
     {
         jinBi = 0;

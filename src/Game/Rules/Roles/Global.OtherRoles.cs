@@ -1,17 +1,17 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Other players: the servers tell less of them than of the player's own role.
+// Other players. The server sends less about them than about the player's own character.
 public static partial class Global
 {
     private const int FirstTitleType = 101, SecondTitleType = 102;
-    private const int BossBelongs = (int)RoleCommonUseIntParamsIndexs.LongYueBossBelong, BelongsEffect = 95;
-    private const int Weapon = 0, Body = 1;
+    private const int BossOwnerParameter = (int)RoleCommonUseIntParamsIndexs.LongYueBossBelong, BossOwnerEffect = 95;
+    private const int WeaponCategory = 0, BodyCategory = 1;
 
     public static RoleData? FindRoleDataByID(int roleID) => Data.OtherRoles.GetValueOrDefault(roleID);
 
     public static RoleData? FindRoleDataByName(string name) => Data.OtherRolesByName.GetValueOrDefault(name);
 
-    /// <summary>A whole record from the short one that comes when a player appears.</summary>
+    /// <summary>Converts the short record of a player who appears to a full one.</summary>
     public static RoleData ClientDataToRoleDataMini(RoleDataMini mini)
     {
         var role = new RoleData
@@ -87,20 +87,21 @@ public static partial class Global
         role.DicNvShenInfo[mini.BattleNvShenID] = new NvShenInfo { nNvShenID = mini.BattleNvShenID, nBattleState = 1 };
         if (mini.BufferMiniInfo != null)
             OBDebug.Log("更新其他人数据");
-        role.BodyCode = Math.Max(role.RoleSex, UIGlobal.FindEquipCode(role.GoodsDataList, Body));
-        role.WeaponCode = Math.Max(0, UIGlobal.FindEquipCode(role.GoodsDataList, Weapon));
+        role.BodyCode = Math.Max(role.RoleSex, UIGlobal.FindEquipCode(role.GoodsDataList, BodyCategory));
+        role.WeaponCode = Math.Max(0, UIGlobal.FindEquipCode(role.GoodsDataList, WeaponCategory));
         foreach (var (index, value) in mini.RoleOtherCommonUseIntPamams)
             role.RoleCommonUseIntPamams[index] = value;
-        RoleInfoManager.Instance.DisplyBossDiaoLuo(role.RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossBelongs) >= 1 ? BelongsEffect : -1);
+        RoleInfoManager.Instance.DisplyBossDiaoLuo(role.RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossOwnerParameter) >= 1 ? BossOwnerEffect : -1);
         return role;
     }
 
-    /// <summary>The title that another role wears, 0 for none.</summary>
-    public static int GetRoleCommonUseParamsValueForOtherRole(int roleID, int index) => WornTitle(FindRoleDataByID(roleID));
+    /// <summary>Returns the title that another player wears; 0 if none.</summary>
+    public static int GetRoleCommonUseParamsValueForOtherRole(int roleID, int index) => GetWornTitle(FindRoleDataByID(roleID));
 
-    public static int GetRoleCommonUseParamsValueForOtherRole(string roleName, int index) => WornTitle(FindRoleDataByName(roleName));
+    public static int GetRoleCommonUseParamsValueForOtherRole(string roleName, int index) => GetWornTitle(FindRoleDataByName(roleName));
 
-    /// <summary>Loads other players again, with the glow of their weapons and their wings or without. Whoever is hidden now comes forward in what he wears then.</summary>
+    /// <summary>Loads the models of other players again, with or without weapon effects and wings. A hidden player will appear in his
+    /// current equipment.</summary>
     public static void CloseRoleWeaponDunEffect(bool showEffects)
     {
         if (Data.GameScene == null)
@@ -123,6 +124,6 @@ public static partial class Global
         }
     }
 
-    private static int WornTitle(RoleData? role) =>
+    private static int GetWornTitle(RoleData? role) =>
         role?.FashionDataList?.Find(static fashion => fashion is { Using: > 0, TypeID: FirstTitleType or SecondTitleType })?.FashionID ?? 0;
 }

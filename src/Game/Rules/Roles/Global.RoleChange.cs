@@ -2,17 +2,17 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    /// <summary>Nothing of one role may show on the next: the record begins anew, and with it whatever is kept <see cref="PerRole{T}"/>.
-    /// The servers' list of roles has come, and none is chosen yet.</summary>
+    /// <summary>Drops all data of the last character, also what <see cref="PerRole{T}"/> keeps. Called when the server has sent the list of
+    /// characters, before one is selected.</summary>
     public static void ClearStaticData()
     {
-        // The server that was chosen and the player's machine stay as they are.
+        // Keeps the selected server and what the player's machine can do.
         Data = new GData { ServerData = Data.ServerData, IsTtsEnabled = Data.IsTtsEnabled };
         Super.GData = new SuperData { FirstEnterGameServer = false };
-        // Scripts may know more of it.
+        // The scripts may keep more data of the character.
         GongnengYugaoMgr.ClearDicData();
         ConfigSystemOpen.ResetSystemOpenVOs();
-        TunnelManager.Instance.UseSingle(Tunnels.Forget);
+        TunnelManager.Instance.UseSingle(Tunnels.RoleDataCleared);
         CommonFacade.UIEventCenterLogic_ClearListener?.Invoke();
         HotfixManager.Instance.ClearStaticData();
     }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// How roles are called, and what the leader has learnt and earned.
+// Texts about characters, and numbered values of the leader.
 public static partial class Global
 {
     private const int FirstCamp = 1, SecondCamp = 2;
@@ -19,7 +19,7 @@ public static partial class Global
 
     public static string FormatRoleName(RoleDataMini role) => role.RoleName;
 
-    /// <summary>The camp of a role in a battle.</summary>
+    /// <summary>Returns the camp of a character in a battle, or null.</summary>
     public static string? FormatZhenYingName(RoleData role) => !IsBattleMap() ? null : role.BattleWhichSide switch
     {
         SecondCamp => GetLang("神族"),
@@ -29,13 +29,13 @@ public static partial class Global
 
     public static string FormatRoleLevel(RoleData role) => FormatRoleLevel(role.ChangeLifeCount, role.Level);
 
-    /// <summary>Levels are not shown in a battle.</summary>
+    /// <summary>Returns "" in a battle, where levels are hidden.</summary>
     public static string FormatRoleLevel(int changeLifeCount, int level) =>
         IsBattleMap() ? "" : changeLifeCount < 1 ? LevelText(level) : RebirthText(changeLifeCount, level);
 
     public static string FormatRoleLevel(RoleDataMini role) => IsUniformShapeMap() ? "" : StrExt.Format(GetLang("LV:{0}"), role.Level);
 
-    /// <summary>A numbered value of the leader, -1 when it has none.</summary>
+    /// <summary>Returns a numbered value of the leader; -1 if he has none.</summary>
     public static int GetRoleCommonUseParamsValue(int index) => Data.roleData?.RoleCommonUseIntPamams?.GetValueOrDefault(index, -1) ?? -1;
 
     public static int GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs index) => GetRoleCommonUseParamsValue((int)index);

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Who stands on the map, by name and number.
+// Finds and removes objects on the map.
 public static partial class Global
 {
     public static GSprite? FindSprite(string name) => Data.GameScene?.FindSprite(name);
 
-    /// <summary>Nobody is as good as frozen; a player of whom nothing is known is not.</summary>
+    /// <summary>Whether a character is frozen. True for null, false for a player without data.</summary>
     public static bool IsDongJieSprite(GSprite? sprite, bool isForce = false)
     {
         if (sprite == null)
@@ -17,7 +17,8 @@ public static partial class Global
         return Data.OtherRoles.GetValueOrDefault(sprite.RoleID) is { DongJieStart: > 0, DongJieMills: > 0 };
     }
 
-    /// <summary>Takes a thing off the map. With the flag it also leaves whom it hangs on, or else the list of things.</summary>
+    /// <summary>Removes an object from the map.</summary>
+    /// <param name="clearFromParent">Also removes it from the character that it is attached to, or from the list of objects.</param>
     public static void RemoveObject(IObject? obj, bool clearFromParent)
     {
         if (obj == null)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What meditating yields within a band of levels.</summary>
+/// <summary>What meditation yields in a range of levels.</summary>
 public sealed class MeditateData : XmlRow
 {
     [Column("ID")] public int MeditateID;
@@ -12,14 +12,15 @@ public sealed class MeditateData : XmlRow
     [Column] public int NeiGong;
     [Column] public int BindJinBi;
 
-    /// <summary>Without level bounds the rebirths decide, without rebirth bounds the level, else both together.</summary>
+    /// <summary>Whether the row applies. Without limits for the level only rebirths count, without limits for rebirths only the level;
+    /// otherwise both count together.</summary>
     public bool Suits(int rebirths, int level, int multiplier)
     {
         if (MinLevel == -1 && MaxLevel == -1)
             return MinZhuanSheng <= rebirths && rebirths <= MaxZhuanSheng;
         if (MinZhuanSheng == -1 || MaxZhuanSheng == -1)
             return MinLevel <= level && level <= MaxLevel;
-        var both = level + rebirths * multiplier;
-        return MinLevel + MinZhuanSheng * multiplier <= both && both <= MaxLevel + MaxZhuanSheng * multiplier;
+        var totalLevel = level + rebirths * multiplier;
+        return MinLevel + MinZhuanSheng * multiplier <= totalLevel && totalLevel <= MaxLevel + MaxZhuanSheng * multiplier;
     }
 }

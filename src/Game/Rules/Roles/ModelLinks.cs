@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Leads from a model back to the thing on the map it belongs to, so that a click can find it.</summary>
+/// <summary>Links a model to its object on the map, so that a click can find it.</summary>
 public class OwnerTypeManager : Component
 {
     public IObject? OwnerObject;

@@ -2,40 +2,40 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The leader's stamina: how much there is, when more comes, and what it costs to buy some.</summary>
+/// <summary>The leader's stamina: its amount, when it grows again, and what it costs to buy some.</summary>
 public static class RoleJingLi
 {
-    private const int Period = 300; // seconds until it grows again
+    private const int RegenerationInterval = 300; // in seconds
 
     private static int _JingLi;
     private static long _timestamp;
-    private static int _commonBuyJingLiNum;
-    private static int[]? _vipAddInfo;
-    private static List<Vector2>? _tiLiInfo;
+    private static int _basePurchaseLimit;
+    private static int[]? _vipExtraPurchases;
+    private static List<Vector2>? _purchases;
 
     public static int JingLi => _JingLi = Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JingLi);
 
     public static int JingLiMax => 120;
 
-    /// <summary>When the period began, in ms of the server's clock; 0 before anything is known.</summary>
-    public static long timestamp => SecondsLeft < 0 ? _timestamp : _timestamp = Global.GetCorrectLocalTime() + (SecondsLeft - Period) * 1000L;
+    /// <summary>When the current interval has begun, in ms of the server's clock; 0 before the server has sent it.</summary>
+    public static long timestamp => SecondsLeft < 0 ? _timestamp : _timestamp = Global.GetCorrectLocalTime() + (SecondsLeft - RegenerationInterval) * 1000L;
 
-    public static string _timestring => Minutes(SecondsLeft);
+    public static string _timestring => FormatMinutes(SecondsLeft);
 
-    /// <summary>The time left by the clock.</summary>
-    public static string timestring => Period - (Global.GetCorrectLocalTime() - timestamp) / 1000 is > 0 and var left ? Minutes((int)left) : Minutes(0);
+    /// <summary>Time until stamina grows again, counted down by the clock.</summary>
+    public static string timestring => RegenerationInterval - (Global.GetCorrectLocalTime() - timestamp) / 1000 is > 0 and var left ? FormatMinutes((int)left) : FormatMinutes(0);
 
-    /// <summary>How often the leader has bought some.</summary>
+    /// <summary>How often the leader has bought stamina.</summary>
     public static int GouMaiCiShu => Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JingLiGouMaiCout);
 
     public static int GouMaiCiShuMax => GetCommonBuyJingLiNum() + VIPAddCiShu(Global.Data.roleData?.VIPLevel ?? 0);
 
-    /// <summary>What the next purchase gives and costs.</summary>
+    /// <summary>Amount and price of the next purchase.</summary>
     public static Vector2 GouMaiCiShuPricePair => GetTiLiInfoByIndex(GouMaiCiShu);
 
     private static int SecondsLeft => Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JingLiSecondLeft);
 
-    /// <summary>Counts the time down between two answers of the server. Called once a second.</summary>
+    /// <summary>Counts the time down between two answers of the server. Called once per second.</summary>
     public static bool secondstick()
     {
         const int Left = (int)RoleCommonUseIntParamsIndexs.JingLiSecondLeft;
@@ -43,31 +43,31 @@ public static class RoleJingLi
         return true;
     }
 
-    /// <summary>Purchases that are open to everybody.</summary>
+    /// <summary>Returns how many purchases every player has.</summary>
     public static int GetCommonBuyJingLiNum()
     {
-        if (_commonBuyJingLiNum < 1) _commonBuyJingLiNum = (int)ConfigSystemParam.GetSystemParamIntByName("CommonBuyJingLiNum");
-        return _commonBuyJingLiNum;
+        if (_basePurchaseLimit < 1) _basePurchaseLimit = (int)ConfigSystemParam.GetSystemParamIntByName("CommonBuyJingLiNum");
+        return _basePurchaseLimit;
     }
 
-    /// <summary>How many more a VIP level allows; levels beyond the list have those of its last.</summary>
+    /// <summary>Returns how many more purchases a VIP level has. Levels beyond the list have those of its last entry.</summary>
     public static int VIPAddCiShu(int lv) =>
-        (_vipAddInfo ??= ConfigSystemParam.GetSystemParamIntArrayByName("VIPJingLI")) is { Length: > 0 } more ? more[Math.Clamp(lv, 0, more.Length - 1)] : 0;
+        (_vipExtraPurchases ??= ConfigSystemParam.GetSystemParamIntArrayByName("VIPJingLI")) is { Length: > 0 } more ? more[Math.Clamp(lv, 0, more.Length - 1)] : 0;
 
-    /// <summary>The two numbers of a purchase, counted from 0; later ones have those of the last.</summary>
+    /// <summary>Returns amount and price of a purchase, counted from 0. Purchases beyond the list cost as much as its last entry.</summary>
     public static Vector2 GetTiLiInfoByIndex(int index)
     {
-        _tiLiInfo ??= ConfigSystemParam.GetSystemParamStringArrayByName("Tili")?.Select(static pair =>
+        _purchases ??= ConfigSystemParam.GetSystemParamStringArrayByName("Tili")?.Select(static pair =>
             Global.String2IntArray(pair, '|') is [var first, var second, ..] ? new Vector2(first, second) : Vector2.Zero).ToList();
-        return _tiLiInfo is { Count: > 0 } pairs ? pairs[Math.Clamp(index, 0, pairs.Count - 1)] : Vector2.Zero;
+        return _purchases is { Count: > 0 } pairs ? pairs[Math.Clamp(index, 0, pairs.Count - 1)] : Vector2.Zero;
     }
 
     public static bool buy() => true;
 
-    private static string Minutes(int seconds) => $"{seconds / 60}:{seconds % 60}";
+    private static string FormatMinutes(int seconds) => $"{seconds / 60}:{seconds % 60}";
 }
 
-/// <summary>Where scripts hand stamina for the server; it needs none.</summary>
+/// <summary>Kept for the scripts. The server does not need what they pass on.</summary>
 public sealed class ServerBufferJingLi
 {
     private static ServerBufferJingLi? _Instance;

@@ -1,16 +1,16 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// The plain attack of each occupation, and the skills on the quick keys.
+// Basic attacks of the occupations, and skills on the quick keys.
 public static partial class Super
 {
-    private const string PlainAttacks = "TongYongSkill";
+    private const string BasicAttackParameter = "TongYongSkill";
 
     public static int mBaseSkillID = -1;
 
-    /// <summary>The plain attack of the occupation that the leader plays, -1 while the parameters do not name one.</summary>
-    public static int GetRoleCommonSkillID() => PlainAttack(ViceOccUtils.GetRoleOcc()) ?? -1;
+    /// <summary>Returns the basic attack of the leader's current occupation; -1 if the parameters name none.</summary>
+    public static int GetRoleCommonSkillID() => FindBasicAttack(ViceOccUtils.GetRoleOcc()) ?? -1;
 
-    /// <summary>The same, looked up at each reading.</summary>
+    /// <summary>The leader's basic attack. It is looked up again at each access.</summary>
     public static int BaseSkillID
     {
         get => mBaseSkillID = GetRoleCommonSkillID();
@@ -19,6 +19,6 @@ public static partial class Super
 
     public static Dictionary<int, QuickKeyItem> GetMainQuickKeys(int occupation) => GData.MainQuickKeyItems.GetValueOrDefault(occupation) ?? [];
 
-    private static int? PlainAttack(int occupation) =>
-        ConfigSystemParam.GetSystemParamIntArrayByName(PlainAttacks) is { } skills && (uint)occupation < (uint)skills.Length ? skills[occupation] : null;
+    private static int? FindBasicAttack(int occupation) =>
+        ConfigSystemParam.GetSystemParamIntArrayByName(BasicAttackParameter) is { } skills && (uint)occupation < (uint)skills.Length ? skills[occupation] : null;
 }

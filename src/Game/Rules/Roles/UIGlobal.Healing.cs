@@ -1,18 +1,19 @@
 namespace Dawnmere.Game;
 
-// Whom the leader heals by itself.
+// Selects whom the leader heals automatically.
 public static partial class UIGlobal
 {
-    private const int Infamous = 200;
-    private const int AboveAll = 200;
+    private const int InfamousPKPoints = 200;
+    private const int AboveFullLife = 200;
 
-    /// <summary>The friend who has the smallest share of life left, as far away as foes are looked for; of equals the leader, then its hero.</summary>
+    /// <summary>Returns the friend in range with the lowest percentage of life. If it is equal, the leader comes first, then his
+    /// companion.</summary>
     public static GSprite? GetLeastBloodSpriteFromAround(int skillID)
     {
         if (Global.Data.roleData is not { } role)
             return null;
         GSprite? leader = null, hero = null, friend = null;
-        var least = AboveAll;
+        var lowestPercent = AboveFullLife;
         var at = Global.Data.GameScene?.Leader?.Coordinate;
         var range = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill
             ? Math.Max(skill.AutoLockDistance, skill.AttackDistance) : int.MaxValue;
@@ -24,17 +25,17 @@ public static partial class UIGlobal
                 leader = sprite;
             else if (sprite.SpriteType == GSpriteTypes.Hero && sprite.MasterRoleID == role.RoleID)
                 hero = sprite;
-            else if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && Percent(sprite) < least && IsFriend(sprite, role)
+            else if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && GetLifePercent(sprite) < lowestPercent && IsFriend(sprite, role)
                 && (at is not { } here || Global.GetTwoPointDistance(here, sprite.Coordinate) <= range))
-                (friend, least) = (sprite, Percent(sprite));
+                (friend, lowestPercent) = (sprite, GetLifePercent(sprite));
         }
-        var own = role.MaxLifeV == 0 ? 0 : (int)(role.LifeV * 100L / role.MaxLifeV);
-        if (hero != null && Percent(hero) < own)
-            (leader, own) = (hero, Percent(hero));
-        return friend != null && least < own ? friend : leader;
+        var leaderPercent = role.MaxLifeV == 0 ? 0 : (int)(role.LifeV * 100L / role.MaxLifeV);
+        if (hero != null && GetLifePercent(hero) < leaderPercent)
+            (leader, leaderPercent) = (hero, GetLifePercent(hero));
+        return friend != null && lowestPercent < leaderPercent ? friend : leader;
     }
 
-    private static int Percent(GSprite sprite) => (int)(sprite.VLife * 100 / sprite.VLifeMax);
+    private static int GetLifePercent(GSprite sprite) => (int)(sprite.VLife * 100 / sprite.VLifeMax);
 
     private static bool IsFriend(GSprite sprite, RoleData leader)
     {
@@ -44,7 +45,7 @@ public static partial class UIGlobal
             GPKModes.Normal => true,
             GPKModes.Faction => leader.HangHuiID >= 1 && role?.HangHuiID == leader.HangHuiID,
             GPKModes.Team => leader.TeamID >= 1 && role?.TeamID == leader.TeamID,
-            GPKModes.Kind => role is { PKPoint: < Infamous },
+            GPKModes.Kind => role is { PKPoint: < InfamousPKPoints },
             GPKModes.TongFu_SameServer => CrossServerExpeditionUtils.IsInCrossServerMap(false) && role?.ServerID >= leader.ServerID,
             _ => false,
         };

@@ -1,43 +1,44 @@
 namespace Dawnmere.Game;
 
-// A role that has walked for a while mounts by itself.
+// A character mounts automatically after walking for a while.
 public static partial class UIGlobal
 {
-    private const float SecondsToChangeMind = 0.02f;
+    private const float StopGracePeriod = 0.02f;
 
     public static DispatcherTimer? HorseUITimer;
 
-    /// <summary>The player has taken him down: he goes on foot until he stands.</summary>
-    public static bool StaysOnFoot;
+    /// <summary>Whether the player has dismounted. Then the leader does not mount again until he has stopped.</summary>
+    public static bool StaysDismounted;
 
-    /// <summary>The leader rides in a fashion, or the function of mounts is open.</summary>
+    /// <summary>Whether the leader wears a mount as a fashion, or mounts are unlocked.</summary>
     internal static bool HasMount => ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_Horse) != null ||
         GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ZuoQi);
 
-    /// <summary>The leader began to walk, or stopped; force ends the countdown at once.</summary>
+    /// <summary>Called when the leader starts or stops walking.</summary>
+    /// <param name="force">Ends the countdown at once.</param>
     public static void OnHorseTimeTic(bool begin, bool force)
     {
         if (Global.Data.SysSetting is not { ChkAutoQiMa: true } || Global.Data.GameScene?.Leader is not { } leader)
             return;
-        // In a fight no countdown runs; but his walk may end there.
-        if (leader.FightState > 0 && (begin || force || !StaysOnFoot))
+        // There is no countdown in combat. But a walk on foot can end there.
+        if (leader.FightState > 0 && (begin || force || !StaysDismounted))
             return;
         if (begin)
-            StartCountdown();
+            StartMountCountdown();
         else if (force)
             StopHorseTimeTic();
-        else if (HorseUITimer != null || StaysOnFoot)
-            // Between two steps of a way the leader stands for a moment.
-            UIHelper.DelayInvoke(SecondsToChangeMind, static (_, _) =>
+        else if (HorseUITimer != null || StaysDismounted)
+            // The leader also stands for a moment between two steps of a route.
+            UIHelper.DelayInvoke(StopGracePeriod, static (_, _) =>
             {
                 if (Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run })
                     return;
-                StaysOnFoot = false;
+                StaysDismounted = false;
                 StopHorseTimeTic();
             });
     }
 
-    /// <summary>Ends the countdown to riding.</summary>
+    /// <summary>Ends the countdown for mounting.</summary>
     public static void StopHorseTimeTic()
     {
         HorseUITimer?.Stop();
@@ -45,9 +46,9 @@ public static partial class UIGlobal
         HorseUITimer = null;
     }
 
-    private static void StartCountdown()
+    private static void StartMountCountdown()
     {
-        if (HorseUITimer != null || StaysOnFoot || Global.Data.roleData == null || RideTime < 1 ||
+        if (HorseUITimer != null || StaysDismounted || Global.Data.roleData == null || RideTime < 1 ||
             HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap?.Invoke() == false ||
             !HasMount)
             return;

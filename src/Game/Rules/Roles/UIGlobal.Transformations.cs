@@ -1,41 +1,41 @@
 namespace Dawnmere.Game;
 
-// Roles that look like something else: by an artifact, by goods, or as the giant of the crystal siege.
+// Transformed characters: by an artifact, by an item, or as the giant of the crystal siege.
 public static partial class UIGlobal
 {
-    private const int AsGiant = 1, ByArtifact = 2;
+    private const int GiantForm = 1, ArtifactForm = 2;
 
     public static int TaiTanID;
 
-    /// <summary>The skills of the transformed leader.</summary>
-    public static string[]? GetBianShenSkillID() => ConfigShenQi.GetShenQiVOByID(ArtifactOf(Global.Data.roleData) ?? 0, ViceOccUtils.GetRoleOcc())?.BianShenSkill;
+    /// <summary>Returns the skills of the transformed leader.</summary>
+    public static string[]? GetBianShenSkillID() => ConfigShenQi.GetShenQiVOByID(FindArtifact(Global.Data.roleData) ?? 0, ViceOccUtils.GetRoleOcc())?.BianShenSkill;
 
-    /// <summary>The model of a transformed role, 0 for none.</summary>
+    /// <summary>Returns the model of a transformed character; 0 if none.</summary>
     public static int GetTransformationBodyID(int type, int roleID, GSpriteTypes spriteType) => (type, spriteType) switch
     {
-        (ByArtifact, GSpriteTypes.Other) => GetOtherBianShenBodyID(roleID),
-        (ByArtifact, GSpriteTypes.Leader) => GetBianShenBodyID(),
-        (AsGiant, _) => TaiTanID != 0
+        (ArtifactForm, GSpriteTypes.Other) => GetOtherBianShenBodyID(roleID),
+        (ArtifactForm, GSpriteTypes.Leader) => GetBianShenBodyID(),
+        (GiantForm, _) => TaiTanID != 0
             ? TaiTanID
             : TaiTanID = Global.GetGameResXml(Global.GAME_CONFIG_SIEGEWAR_SHUIJING_FILE)?.ElementEx("Item")?.GetAttributeInt("JurenID", 0) ?? 0,
         _ => 0,
     };
 
-    public static int GetBianShenBodyID() => ArtifactOf(Global.Data.roleData) is { } artifact ? GetBianShenXml(artifact) : 0;
+    public static int GetBianShenBodyID() => FindArtifact(Global.Data.roleData) is { } artifact ? GetBianShenXml(artifact) : 0;
 
-    public static int GetOtherBianShenBodyID(int roleID) => ArtifactOf(Global.FindRoleDataByID(roleID)) is { } artifact ? GetBianShenXml(artifact) : 0;
+    public static int GetOtherBianShenBodyID(int roleID) => FindArtifact(Global.FindRoleDataByID(roleID)) is { } artifact ? GetBianShenXml(artifact) : 0;
 
     public static int GetBianShenXml(int id) => ConfigShenQi.GetBianShenVOByID(id)?.BianShenModel ?? 0;
 
-    /// <summary>What a transformed role wears; without an artifact, what it wears in an occupation.</summary>
+    /// <summary>Returns the equipment of a transformed character. Without an artifact, this is his equipment for the occupation.</summary>
     public static List<GoodsData> GetBianShenEquipGoodsDataList(
         int type, int occupation, int equipIndex, int forgeLevel, int roleID, GSpriteTypes spriteType)
     {
         var isLeader = spriteType == GSpriteTypes.Leader;
         var role = isLeader ? Global.Data.roleData : Global.FindRoleDataByID(roleID);
-        if (type == ByArtifact)
-            return ConfigShenQi.GetShenQiVOByID(ArtifactOf(role) ?? 0, occupation) is { } artifact
-                ? Worn((artifact.GLGoods, equipIndex))
+        if (type == ArtifactForm)
+            return ConfigShenQi.GetShenQiVOByID(FindArtifact(role) ?? 0, occupation) is { } artifact
+                ? CreateWornItems((artifact.GLGoods, equipIndex))
                 : [];
         if (role == null)
             return [];
@@ -44,28 +44,28 @@ public static partial class UIGlobal
             : isLeader ? ViceOccUtils.GetRoleViceOccGoods(occupation) : ViceOccUtils.GetOtherRoleViceOccGoods(occupation, role)) ?? [];
     }
 
-    // Transformed by goods
+    // Transformation by an item
 
     public static WingData GetGoodsBianShenWing(int id) => ConfigBianShenGoodsVO.GetBianShenGoodsVOByID(id) is { } row
         ? new WingData { Using = 1, WingID = row.Wings }
         : new WingData();
 
     public static List<GoodsData> GetGoodsBianShenEquipDataList(int id) => ConfigBianShenGoodsVO.GetBianShenGoodsVOByID(id) is { } row
-        ? Worn((ForOccupation(row.weapon), row.WeaponQiangHua), (ForOccupation(row.Cloth), row.ClothQiangHua))
+        ? CreateWornItems((GetItemForCurrentOccupation(row.weapon), row.WeaponQiangHua), (GetItemForCurrentOccupation(row.Cloth), row.ClothQiangHua))
         : [];
 
     public static Dictionary<int, RoleEquipData> GetGoodsBianShenRoleEquip(int id) => ConfigBianShenGoodsVO.GetBianShenGoodsVOByID(id) is not { } row
         ? []
         : new Dictionary<int, RoleEquipData>
         {
-            [Cloth] = new() { nCategory = Cloth, byForge_lv = (byte)row.ClothQiangHua },
-            [Weapon] = new() { nCategory = Weapon, byForge_lv = (byte)row.WeaponQiangHua },
+            [ClothSlot] = new() { nCategory = ClothSlot, byForge_lv = (byte)row.ClothQiangHua },
+            [WeaponSlot] = new() { nCategory = WeaponSlot, byForge_lv = (byte)row.WeaponQiangHua },
         };
 
-    private static int? ArtifactOf(RoleData? role) =>
+    private static int? FindArtifact(RoleData? role) =>
         role != null && role.RoleCommonUseIntPamams.TryGetValue((int)RoleCommonUseIntParamsIndexs.ZhongShenWeapon, out var artifact) ? artifact : null;
 
-    private static List<GoodsData> Worn(params ReadOnlySpan<(int GoodsID, int ForgeLevel)> equipment)
+    private static List<GoodsData> CreateWornItems(params ReadOnlySpan<(int GoodsID, int ForgeLevel)> equipment)
     {
         var worn = new List<GoodsData>();
         foreach (var (goodsID, forgeLevel) in equipment)
@@ -74,6 +74,6 @@ public static partial class UIGlobal
         return worn;
     }
 
-    /// <summary>The goods for the occupation the leader plays, 0 when there are none.</summary>
-    private static int ForOccupation(string goods) => Global.SafeConvertToInt32(goods.Split('|').ElementAtOrDefault(ViceOccUtils.GetRoleOcc()));
+    /// <summary>Returns the item for the leader's current occupation; 0 if none.</summary>
+    private static int GetItemForCurrentOccupation(string goods) => Global.SafeConvertToInt32(goods.Split('|').ElementAtOrDefault(ViceOccUtils.GetRoleOcc()));
 }

@@ -1,10 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>The occupation a role was made with, those it has learnt since, and the one it plays now. Each learnt
-/// occupation has equipment of its own. A role that has learnt none has its plain occupation throughout.</summary>
+/// <summary>The original occupation of a character, those he has learnt, and the one he plays now. Each learnt occupation has its own
+/// equipment. Without learnt occupations everything returns the original one.</summary>
 public static class ViceOccUtils
 {
-    private const int Third = -1;
+    private const int UnlearntOccupation = -1;
 
     public static int GetRoleOcc() => Leader is { } role ? GetOtherRoleOcc(role) : 0;
 
@@ -39,12 +39,12 @@ public static class ViceOccUtils
     public static bool OtherRoleHaveThisOcc(int occ, RoleData? roleData) => roleData != null &&
         (occ == GetOtherRoleViceOccSecond(roleData) || occ == GetOtherRoleViceOccFirst(roleData) || occ == GetOtherRoleOriginalOcc(roleData));
 
-    /// <summary>Whether equipment is for another occupation than the leader's first.</summary>
+    /// <summary>Whether the equipment is for another occupation than the leader's original one.</summary>
     public static bool ThisGoodsIsViceOccEquip(GoodVO? goodVO) => goodVO != null && goodVO.ToOccupation != -1 && !OccIsOriginal(goodVO.ToOccupation);
 
     public static List<GoodsData>? GetRoleVieceGoodsList() => Leader?.ViceOccData?.ViceGoods;
 
-    /// <summary>The equipment of one learnt occupation.</summary>
+    /// <summary>Selects the equipment of one learnt occupation.</summary>
     public static List<GoodsData>? GetRoleViceOccGoodsList(int occ, List<GoodsData>? list) => list?.FindAll(goods => goods.BagIndex == occ);
 
     public static List<GoodsData>? GetRoleViceOccGoods(int occ) => GetRoleViceOccGoodsList(occ, GetRoleVieceGoodsList());
@@ -57,7 +57,7 @@ public static class ViceOccUtils
         return null;
     }
 
-    /// <summary>What the leader wears in the occupation it plays.</summary>
+    /// <summary>Returns the equipment for the leader's current occupation.</summary>
     public static List<GoodsData>? GetRoleCurrentGoodsList() =>
         CurrtOccIsOriginalOcc() ? Leader?.GoodsDataList : GetRoleViceOccGoods(GetRoleOcc());
 
@@ -65,10 +65,10 @@ public static class ViceOccUtils
         ? roleData.GoodsDataList
         : GetOtherRoleViceOccGoods(GetOtherRoleOcc(roleData), roleData);
 
-    /// <summary>The icon of an occupation; -1 is the one the leader could still learn.</summary>
+    /// <summary>Returns the icon of an occupation; -1 stands for the one that the leader can still learn.</summary>
     public static string GetOccIconSpriteName(int occ)
     {
-        if (occ == Third && Leader?.ViceOccData is { } learnt)
+        if (occ == UnlearntOccupation && Leader?.ViceOccData is { } learnt)
             occ = OccType.OccTypes.Sum() - learnt.OriginalOcc - learnt.ViceOcc1;
         return occ switch
         {

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>How a role holds its weapon; this chooses its movements.</summary>
+/// <summary>How a character holds his weapon. His animations depend on it.</summary>
 public enum WeaponStates
 {
     None = -1,

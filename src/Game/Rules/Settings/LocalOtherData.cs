@@ -1,10 +1,10 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>What else the client remembers for a role: reminders, the filters for recycling from the bag, multipliers.
-/// Each part is stored under its tag.</summary>
+/// <summary>Further settings of a character: reminders, filters for recycling items of the bag, and multipliers. Each part is stored with
+/// its tag.</summary>
 public class LocalOtherData
 {
-    private const int Multipliers = 50;
+    private const int MultiplierCount = 50;
 
     public readonly string hfsj = "hfsj";
     public readonly string xfsj = "xfsj";
@@ -13,9 +13,9 @@ public class LocalOtherData
     public readonly string BaoDian = "BaoDian";
     public readonly string TieXinMiShu = "TieXinMiShu";
 
-    public Dictionary<int, bool> hfsjDic = []; // what is collected on merged servers
-    public Dictionary<int, bool> xfsjDic = []; // and on new ones
-    public Dictionary<int, bool> jrsjDic = []; // and at the festival
+    public Dictionary<int, bool> hfsjDic = []; // reminders for collections on merged servers
+    public Dictionary<int, bool> xfsjDic = []; // on new servers
+    public Dictionary<int, bool> jrsjDic = []; // during the festival
     public int temp;
     public Dictionary<int, SVSettingData> BeiBaoHuiShouDataDic = [];
     public Dictionary<int, int> JYDic = [];
@@ -24,7 +24,7 @@ public class LocalOtherData
 
     public LocalOtherData() => Init();
 
-    /// <summary>Names the festival, so that what was chosen for the last one does not count for the next.</summary>
+    /// <summary>Tag with the date of the festival, so that settings for the last festival do not apply to the next one.</summary>
     public string jrsj => Global.Data.roleData?.JieriStartDay is { Length: > 0 } start ? "jrsj" + start.Split(' ')[0] : "";
 
     public void Init()
@@ -34,14 +34,14 @@ public class LocalOtherData
         foreach (var row in ConfigXinFuShouJi.Instance.GetAllShouJiData())
             xfsjDic[row.ID] = true;
         foreach (var row in ConfigBeiBaoHuiShou.Instance.DictBeiBaoHuiShouVOCfg.Values)
-            SVSettingData.Of(BeiBaoHuiShouDataDic, row.PickUp, HuiShouSettingType.BagSetting);
+            SVSettingData.GetOrCreate(BeiBaoHuiShouDataDic, row.PickUp, HuiShouSettingType.BagSetting);
         foreach (var occupation in OccType.OccTypes)
             JYDic[occupation] = BDDic[occupation] = 0;
-        for (var key = 1; key <= Multipliers; key++)
+        for (var key = 1; key <= MultiplierCount; key++)
             TieXinMiShuBeiShuDic[key] = 1;
     }
 
-    /// <summary>Whether something is chosen; what was never asked for is.</summary>
+    /// <summary>Whether an entry is selected. An unknown one is added as selected.</summary>
     public bool GetSaveDicSelect(Dictionary<int, bool>? dic, int key)
     {
         if (dic == null || dic.TryAdd(key, true))
@@ -60,5 +60,5 @@ public class LocalOtherData
         BeiBaoHuiShouDataDic, HuiShouSettingType.BagSetting, row.PickUp, row.Type, row.CanShu, row.IsMoRen, unknownType: false);
 
     public void SetIsSelectByBeiBaoHuiShouDic(BeiBaoHuiShouShaiXuanVO row, bool isSelect) =>
-        SVSettingData.Select(BeiBaoHuiShouDataDic, row.PickUp, row.Type, row.CanShu, isSelect);
+        SVSettingData.SetSelected(BeiBaoHuiShouDataDic, row.PickUp, row.Type, row.CanShu, isSelect);
 }

@@ -1,54 +1,54 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>What the player has set in the system window. A new record stands as the table of switches has it.</summary>
+/// <summary>What the player has set in the system settings. The defaults come from a table.</summary>
 public class SystemSettingData
 {
     public const string ConstCloseBGMusic = "CloseBGMusic";
 
-    internal const int UsualFrames = 40;
+    internal const int DefaultFrameRate = 40;
 
-    /// <summary>The music of the login screen is off; it belongs to the device, not to a role.</summary>
+    /// <summary>Whether the music of the login is off. This belongs to the device, not to a character.</summary>
     public static bool CloseLoginBGMusic;
 
-    public bool HideOtherPetes = Switch(51);
-    public bool HideOtherRoles = Switch(4);
-    public bool HideOtherHero = Switch(43);
-    public bool TongYiMoXing = Switch(5); // others share one model
+    public bool HideOtherPetes = GetDefault(51);
+    public bool HideOtherRoles = GetDefault(4);
+    public bool HideOtherHero = GetDefault(43);
+    public bool TongYiMoXing = GetDefault(5); // other players have the same model
     public bool HideOtherRolesBloodBar;
     public bool HideChatPopupWin;
-    public bool AddHaoYou = Switch(15); // friends
-    public bool HideGameEffect = Switch(5);
-    public bool ChkAutoPackUpRight = Switch(40);
-    public bool ChkAutoQiMa = Switch(42); // mounts by itself
+    public bool AddHaoYou = GetDefault(15); // refuse friend requests
+    public bool HideGameEffect = GetDefault(5);
+    public bool ChkAutoPackUpRight = GetDefault(40);
+    public bool ChkAutoQiMa = GetDefault(42); // mount automatically
     public bool HideTeamMembersFace;
-    public bool RefuseTeamRequest = Switch(12);
+    public bool RefuseTeamRequest = GetDefault(12);
     public bool RefuseKF5V5Request;
-    public bool RefusePrivateChat = Switch(14);
-    public bool RefuseExchangeRequest = Switch(16);
-    public bool CloseGameMusic = Switch(6);
-    public bool mCloseGameAudio = Switch(7);
+    public bool RefusePrivateChat = GetDefault(14);
+    public bool RefuseExchangeRequest = GetDefault(16);
+    public bool CloseGameMusic = GetDefault(6);
+    public bool mCloseGameAudio = GetDefault(7);
     public bool AutoAcceptTeamApply = true;
     public bool AutoAcceptTeamInvite = true;
     public bool TeamPartAutoPickUp = true;
     public bool ShowMonsterName;
     public bool HidePaiHangHeaderPics;
     public bool ShowGoodsPackName;
-    public bool SiLiaoYuYin = Switch(11); // voice in private chat, the world, the team and the guild
-    public bool WorldYuYin = Switch(8);
-    public bool DuiWuYuYin = Switch(9);
-    public bool BangHuiYuYin = Switch(10);
-    public bool BangHuiJoin = Switch(13);
-    public bool ChatDiYu = Switch(49);
-    public bool AutoSellTuJian = Switch(39);
+    public bool SiLiaoYuYin = GetDefault(11); // play voice messages: private, world, team and guild
+    public bool WorldYuYin = GetDefault(8);
+    public bool DuiWuYuYin = GetDefault(9);
+    public bool BangHuiYuYin = GetDefault(10);
+    public bool BangHuiJoin = GetDefault(13);
+    public bool ChatDiYu = GetDefault(49);
+    public bool AutoSellTuJian = GetDefault(39);
     public int ShortcutGoodsID = -1;
     public int ShortcutGoodsID2 = -1;
-    public bool MainShowShortcut = Switch(37);
+    public bool MainShowShortcut = GetDefault(37);
     public int JewelUpdateLimitLevel = 100;
     public bool JewelUpdateBind;
-    public bool IsUseBossTip = Switch(41);
-    public int FPS_Num = UsualFrames;
+    public bool IsUseBossTip = GetDefault(41);
+    public int FPS_Num = DefaultFrameRate;
 
-    /// <summary>The sounds of the game are off; setting it takes effect at once.</summary>
+    /// <summary>Whether the sounds of the game are off. Takes effect at once.</summary>
     public bool CloseGameAudio
     {
         get => mCloseGameAudio;
@@ -60,5 +60,5 @@ public class SystemSettingData
         }
     }
 
-    private static bool Switch(int id) => ConfigSheZhiOpen.Instance.GetMoRenByID(id);
+    private static bool GetDefault(int id) => ConfigSheZhiOpen.Instance.GetMoRenByID(id);
 }

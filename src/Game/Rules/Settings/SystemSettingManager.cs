@@ -1,31 +1,31 @@
 namespace Dawnmere.Game;
 
-/// <summary>Watches the frame rate. Where it stays low, it makes the picture simpler and tells the player.</summary>
+/// <summary>Monitors the frame rate. If it stays low, the quality is reduced, and the player is told.</summary>
 public class SystemSettingManager
 {
-    private const float Share = 1 / 80f, SecondsBetweenReports = 0.4f;
+    private const float SmoothingFactor = 1 / 80f, DisplayInterval = 0.4f;
 
-    private static readonly SystemSettingManager Only = new();
+    private static readonly SystemSettingManager SingleInstance = new();
 
-    /// <summary>Shows the frame rate; the scripts set it.</summary>
+    /// <summary>Displays the frame rate. Set by the scripts.</summary>
     public Action<float>? refreshFpsShow;
 
-    /// <summary>The lowest good frame rate, and for how many seconds it may be missed.</summary>
+    /// <summary>Lowest acceptable frame rate. <see cref="ZhenShuTime"/> is for how many seconds it may be lower.</summary>
     public int ZhenShu;
     public int ZhenShuTime;
 
-    /// <summary>How long the last 80 frames took, smoothed.</summary>
+    /// <summary>Duration of the last 80 frames in seconds, smoothed.</summary>
     public float secFor80Frame = 2;
     public float nextUpdateTime;
 
-    /// <summary>For how long the rate has been low.</summary>
+    /// <summary>For how many seconds the frame rate has been too low.</summary>
     public float chixuTime;
 
-    /// <summary>The player has not declined further notices.</summary>
+    /// <summary>Whether the player still wants these notices.</summary>
     public bool openFpsTip = true;
     public bool FpsTipIsOpen;
 
-    public static SystemSettingManager GetInstance() => Only;
+    public static SystemSettingManager GetInstance() => SingleInstance;
 
     public void Init()
     {
@@ -33,8 +33,8 @@ public class SystemSettingManager
         ZhenShuTime = Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("ZhenShuTime"));
     }
 
-    /// <summary>The player has chosen a quality himself: what was hidden to save time comes back.</summary>
-    public static void ShowEffects()
+    /// <summary>Shows the effects again that were hidden to save time. Called when the player selects a quality.</summary>
+    public static void RestoreEffects()
     {
         if (Global.Data.SysSetting is not { HideGameEffect: true } settings)
             return;
@@ -42,24 +42,24 @@ public class SystemSettingManager
         Global.CloseRoleWeaponDunEffect(true);
     }
 
-    /// <summary>Once a frame. A window that is put away takes its time.</summary>
+    /// <summary>Called once per frame. Ignores a minimised window, because it runs slowly.</summary>
     public void Update()
     {
         if (Window.Current is { IsMinimised: true })
             return;
-        secFor80Frame = secFor80Frame * (1 - Share) + GameTime.Delta;
-        var rate = 1 / Share / secFor80Frame;
+        secFor80Frame = secFor80Frame * (1 - SmoothingFactor) + GameTime.Delta;
+        var rate = 1 / SmoothingFactor / secFor80Frame;
         if (GameTime.Time > nextUpdateTime)
         {
-            nextUpdateTime += SecondsBetweenReports;
+            nextUpdateTime += DisplayInterval;
             refreshFpsShow?.Invoke(rate);
         }
         chixuTime = rate < ZhenShu ? chixuTime + GameTime.Delta : 0;
         if (chixuTime > ZhenShuTime)
-            Simplify();
+            LowerQuality();
     }
 
-    private void Simplify()
+    private void LowerQuality()
     {
         var canTell = openFpsTip && !FpsTipIsOpen;
         if (QdQualityManager.CurrentQuality < KyRenderQuality.Low)
@@ -67,20 +67,20 @@ public class SystemSettingManager
             chixuTime = 0;
             if (!canTell)
                 return;
-            QdQualityManager.Ordered = null;
+            QdQualityManager.CommandLineQuality = null;
             QdQualityManager.QualitySetting = KyQualitySetting.Low;
-            Tell(static () => PlayZone.ShowSystemSettingWindow_Proxy(0));
+            ShowNotice(static () => PlayZone.ShowSystemSettingWindow_Proxy(0));
         }
         else if (canTell && Global.Data.SysSetting is { HideGameEffect: false } settings)
         {
             settings.HideGameEffect = true;
             Global.CloseRoleWeaponDunEffect(false);
             QdQualityManager.ParticleEnabled = false;
-            Tell(null);
+            ShowNotice(null);
         }
     }
 
-    private void Tell(Action? openSettings)
+    private void ShowNotice(Action? openSettings)
     {
         FpsTipIsOpen = true;
         Super.ShowMessageBoxExMiddle(Global.GetLang("设置自动变更"), LangVO.GetContent(619192), "", 0, true, (_, choice) =>

@@ -1,18 +1,18 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// The tasks that the leader has.
+// Running tasks of the leader.
 public static partial class Global
 {
     public static TaskData? GetTaskDataByID(int id) => Data.roleData?.TaskDataList?.Find(task => task.DoingTaskID == id);
 
-    /// <summary>The running task that gathers from this monster, or -1.</summary>
+    /// <summary>Returns the running task for which this monster is gathered; -1 if none.</summary>
     public static int GetCaiJiTaskID(int roleID) => Data.roleData?.TaskDataList?.Find(task =>
         ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TargetType1: TaskTargets.Gather } row && row.TargetNPC1 == roleID)?.DoingTaskID ?? -1;
 
-    /// <summary>Whether a running task still asks for such a monster or plant.</summary>
+    /// <summary>Whether a running task still needs this monster or plant.</summary>
     public static bool IsQuestTarget(int kind)
     {
-        // Asked once a frame for whom the pointer is over.
+        // Called each frame for the object under the pointer.
         if (Data.roleData?.TaskDataList is { } tasks)
             foreach (var task in tasks)
                 if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row && (row.TargetNPC1 == kind && !Super.JugeTaskTargetComplete(row, 1, task.DoingTaskVal1)

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>What has happened to a part of the interface that the guide watches.</summary>
+/// <summary>State of a part of the interface that the new-player guide watches.</summary>
 public class ObjectItem
 {
     public int ID;
@@ -10,11 +10,11 @@ public class ObjectItem
     public bool Enabled, Actived, Clicked, Destoryed, ShowHelp;
     public long LastTicks;
 
-    /// <summary>Something has happened since it was last asked about.</summary>
+    /// <summary>Whether the state has changed since it was last checked.</summary>
     public bool Changed;
 }
 
-/// <summary>A part of the interface that the guide can point at and work with.</summary>
+/// <summary>A part of the interface that the new-player guide can point at and use.</summary>
 public interface ISystemHelpPart
 {
     Bounds GetBounds(int id);
@@ -30,7 +30,7 @@ public enum UIObjIDs { MainGameTaskBox = 1, MainGameTaskBoxTaskDesc = 2 }
 
 public enum SystemHelpPartStates { Target, Show, Hide }
 
-/// <summary>The moments at which the guide has something to say.</summary>
+/// <summary>Events at which the new-player guide can show a hint.</summary>
 public enum SystemHelpModes
 {
     None, ToLevel, ToMap, FirstLogin, FirstGoods, Login, NewTask, CompTask, TaskOk, BeforeCompTask, LeaveSafeArea, ShowText, LeaveMap,
@@ -38,19 +38,19 @@ public enum SystemHelpModes
     ExpeditionOpen = 50, ZhanWangDays,
 }
 
-/// <summary>What can happen to a part of the interface.</summary>
+/// <summary>Events of a part of the interface.</summary>
 public enum HelpStateEvents
 {
     None = 1000, Awake, Enable, Disable, Actived, Inactived, Destory, Clicked, Pressed, RefreshTaskBox, AnimationFinished, Max,
 }
 
-/// <summary>One hint of the guide: when it comes and what it shows.</summary>
+/// <summary>A hint of the new-player guide: when it appears, and what it shows.</summary>
 public class SystemHelpKeysData
 {
     public int ID, GropID;
     public int[]? PrevIDs, NextIDs;
     public int OccupCondition, TriggerCondition;
-    public string TimeParameters = ""; // for whom or what, as the moment has it
+    public string TimeParameters = ""; // its meaning depends on the event
     public int Dark;
     public uint EventMask;
     public SystemHelpPartStates State;

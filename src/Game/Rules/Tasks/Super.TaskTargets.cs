@@ -3,7 +3,6 @@ namespace ZaVidaRideva.GameFramework.Logic;
 // Where a task sends the leader.
 public static partial class Super
 {
-    // Targets of tasks.
 
     public static bool GetTaskSourceNPCID(TaskVO row, out int mapCode, out int npcType, out int npcID)
     {
@@ -26,8 +25,8 @@ public static partial class Super
         return true;
     }
 
-    /// <summary>Where a target (1 or 2) of a task is. With the flag, the villager who ends the task stands in for a target
-    /// within a dungeon.</summary>
+    /// <summary>Returns where the first or second target of a task is.</summary>
+    /// <param name="replaceFuBen">For a target in a dungeon, returns the NPC who ends the task instead.</param>
     public static bool GetTaskTargetID(TaskVO row, int target, out bool inFuBen, out int mapCode, out int npcType, out int npcID,
         out int targetType, bool replaceFuBen, out int toX, out int toY)
     {
@@ -56,7 +55,7 @@ public static partial class Super
             case TaskTargets.GoTo:
                 mapCode = row.TargetMapCode1;
                 npcType = TaskTargets.Place;
-                ReadPlace(row.TargetPos1, ref toX, ref toY);
+                ReadPosition(row.TargetPos1, ref toX, ref toY);
                 break;
             case TaskTargets.Dungeon:
                 if (ConfigFuBen.GetFuBenVOByID(id) != null)
@@ -66,14 +65,14 @@ public static partial class Super
                 FindTarget(targetType, id, targetMap, ref mapCode, ref npcType, ref npcID);
                 break;
         }
-        // Without a better one, the place that the row names counts.
+        // If nothing else was found, the position in the table counts.
         if (toX < 0 && toY < 0 && place.Length > 0)
         {
             if (mapCode < 0)
                 mapCode = targetMap;
-            ReadPlace(place, ref toX, ref toY);
+            ReadPosition(place, ref toX, ref toY);
         }
-        if (replaceFuBen && LiesInDungeon(mapCode))
+        if (replaceFuBen && IsInDungeon(mapCode))
         {
             inFuBen = true;
             GetTaskDestNPCID(row, out mapCode, out npcType, out npcID);
@@ -83,8 +82,8 @@ public static partial class Super
 
     private static void FindTarget(int targetType, int id, int targetMap, ref int mapCode, ref int npcType, ref int npcID)
     {
-        var wantsMonster = targetType is TaskTargets.Kill or TaskTargets.KillFor;
-        // Kinds that are not listed here can mean either.
+        var wantsMonster = targetType is TaskTargets.Kill or TaskTargets.KillForDrop;
+        // Types that are not listed here can mean an NPC or a monster.
         var wantsNpc = targetType is TaskTargets.Talk or 5 or (>= 7 and <= 10);
         if (!wantsMonster && ConfigNPCs.GetNPCVOByID(id) is { } npc)
             (mapCode, npcType, npcID) = (Global.GetNPCOrMonsterMapCodeByID(npc.MapCode), TaskTargets.Npc, npc.ID);
@@ -98,11 +97,11 @@ public static partial class Super
         }
     }
 
-    private static bool LiesInDungeon(int mapCode) => mapCode != -1 && Global.GetMapType(mapCode) != 0 &&
+    private static bool IsInDungeon(int mapCode) => mapCode != -1 && Global.GetMapType(mapCode) != 0 &&
         (SceneUIClasses)ConfigSettings.GetMapTypeByCode(mapCode) is not (SceneUIClasses.NomalWeiMian or SceneUIClasses.KuaFuWeiMian);
 
-    /// <summary>Reads "x,y"; anything else is no place.</summary>
-    private static void ReadPlace(string text, ref int x, ref int y)
+    /// <summary>Reads "x,y". Other texts change nothing.</summary>
+    private static void ReadPosition(string text, ref int x, ref int y)
     {
         if (text.Split(',') is [var first, var second])
             (x, y) = (Global.SafeConvertToInt32(first), Global.SafeConvertToInt32(second));

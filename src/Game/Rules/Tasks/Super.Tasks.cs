@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// Which task comes next, and whether one is done.
+// Which task comes next, and whether one is complete.
 public static partial class Super
 {
     private const int MainTask = (int)TaskClasses.Main;
@@ -10,7 +10,7 @@ public static partial class Super
 
     public static bool FindHavingMainTask(int taskClass, [NotNullWhen(true)] out TaskData? task)
     {
-        // Signs over heads ask this all the time.
+        // Called very often, for the marks above NPCs.
         if (Global.Data.roleData?.TaskDataList is { } tasks)
             foreach (var known in tasks)
                 if (ConfigTasks.GetTaskXmlNodeByID(known.DoingTaskID)?.TaskClass == taskClass)
@@ -22,7 +22,7 @@ public static partial class Super
         return false;
     }
 
-    /// <summary>The task that the leader can take next.</summary>
+    /// <summary>Returns the task that the leader can accept next, or null.</summary>
     public static TaskVO? FindNextTask(int taskClass)
     {
         if (taskClass != MainTask)
@@ -37,11 +37,11 @@ public static partial class Super
     public static TaskVO? GetMainTaskVO() =>
         FindHavingMainTask(MainTask, out var task) ? ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) : FindNextTask(MainTask);
 
-    /// <summary>Whether a target (1 or 2) is reached with so many counted.</summary>
+    /// <summary>Whether the first or second target of a task is complete with this count.</summary>
     public static bool JugeTaskTargetComplete(TaskVO row, int target, int value)
     {
         if (target == 2 && (row.TargetNPC2 < 0 || row.TargetType1 == TaskTargets.Dungeon) ||
-            target == 1 && row.TargetNPC1 < 0 && row.TargetType1 != TaskTargets.OnlyCounts)
+            target == 1 && row.TargetNPC1 < 0 && row.TargetType1 != TaskTargets.CountOnly)
             return true;
         var needed = target switch
         {
@@ -55,7 +55,7 @@ public static partial class Super
     public static bool JugeTaskComplete(TaskVO row, int value1, int value2) =>
         JugeTaskTargetComplete(row, 1, value1) && JugeTaskTargetComplete(row, 2, value2) && JugeTaskGuanLianChengJiu(row);
 
-    /// <summary>Whether the achievement that belongs to the task is won.</summary>
+    /// <summary>Whether the achievement that belongs to the task is complete. True if there is none.</summary>
     public static bool JugeTaskGuanLianChengJiu(TaskVO row) => !IsCurrentTaskGuanLianChengJiu(row) || JugeChengJiuComplete(row);
 
     public static bool IsCurrentTaskGuanLianChengJiu(TaskVO row) => row.ChenJiuID > 0;

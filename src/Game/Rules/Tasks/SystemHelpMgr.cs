@@ -2,12 +2,13 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>The guide for newcomers: which hint is up, which comes when, and what has to wait for it. The scripts fill it and show it.</summary>
+/// <summary>Guide for new players: which hint is shown, when hints appear, and what has to wait for them. The scripts add the hints and
+/// show them.</summary>
 public static class SystemHelpMgr
 {
-    private const int LastOfStory = 1000; // later hints let the hero walk by himself
+    private const int LastStoryHintId = 1000; // during later hints the leader may walk automatically
 
-    // What the scripts keep about the hint that is up.
+    // Data of the scripts about the current hint
     public static int ActiveHintID, ActiveHintType, ActiveHelpState;
     public static string? ActiveHintText;
     public static int ActiveGoodsID = -1, ActiveNpcID = -1, NextHelpID = -1, PostTaskPlotID = -1, PostOpenID = -1, HintTextForSkillIcon = -1;
@@ -19,38 +20,40 @@ public static class SystemHelpMgr
     public static readonly Dictionary<int, UISpriteAnimation> TempAnimList = [];
     public static long LastTimerTicks;
 
-    /// <summary>The hints, and their ids by the moment at which they come.</summary>
+    /// <summary>Hints by id. <see cref="SystemHelpModeDict"/> has their ids by the event at which they appear.</summary>
     public static readonly Dictionary<int, SystemHelpKeysData> SystemHelpDict = [];
     public static readonly Dictionary<SystemHelpModes, List<int>> SystemHelpModeDict = [];
 
-    /// <summary>Where somebody waits for the leader, in cells.</summary>
+    /// <summary>Cell at which <see cref="TargetPositonHandler"/> waits for the leader, and how near he must come.</summary>
     public static int GridTargetX, GridTargetY, GridRangeX, GridRangeY;
     public static EventHandler? TargetPositonHandler;
 
     public static bool ConfigLoaded { get; private set; }
 
-    /// <summary>The hint that is up; none at 0 or below.</summary>
+    /// <summary>Id of the current hint; 0 or below if none.</summary>
     public static int ActiveHelpID { get; set; }
 
     public static void LoadConfig() => ConfigLoaded = true;
 
-    /// <summary>A moment has come: the first hint that is meant for it begins, and the hero stops.</summary>
+    /// <summary>Called at an event. Activates the first hint that matches it, and stops the leader. Returns whether there was
+    /// one.</summary>
     public static bool ShowSystemHelp(SystemHelpModes mode, int param)
     {
         if (!ConfigLoaded) LoadConfig();
         foreach (var id in SystemHelpModeDict.GetValueOrDefault(mode) ?? [])
         {
-            if (!SystemHelpDict.TryGetValue(id, out var hint) || !IsMeant(mode, hint.TimeParameters, param))
+            if (!SystemHelpDict.TryGetValue(id, out var hint) || !MatchesCondition(mode, hint.TimeParameters, param))
                 continue;
             hint.Active = true;
-            Global.Data.GameScene?.CancelAutoFight(0, true);
+            Global.Data.GameScene?.AutoFight.StopRunning(0, true);
             Global.Data.GameScene?.CancelAutoFindRoad(true);
             return true;
         }
         return false;
     }
 
-    /// <summary>-1 ends the hint that is up.</summary>
+    /// <summary>Ends the current hint.</summary>
+    /// <param name="helpID">-1; other values do nothing.</param>
     public static void DoAction(int helpID, object? param = null)
     {
         if (helpID == -1) (ActiveHintID, ActiveHelpID, ActiveHelpState) = (-1, -1, -1);
@@ -63,27 +66,27 @@ public static class SystemHelpMgr
         if (ActiveHelpID > 0) DoAction(-1);
     }
 
-    /// <summary>Calls once when the leader comes so near to a cell. Only one can wait.</summary>
+    /// <summary>Sets a handler that is called once when the leader comes near a cell. It replaces the last one.</summary>
     public static void SetTargetGridEventHandler(int x, int y, int rangeX, int rangeY, EventHandler? handler) =>
         (GridTargetX, GridTargetY, GridRangeX, GridRangeY, TargetPositonHandler) = (x, y, rangeX, rangeY, handler);
 
-    /// <summary>The leader stands on another cell.</summary>
+    /// <summary>Called when the leader reaches another cell.</summary>
     public static void OnGridChanged(int gridX, int gridY)
     {
         if (TargetPositonHandler is not { } handler || Math.Abs(gridX - GridTargetX) > GridRangeX || Math.Abs(gridY - GridTargetY) > GridRangeY)
             return;
-        TargetPositonHandler = null; // first, for the call may set the next
+        TargetPositonHandler = null; // before the call, which may set the next one
         handler(null, EventArgs.Empty);
     }
 
-    /// <summary>Two villagers do not talk while the guide still explains.</summary>
+    /// <summary>Whether an NPC does not react to clicks, because the guide still explains something. This concerns two NPCs.</summary>
     public static bool DisableNpcClick(int extensionID) => (extensionID, ActiveHelpID) is (116, 18) or (114, 22);
 
-    public static bool CanAutoRoad() => ActiveHelpID is not (>= 1 and <= LastOfStory) && !Global.Data.WaitingForSystemHelp;
+    public static bool CanAutoRoad() => ActiveHelpID is not (>= 1 and <= LastStoryHintId) && !Global.Data.WaitingForSystemHelp;
 
     public static bool CanAutoFight() => !Global.Data.WaitingForSystemHelp;
 
-    /// <summary>Notes what has happened to a part.</summary>
+    /// <summary>Stores an event of a part of the interface.</summary>
     public static void UpdateItem(ObjectItem item, HelpStateEvents what, object? param = null)
     {
         if (what == HelpStateEvents.Disable && item.Enabled || what == HelpStateEvents.Enable && !item.Enabled)
@@ -96,7 +99,8 @@ public static class SystemHelpMgr
             (item.Destoryed, item.Changed) = (true, true);
     }
 
-    /// <summary>Whether the part has just come to a value, or to the state after an event. Each change is told once.</summary>
+    /// <summary>Returns whether the part has just reached a value, or the state after an event. Each change is reported only
+    /// once.</summary>
     public static bool ValidateItemValue(ObjectItem item, int expected)
     {
         if (!item.Changed)
@@ -127,7 +131,7 @@ public static class SystemHelpMgr
         }
     }
 
-    // The scripts call these of every guide; this one has nothing to do at them.
+    // Called by the scripts. This guide does nothing here.
 
     public static void OnAction(int helpID, object? param = null)
     {
@@ -149,7 +153,7 @@ public static class SystemHelpMgr
     {
     }
 
-    private static bool IsMeant(SystemHelpModes mode, string condition, int param)
+    private static bool MatchesCondition(SystemHelpModes mode, string condition, int param)
     {
         switch (mode)
         {

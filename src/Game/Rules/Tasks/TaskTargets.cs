@@ -1,10 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>What a task asks for, as its row tells in numbers; the rest of the numbers belongs to activities.</summary>
+/// <summary>What a task requires, with the numbers in its table. Numbers that are missing here belong to activities.</summary>
 internal static class TaskTargets
 {
-    public const int Talk = 0, Kill = 1, KillFor = 2, Nowhere = 4, Gather = 8, GoTo = 11, OnlyCounts = 20, AnyPlace = 50, Dungeon = 51;
+    public const int Talk = 0, Kill = 1, KillForDrop = 2, Nowhere = 4, Gather = 8, GoTo = 11, CountOnly = 20, AnyPlace = 50, Dungeon = 51;
 
-    // Whom a target names.
+    // What a target is.
     public const int Monster = 2, Npc = 3, Place = 11;
 }

@@ -1,10 +1,11 @@
 namespace Dawnmere.Game;
 
-// What the leader does where a task has sent it.
+// What the leader does when he arrives at the target of a task.
 public static partial class UIGlobal
 {
-    /// <summary>What the leader does at the end of the route to a task that is running, or to the next of a class.</summary>
-    public static ArrivalAction ArrivalActionOf(TaskData? task, int taskClass)
+    /// <summary>Returns the action at the end of the route to a running task, or to the next task of a class.</summary>
+    /// <param name="task">Null for the next task.</param>
+    public static ArrivalAction GetArrivalAction(TaskData? task, int taskClass)
     {
         var row = task == null ? Super.FindNextTask(taskClass) : ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID);
         if (row == null)
@@ -26,7 +27,7 @@ public static partial class UIGlobal
                     Super.GetTaskDestNPCID(row, out mapCode, out kind, out npcID);
             }
         }
-        if (row.TargetType1 == TaskTargets.OnlyCounts)
+        if (row.TargetType1 == TaskTargets.CountOnly)
             kind = task != null && Super.JugeTaskComplete(row, task.DoingTaskVal1, 0) ? TaskTargets.Npc : -1;
         if (kind == TaskTargets.Monster || !isDone && row.GuaJiMonstersValue is { Count: > 0 })
             return Global.Data.roleData is { IsFlashPlayer: 0 } ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, npcID) : ArrivalAction.None;

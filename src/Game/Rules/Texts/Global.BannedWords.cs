@@ -2,18 +2,18 @@ using System.Text;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Words that players may not use, in names and in what they say.
+// Banned words in names and in the chat.
 public static partial class Global
 {
     private const string Mask = "***";
-    private const int LongestSplitWord = 8;
+    private const int MaxSplitWordLength = 8;
 
-    /// <summary>In the order of the file; null until it is read.</summary>
+    /// <summary>In the order of the file; null before it was read.</summary>
     public static string[]? FilterFields { get; private set; }
 
     public static HashSet<string> FilterFields_HasSet { get; private set; } = [];
 
-    /// <summary>Signs that players put between the letters of a word.</summary>
+    /// <summary>Characters that players put between the letters of a banned word.</summary>
     public static HashSet<string> PB_Cha_Set => field ??= ReadPB_Cha();
 
     public static void InitFilterFields()
@@ -21,13 +21,13 @@ public static partial class Global
         if (TextManager.GetGameResTxt("filterwords") is not { } text)
             return;
         var words = text.Trim().Split('；', StringSplitOptions.TrimEntries);
-        // An empty word would be found everywhere.
+        // An empty word would be found everywhere, so it is replaced by the first real one.
         var first = Array.Find(words, static word => word.Length > 0) ?? "";
         FilterFields = Array.ConvertAll(words, word => word.Length > 0 ? word : first);
         FilterFields_HasSet = new(FilterFields, StringComparer.OrdinalIgnoreCase);
     }
 
-    /// <summary>Masks the words where they stand in one piece.</summary>
+    /// <summary>Masks banned words that are written without characters in between.</summary>
     public static string ReplaceFilterFileds(string text)
     {
         foreach (var word in FilterFields ?? [])
@@ -35,7 +35,7 @@ public static partial class Global
         return text;
     }
 
-    /// <summary>Whether one of them occurs; reads the list when that has not been done.</summary>
+    /// <summary>Whether the text contains a banned word. Reads the list first if necessary.</summary>
     public static bool IncludeReplaceFilterFileds(string text)
     {
         if (FilterFields == null)
@@ -43,25 +43,26 @@ public static partial class Global
         return IsFilterFiled(text);
     }
 
-    /// <summary>The same for whoever knows that the list is there; without it every text is clean.</summary>
+    /// <summary>Whether the text contains a banned word. False if the list was not read yet.</summary>
     public static bool IsFilterFiled(string text) =>
         FilterFields is { } words && Array.Exists(words, word => word.Length > 0 && text.Contains(word, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Masks the words also where signs stand between their letters.</summary>
+    /// <summary>Masks banned words, also with other characters between their letters.</summary>
     public static string ProcessFWord(string str)
     {
         var clean = new StringBuilder(str.Length);
-        var at = 0;
-        while (at < str.Length)
+        var position = 0;
+        while (position < str.Length)
         {
-            var length = LengthOfWordAt(str, at);
-            clean.Append(length > 0 ? Mask : str[at]);
-            at += Math.Max(1, length);
+            var length = FindBannedWordLength(str, position);
+            clean.Append(length > 0 ? Mask : str[position]);
+            position += Math.Max(1, length);
         }
         return clean.ToString();
     }
 
-    /// <summary>Tells the player why a name will not do. The panel for another name has words of its own.</summary>
+    /// <summary>Returns whether a character name is valid, and otherwise tells the player why not.</summary>
+    /// <param name="type">0 for a new character. The panel for renaming has its own texts.</param>
     public static bool IsRoleNameValid(string? name, int type)
     {
         var (fault, other) = name switch
@@ -80,35 +81,36 @@ public static partial class Global
         return false;
     }
 
-    /// <summary>From a letter to the end of the shortest word that begins with it; 0 when none does.</summary>
-    private static int LengthOfWordAt(string text, int at)
+    /// <summary>Returns the length of the shortest banned word that begins here; 0 if there is none.</summary>
+    private static int FindBannedWordLength(string text, int position)
     {
-        if (PB_Cha_Set.Contains(text[at].ToString()))
+        if (PB_Cha_Set.Contains(text[position].ToString()))
             return 0;
         var word = "";
-        for (var i = at; i < text.Length && word.Length < LongestSplitWord; i++)
+        for (var i = position; i < text.Length && word.Length < MaxSplitWordLength; i++)
         {
             if (PB_Cha_Set.Contains(text[i].ToString()))
                 continue;
             word += text[i];
-            if (FilterFields_HasSet.Contains(word) && !IsOfNeighbours(text, at, i + 1))
-                return i + 1 - at;
+            if (FilterFields_HasSet.Contains(word) && !SpansTwoWords(text, position, i + 1))
+                return i + 1 - position;
         }
         return 0;
     }
 
-    /// <summary>"armor on" holds no banned word: a blank parts words as well as letters, and here it stands between two that go on.</summary>
-    private static bool IsOfNeighbours(string text, int from, int to) => text.AsSpan(from, to - from).Contains(' ')
-        && (GoesOn(text, from - 1, -1) || GoesOn(text, to, 1));
+    /// <summary>Whether the match is only part of two neighbouring words, as in "armor on". Then it contains a blank, and one of the words
+    /// goes on.</summary>
+    private static bool SpansTwoWords(string text, int from, int to) => text.AsSpan(from, to - from).Contains(' ')
+        && (IsWordContinued(text, from - 1, -1) || IsWordContinued(text, to, 1));
 
-    /// <summary>A word may have signs of its own: "he's", "re-enter".</summary>
-    private static bool GoesOn(string text, int at, int way)
+    /// <summary>Whether a word goes on at this position. Apostrophes and hyphens belong to words: "he's", "re-enter".</summary>
+    private static bool IsWordContinued(string text, int position, int direction)
     {
-        if ((uint)at < (uint)text.Length && text[at] is '\'' or '’' or '-') at += way;
-        return (uint)at < (uint)text.Length && char.IsAsciiLetter(text[at]);
+        if ((uint)position < (uint)text.Length && text[position] is '\'' or '’' or '-') position += direction;
+        return (uint)position < (uint)text.Length && char.IsAsciiLetter(text[position]);
     }
 
-    /// <summary>Three signs that the table cannot hold stand there as words.</summary>
+    /// <summary>The table cannot contain three of these characters and has words for them.</summary>
     private static HashSet<string> ReadPB_Cha() =>
         [.. (ConfigSystemParam.GetSystemParamByName("PB_Cha") ?? "").Split('|').Select(static sign => sign switch { "and" => "&", "empty" => " ", "split" => "|", _ => sign })];
 }

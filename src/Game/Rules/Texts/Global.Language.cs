@@ -1,17 +1,17 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Texts in the player's language. Code and tables write the source language.
+// Texts in the player's language. Code and tables contain the source language.
 public static partial class Global
 {
     private const string SourceLanguage = "zh";
 
-    /// <summary>Source text to text; null while the source language is shown.</summary>
+    /// <summary>Translations by source text; null while the source language is shown.</summary>
     public static Dictionary<string, string>? LangDict;
 
-    /// <summary>What players read in the source language for texts that scripts and servers know by other words.</summary>
-    private static Dictionary<string, string>? _rewritten;
+    /// <summary>Better texts in the source language, for texts that scripts and servers use in their old form.</summary>
+    private static Dictionary<string, string>? _sourceTextOverrides;
 
-    /// <summary>"en", or "zh" for the texts as they were written.</summary>
+    /// <summary>"en", or "zh" for the source texts.</summary>
     public static string Language
     {
         get;
@@ -23,20 +23,20 @@ public static partial class Global
         }
     } = "";
 
-    /// <summary>What is shown already has to be shown in the other language.</summary>
+    /// <summary>Raised after a change, so that visible texts can be updated.</summary>
     public static event Action? LanguageChanged;
 
-    /// <summary>Reads the dictionary: the one built in, and over it that of the game's resources when they are there.</summary>
+    /// <summary>Reads the built-in dictionary, then that of the game's resources if they are loaded.</summary>
     public static void LoadLangDict(bool IsGameResOK)
     {
         IsCBT();
         var isSource = Language is "" or SourceLanguage;
-        if (isSource) LangDict = _rewritten = null;
+        if (isSource) LangDict = _sourceTextOverrides = null;
         if (Language.Length == 0)
             return;
         try
         {
-            // A friend's realm may know older or newer texts than this program, which keeps its own beneath them.
+            // The resources of a friend's server may be older or newer than this program. The built-in texts fill the gaps.
             var files = new[] { GetXmlFromResource("Language.xml"), IsGameResOK ? GetGameResXml("Config/Language.xml") : null };
             if (files is [null, null])
                 return;
@@ -44,8 +44,8 @@ public static partial class Global
             var words = isSource ? "BetterChinese" : "OtherLangText";
             foreach (var entry in files.SelectMany(static file => file?.Elements() ?? []))
                 if (entry.Attribute("ChineseText")?.Value is { Length: > 0 } source && entry.Attribute(words)?.Value is { Length: > 0 } text)
-                    dictionary[Decode(source)] = text;
-            if (isSource) _rewritten = dictionary;
+                    dictionary[Unescape(source)] = text;
+            if (isSource) _sourceTextOverrides = dictionary;
             else LangDict = dictionary;
         }
         catch (Exception error)
@@ -54,20 +54,20 @@ public static partial class Global
         }
     }
 
-    /// <summary>The text in the player's language, with "\n", "\t" and "\r" as the signs they stand for.</summary>
+    /// <summary>Returns the text in the player's language. Unescapes "\n", "\t" and "\r".</summary>
     public static string GetLang(string? chineseText)
     {
-        var key = Decode(chineseText ?? "");
-        return (LangDict ?? _rewritten)?.TryGetValue(key, out var text) == true && text.Length > 0 ? Decode(text) : key;
+        var key = Unescape(chineseText ?? "");
+        return (LangDict ?? _sourceTextOverrides)?.TryGetValue(key, out var text) == true && text.Length > 0 ? Unescape(text) : key;
     }
 
-    /// <summary>The same within colour tags.</summary>
+    /// <summary>Returns the text in the player's language, within colour tags.</summary>
     public static string GetLang(string? chineseText, string color) => "[" + color + "]" + GetLang(chineseText) + "[-]";
 
-    /// <summary>Fills in the values; a form that they do not fit comes back as it is.</summary>
+    /// <summary>Fills placeholders. If the values do not fit, the format is returned unchanged.</summary>
     public static string substitute(string format, params object?[] args) => StringUtil.substitute(format, args);
 
-    /// <summary>Reads whether this is the invited test, in which some shops are closed.</summary>
+    /// <summary>Returns whether this is the closed beta, and closes some shops then.</summary>
     public static bool IsCBT()
     {
         var value = ConfigSystemParam.GetSystemParamByName("IsCBT");
@@ -79,6 +79,6 @@ public static partial class Global
         return value == "1";
     }
 
-    private static string Decode(string text) =>
+    private static string Unescape(string text) =>
         text.Contains('\\') ? text.Replace("\\n", "\n").Replace("\\t", "\t").Replace("\\r", "\r") : text;
 }

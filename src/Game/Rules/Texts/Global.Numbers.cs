@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Numbers out of texts, and single bits of them.
+// Converts texts to numbers, and reads single bits.
 public static partial class Global
 {
     public static int SafeConvertToInt32(string? text) => ConvertExt.SafeConvertToInt32(text ?? "");
@@ -17,7 +17,7 @@ public static partial class Global
 
     public static long SafeConvertToTicks(string? strDateTime) => ConvertExt.SafeConvertToTicks(strDateTime);
 
-    /// <summary>The numbers of a text, each leading to itself.</summary>
+    /// <summary>Reads numbers separated by commas. In the result each number leads to itself.</summary>
     public static Dictionary<int, int> SafeConvertToDic(string? value)
     {
         var found = new Dictionary<int, int>();
@@ -30,7 +30,7 @@ public static partial class Global
 
     public static double[]? String2DoubleArray(string str, char ch) => ConvertExt.String2DoubleArray(str, ch);
 
-    /// <summary>Other languages count large numbers in thousands, not in ten thousands: 12345 is "12.3K".</summary>
+    /// <summary>Shortens a number by thousands: 12345 is "12.3K". The source language counts in steps of ten thousand instead.</summary>
     internal static string ShortenByThousands(decimal value)
     {
         var (count, unit) = value switch
@@ -53,7 +53,7 @@ public static partial class Global
     public static bool GetBitValue(List<int> values, int whichOne) =>
         whichOne / 32 < values.Count && (values[whichOne / 32] & 1 << whichOne % 32) != 0;
 
-    /// <summary>Whether both hold the same numbers; both are sorted by it.</summary>
+    /// <summary>Whether both lists contain the same numbers. Sorts both.</summary>
     public static bool CompareListInt(List<int>? l1, List<int>? l2)
     {
         l1?.Sort();

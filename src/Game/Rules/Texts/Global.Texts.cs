@@ -4,19 +4,19 @@ using System.Text.RegularExpressions;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Short texts of the rules: masks, colours, names, posts, and words that players may not use.
+// Small text functions: masks, colours, names and guild posts.
 public static partial class Global
 {
     private const int NpcNameOffset = 2130706432;
 
-    /// <summary>The value over the right end of the mask: "0000" and 12 are "0012".</summary>
+    /// <summary>Writes the value over the end of the mask: "0000" and 12 give "0012".</summary>
     public static string FormatStr(string mask, string value) => mask.Length > value.Length ? mask[..^value.Length] + value : value;
 
     public static string FormatStr(string mask, int value) => FormatStr(mask, value.ToString());
 
     public static string FormatStr(string mask, double value) => FormatStr(mask, value.ToString());
 
-    /// <summary>Pairs of colour and text, joined.</summary>
+    /// <summary>Joins pairs of colour and text.</summary>
     public static string GetColorStringForText(params object[] _args)
     {
         if (_args is [string[] texts])
@@ -27,7 +27,7 @@ public static partial class Global
         return joined.ToString();
     }
 
-    /// <summary>A post in a guild.</summary>
+    /// <summary>Returns the name of a post in a guild.</summary>
     public static string GetBHZhiWu(int bhZhiWu) => GetLang(bhZhiWu switch
     {
         1 => "会长",
@@ -39,10 +39,10 @@ public static partial class Global
 
     public static string FormatBangHuiName(int zoneID, string bangHuiName) => bangHuiName;
 
-    /// <summary>The name under which a villager stands in the scene; the offset keeps them apart from roles.</summary>
+    /// <summary>Returns the name of an NPC in the scene. The offset keeps NPCs apart from characters.</summary>
     public static string GetNPCName(int npcID) => "Role_" + (npcID + NpcNameOffset);
 
-    /// <summary>Why an account may not log in, by the result of the login.</summary>
+    /// <summary>Returns the texts for accounts that may not log in, by the result of the login.</summary>
     public static Dictionary<int, string> GetJinDeng()
     {
         var contact = CustomServiceQQ.Length < 2 ? "xxxxxxxx" : CustomServiceQQ;
@@ -58,11 +58,12 @@ public static partial class Global
         string Text(string source) => substitute(GetLang(source), contact);
     }
 
-    /// <summary>Joins texts, each behind its colour.</summary>
+    /// <summary>Joins texts. Each one follows its colour.</summary>
     public static string GetColorStringForUIText(params string[] coloursAndTexts) =>
         string.Concat(coloursAndTexts.Chunk(2).Select(static pair => Colors.Bracket(pair[0], pair.ElementAtOrDefault(1) ?? "")));
 
-    /// <summary>A line that floats up because something was gained. Its place and colours count; the rest is kept for the scripts.</summary>
+    /// <summary>Shows a floating text for a gain. Only text, colours and position are used; the other parameters are kept for the
+    /// scripts.</summary>
     public static void ShowTextForExpOrGold(
         Color ColorTop, Color ColorBottom, string text, float moveTicks, Vector3 initPosition, float offsetX, float fontSize) =>
         GainInfoManager.Instance.OrNull()?.ShowText(text, ColorTop, ColorBottom, initPosition);
@@ -70,7 +71,7 @@ public static partial class Global
     public static string GetModelEffectResNameByID(int modelID) =>
         GetXElement(GetGameResXml(GAME_CONFIG_UI_MODEL_FILE), "Mod", "ID", modelID.ToString())?.GetAttributeStr("Effect") ?? "";
 
-    /// <summary>The text behind leading bytes that are no plain letters, such as a byte-order mark.</summary>
+    /// <summary>Decodes the text behind leading bytes that are not ASCII, such as a byte-order mark.</summary>
     public static string GetUTF8StringFromBytes(byte[] bytes)
     {
         var start = Array.FindIndex(bytes, static value => value < 0x80);

@@ -1,20 +1,20 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>What became of a text that was looked through for banned words.</summary>
+/// <summary>Result of a check for banned words.</summary>
 public sealed class ExecWordsFilterEventArgs : EventArgs
 {
     public int ret, is_lost;
 
-    /// <summary>1 when the text holds a banned word.</summary>
+    /// <summary>1 if the text contains a banned word.</summary>
     public int is_dirty;
 
-    /// <summary>The text with those words masked.</summary>
+    /// <summary>The text with its banned words masked.</summary>
     public string msg = "";
 }
 
 public delegate void CheckWordsResultEventHandler(object? sender, ExecWordsFilterEventArgs e);
 
-/// <summary>Looks a text through before others may read it. The answer comes through a callback, within the call.</summary>
+/// <summary>Checks a text for banned words before other players can read it. The callback runs within the call.</summary>
 public static class WordsFilterMgr
 {
     public static void ExecWordsFilter(string text, CheckWordsResultEventHandler? callback)

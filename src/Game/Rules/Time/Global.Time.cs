@@ -2,19 +2,18 @@ using System.Globalization;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// The server's clock, its weeks, and durations in words. Weeks begin on Monday.
+// The server's clock, its weeks, and durations as text. Weeks begin on Monday.
 public static partial class Global
 {
-    private static readonly DateTime FirstDay = new(2011, 11, 11);
+    private static readonly DateTime ItemTimeEpoch = new(2011, 11, 11);
     private static readonly DateTime UnixStart = new(1970, 1, 1, 8, 0, 0);
 
     public static readonly long UnixStartTicks = UnixStart.Ticks / TimeSpan.TicksPerMillisecond;
 
-    /// <summary>Milliseconds since the year 1 on the server's clock, for rules, countdowns and what the server tells. It may go back: a server that begins
-    /// anew has another one.</summary>
+    /// <summary>Server time in ms since the year 1, for rules and countdowns. It can jump back after a restart of the server.</summary>
     public static long GetCorrectLocalTime() => TimeManager.GetCorrectLocalTime();
 
-    /// <summary>Milliseconds that never go back, for each span that begins and ends here.</summary>
+    /// <summary>Time in ms that never goes back, for durations that are measured on this machine.</summary>
     public static long GetFangZhiJiaSuTime() => MyDateTime.Now().Ticks / TimeSpan.TicksPerMillisecond;
 
     public static DateTime GetCorrectDateTime() => TimeManager.GetCorrectDateTime();
@@ -25,7 +24,7 @@ public static partial class Global
 
     public static int SysTicksToUnixSeconds(long ms) => (int)((ms - UnixStartTicks) / 1000);
 
-    /// <summary>Milliseconds of the device, for differences alone.</summary>
+    /// <summary>Time of the device in ms. Only the difference of two values has a meaning.</summary>
     public static int GetMyTimer() => unchecked((int)MyDateTime.TickCount());
 
     /// <summary>Today as a number like 20261231.</summary>
@@ -37,10 +36,12 @@ public static partial class Global
 
     public static DateTime GetCurrWeekStart() => GetWeekStartTime(GetCorrectDateTime()).Date;
 
-    /// <summary>The Monday of a day's week, at the same time of day.</summary>
+    /// <summary>Returns the Monday of the week at the same time of day.</summary>
     public static DateTime GetWeekStartTime(DateTime day) => day.AddDays(-(((int)day.DayOfWeek + 6) % 7));
 
-    /// <summary>The next of the week days (1 Monday to 7 Sunday, ascending), today included; tells its place in the list.</summary>
+    /// <summary>Returns the next of these weekdays, today included.</summary>
+    /// <param name="weeks">1 for Monday to 7 for Sunday, ascending.</param>
+    /// <param name="index">Receives the position in the list.</param>
     public static DateTime GetNextDate(string[] weeks, ref int index)
     {
         var date = FindNextDate(weeks, GetCorrectDateTime().Date, out var found);
@@ -50,7 +51,8 @@ public static partial class Global
 
     public static DateTime GetNextDate(string OpenWeek, DateTime time) => FindNextDate(OpenWeek.Split(','), time.Date, out _);
 
-    /// <summary>The same; the flag is raised when it is today.</summary>
+    /// <summary>Returns the next of these weekdays, today included.</summary>
+    /// <param name="isToday">Becomes true if that is today.</param>
     public static DateTime GetNextDate(string[] weeks, ref bool isToday)
     {
         var today = GetCorrectDateTime().Date;
@@ -61,7 +63,7 @@ public static partial class Global
 
     public static DateTime GetNextDate(string OpenWeek, ref bool isToday) => GetNextDate(OpenWeek.Split(','), ref isToday);
 
-    /// <summary>Today's times of day from hours, minutes and seconds.</summary>
+    /// <summary>Converts hours, minutes and seconds to times of today.</summary>
     public static List<DateTime> GetTimeListByString(List<int[]?>? times)
     {
         var today = GetCorrectDateTime().Date;
@@ -72,9 +74,9 @@ public static partial class Global
         ];
     }
 
-    /// <summary>Days, hours, minutes and seconds: "01小时02分05秒".</summary>
+    /// <summary>Writes days, hours, minutes and seconds: "01小时02分05秒".</summary>
     public static string GetTimeStrBySecEx(double sec) =>
-        string.Concat(Parts(sec, "天", "小时", "分", "秒").Select(static part => part.Value.ToString("00") + part.Unit));
+        string.Concat(SplitDuration(sec, "天", "小时", "分", "秒").Select(static part => part.Value.ToString("00") + part.Unit));
 
     internal static DateTime ParseServerDate(string date, string time) =>
         DateTime.TryParse(date.Split(' ')[0] + " " + time, CultureInfo.InvariantCulture, DateTimeStyles.NoCurrentDateDefault, out var value) && value.Year > 1
@@ -90,8 +92,8 @@ public static partial class Global
         static int Day(string day) => int.Parse(day, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>A duration by units, from the first that is not zero.</summary>
-    private static List<(int Value, string Unit)> Parts(double sec, params string[] units)
+    /// <summary>Splits a duration into units, from the first that is not zero.</summary>
+    private static List<(int Value, string Unit)> SplitDuration(double sec, params string[] units)
     {
         var seconds = sec > 0 ? (long)sec : 0;
         int[] values = [(int)(seconds / 86400), (int)(seconds / 3600 % 24), (int)(seconds / 60 % 60), (int)(seconds % 60)];

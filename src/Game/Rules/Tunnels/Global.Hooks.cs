@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What the scripts decide, and do.
+// Functions that the scripts implement.
 public static partial class Global
 {
     public static bool UsingGoodsByID_Proxy(int goodsID) => GlobalFacade.UsingGoodsByID?.Invoke(goodsID) ?? false;
@@ -15,7 +15,7 @@ public static partial class Global
 
     public static string GetMoneyNameByType(int type) => GlobalFacade.GetMoneyNameByType?.Invoke(type) ?? "";
 
-    /// <summary>Kept for the scripts, which show the player's money themselves.</summary>
+    /// <summary>Kept for the scripts, which display the player's money themselves.</summary>
     public static void RefreshHuoBi_Proxy(int mCostType)
     {
     }

@@ -1,10 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>Functions of the game that open one after another. The scripts know many more; these the client asks for by itself.</summary>
+/// <summary>Features that are unlocked one after another. The scripts know many more; the client itself checks these.</summary>
 public static class GongNengIDs
 {
     public const int None = -1;
-    public const int ChengZhuMoBai = 136; // worshipping the city's lord, at both places
+    public const int ChengZhuMoBai = 136; // worshipping the city lord, at two places
     public const int ChengZhuMoBai2 = 173;
     public const int KFWuDouDaHui = 3500; // arena, treasure raid and angel temple between servers, then between war zones
     public const int KFTongTianJiaoZhu = 3501;
@@ -12,7 +12,7 @@ public static class GongNengIDs
     public const int ZWTongTianJiaoZhu = 3504;
     public const int ZWWuDouDaHui = 3505;
     public const int ZWDuoBaoQiBing = 3507;
-    public const int ZuoQi = 5556; // riding
-    public const int ViceOccFirstEquipSuit = 10301; // wearing what is made for the occupations that were learnt
+    public const int ZuoQi = 5556; // mounts
+    public const int ViceOccFirstEquipSuit = 10301; // equipment for the learnt occupations
     public const int ViceOccSecondEquipSuit = 10302;
 }

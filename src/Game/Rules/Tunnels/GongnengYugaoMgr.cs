@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How a function that is not open yet shows itself.</summary>
+/// <summary>How a feature is displayed that is not unlocked yet.</summary>
 public enum GongNengYuGaoIconType
 {
     None = 0,
@@ -8,7 +8,7 @@ public enum GongNengYuGaoIconType
     GrayAndLock = 2,
 }
 
-/// <summary>Asks the scripts whether a function of the game is open; without an answer it is closed.</summary>
+/// <summary>Asks the scripts whether a feature is unlocked. Without an answer it is locked.</summary>
 public static class GongnengYugaoMgr
 {
     public static bool IsGongNengOpened(int id, bool isShowNoOpenHint = false) =>
@@ -24,7 +24,7 @@ public static class GongnengYugaoMgr
     public static bool IsGongNengShowByMap(int id, bool isHint) =>
         TunnelManager.Instance.UseSingle(Tunnels.IsShownOnMap, TunnelData.Make(id, isHint)).Read<bool>();
 
-    public static void ClearDicData() => TunnelManager.Instance.Use(Tunnels.ClearOpen);
+    public static void ClearDicData() => TunnelManager.Instance.Use(Tunnels.ClearOpenFeatures);
 
-    public static void UpdateIcons(bool force) => TunnelManager.Instance.Use(Tunnels.UpdateOpen);
+    public static void UpdateIcons(bool force) => TunnelManager.Instance.Use(Tunnels.UpdateOpenFeatures);
 }

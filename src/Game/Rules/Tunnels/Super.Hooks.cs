@@ -1,8 +1,8 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// Texts that the scripts know.
+// Texts from the scripts.
 public static partial class Super
 {
-    /// <summary>The name of a day of the week, from 1 for Monday.</summary>
+    /// <summary>Returns the name of a weekday; 1 is Monday.</summary>
     public static string GetWeekChineseNum_Proxy(int day) => SuperFacade.GetWeekChineseNum?.Invoke(day) ?? "";
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tunnels that have a name; all others are plain numbers of the same table, of which <see cref="Tunnels"/> names those that the game uses.</summary>
+/// <summary>Tunnels with a name. All others are plain numbers; <see cref="Tunnels"/> names those that the game uses.</summary>
 public enum TunnelDefine
 {
     None = -1,

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public delegate TunnelData? TunnelFunction(TunnelData? data);
 
-/// <summary>Numbered points at which the game asks the scripts to take part. Without a script a number answers nothing.</summary>
+/// <summary>Numbered events in which the scripts can take part. Without a script there is no answer.</summary>
 public sealed class TunnelManager
 {
     private static readonly Dictionary<int, List<TunnelFunction>> _funcs = [];
@@ -21,18 +21,18 @@ public sealed class TunnelManager
             functions.Remove(function);
     }
 
-    /// <summary>Whether a script takes part.</summary>
+    /// <summary>Whether a script is linked to this number.</summary>
     public bool IsLinked(int number) => _funcs.TryGetValue(number, out var functions) && functions.Count > 0;
 
     public List<TunnelData>? Use(TunnelDefine number, TunnelData? data = null) => Use((int)number, data);
 
-    /// <summary>Calls every linked function in order with the same data; null for a number that was never linked.</summary>
+    /// <summary>Calls all linked functions in order, with the same data. Null for a number that was never linked.</summary>
     public List<TunnelData>? Use(int number, TunnelData? data = null)
     {
         if (!_funcs.TryGetValue(number, out var functions))
             return null;
         var answers = new List<TunnelData>();
-        // A function may link or unlink while it runs; that counts from the next use on.
+        // A function can link or unlink others. That counts from the next call on.
         foreach (var function in functions.ToArray())
             try
             {
@@ -48,7 +48,7 @@ public sealed class TunnelManager
 
     public TunnelData? UseSingle(TunnelDefine number, TunnelData? data = null) => UseSingle((int)number, data);
 
-    /// <summary>The first answer that came; all functions run.</summary>
+    /// <summary>Calls all linked functions and returns the first answer.</summary>
     public TunnelData? UseSingle(int number, TunnelData? data = null) => Use(number, data)?.FirstOrDefault();
 
     public void Clear() => _funcs.Clear();

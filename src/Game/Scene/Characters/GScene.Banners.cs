@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Banners of guilds and carts under escort: they stand or roll, and can be struck down.
+// Banners of guilds, and escorted carts. Both can be attacked.
 public partial class GScene
 {
     public void ServerNewBiaoChe(BiaoCheData biaoCheData) => RunIfMapLoaded(() =>
@@ -30,12 +30,12 @@ public partial class GScene
 
     public void ServerJunQiChageLife(int JunQiID, int currentLifeV) => RunIfMapLoaded(() => RefreshSpriteLife(SetLife(JunQiID, currentLifeV)));
 
-    /// <summary>Plants the banner of a guild.</summary>
+    /// <summary>Places the banner of a guild on the map.</summary>
     public GSprite LoadJunQi(JunQiData junQiData)
     {
         var banner = new GSprite { SpriteType = GSpriteTypes.JunQi };
         banner.CoordinateChanged += UpdateJunQiEvent;
-        banner.SpriteDead += (sender, _) => ForgetDead((GSprite)sender!);
+        banner.SpriteDead += (sender, _) => NotifyDead((GSprite)sender!);
         LoadSprite(banner, junQiData.JunQiID, name: $"Role_{junQiData.JunQiID}", sname: Global.FormatBangHuiName(junQiData.ZoneID, junQiData.QiName),
             extensionID: junQiData.JunQiLevel,
             snameColor: ColorSL.FromArgb(0, 255, 0, 1), life: junQiData.CurrentLifeV, equipmentBody: junQiData.BodyCode, coordinate: new Point(junQiData.PosX, junQiData.PosY),

@@ -1,23 +1,24 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Who comes into sight waits for his body: one of each kind is begun in a frame, so that a crowd does not stop the picture.
+// Queues of sprites that wait for their bodies. In each frame at most one body of each kind begins to load, so that a crowd does not stop
+// the game.
 public partial class GScene
 {
     public readonly List<GSprite> MonsterItemList = [], RoleItemList = [], HeroItemList = [], WaitToLoadPetList = [];
 
-    public void AddWaitingLoadMonster(GSprite sprite) => Await(sprite);
+    public void AddWaitingLoadMonster(GSprite sprite) => EnqueueBody(sprite);
 
-    public void AddWaitingLoadOtherRole(GSprite sprite) => Await(sprite);
+    public void AddWaitingLoadOtherRole(GSprite sprite) => EnqueueBody(sprite);
 
-    public void AddWaitingLoadHero(GSprite sprite) => Await(sprite);
+    public void AddWaitingLoadHero(GSprite sprite) => EnqueueBody(sprite);
 
-    public void AddWaitingLoadPet(GSprite sprite) => Await(sprite);
+    public void AddWaitingLoadPet(GSprite sprite) => EnqueueBody(sprite);
 
     public bool RemoveWaitingLoadHero(int otherRoleID) => Forget(HeroItemList, otherRoleID);
 
     public bool RemoveWaitingLoadPet(int otherRoleID) => Forget(WaitToLoadPetList, otherRoleID);
 
-    /// <summary>Neither monster nor villager waits for its body.</summary>
+    /// <summary>Whether no monster or NPC waits for its body.</summary>
     internal bool HasAllBodies
     {
         get
@@ -30,15 +31,15 @@ public partial class GScene
         }
     }
 
-    /// <summary>Begins the bodies of all who live there at once, while nobody looks.</summary>
+    /// <summary>Begins to load all bodies at once, while the loading screen hides the map.</summary>
     internal void LoadAllBodies()
     {
         UpdateNPC();
         while (MonsterItemList.Count > 0) AddListMonster();
     }
 
-    /// <summary>Puts somebody at the end of those of his kind.</summary>
-    private void Await(GSprite sprite)
+    /// <summary>Adds a sprite to the end of the queue for its kind.</summary>
+    private void EnqueueBody(GSprite sprite)
     {
         var queue = sprite.SpriteType switch
         {
@@ -67,26 +68,26 @@ public partial class GScene
         AddListPet();
     }
 
-    /// <summary>Begins the body of the monster that has waited longest; the others do it for their kinds.</summary>
-    public void AddListMonster() => LoadNext(MonsterItemList);
+    /// <summary>Loads the body of the monster that has waited longest.</summary>
+    public void AddListMonster() => LoadNextBody(MonsterItemList);
 
-    public void AddListRole() => LoadNext(RoleItemList);
+    public void AddListRole() => LoadNextBody(RoleItemList);
 
-    /// <summary>Players go before heroes.</summary>
+    /// <summary>Loads the body of the next companion, if no player is waiting.</summary>
     public void AddListHero()
     {
-        if (RoleItemList.Count == 0) LoadNext(HeroItemList);
+        if (RoleItemList.Count == 0) LoadNextBody(HeroItemList);
     }
 
-    /// <summary>And before pets.</summary>
+    /// <summary>Loads the body of the next pet, if no player is waiting.</summary>
     public void AddListPet()
     {
-        if (RoleItemList.Count == 0) LoadNext(WaitToLoadPetList);
+        if (RoleItemList.Count == 0) LoadNextBody(WaitToLoadPetList);
     }
 
-    /// <summary>Begins the body of the first who is still there. Monsters always get one; of all others, who finds no room has only a name and a shadow
-    /// until some have gone.</summary>
-    private void LoadNext(List<GSprite> queue)
+    /// <summary>Loads the next body of a queue. Monsters always get one. Other sprites show only a name and a shadow while too many are
+    /// visible.</summary>
+    private void LoadNextBody(List<GSprite> queue)
     {
         while (queue is [var next, ..])
         {
@@ -98,13 +99,13 @@ public partial class GScene
                 next.LoadMonsterBody();
                 return;
             }
-            if (next.BelongsToLeader || !IsHiddenBySettings(next.SpriteType) && !IsAlone(next) && HasRoomFor(next)) next.ShowObject();
+            if (next.BelongsToLeader || !IsHiddenBySettings(next.SpriteType) && !IsOwnerHidden(next) && TryMakeRoomFor(next)) next.ShowObject();
             else next.HideObject();
             return;
         }
     }
 
-    private void ForgetArriving()
+    private void ClearBodyQueues()
     {
         MonsterItemList.Clear();
         RoleItemList.Clear();

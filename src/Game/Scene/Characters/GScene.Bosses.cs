@@ -1,12 +1,13 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Great monsters: how they enter, and for whom they fall.
+// Bosses: how they appear, and how their loot is shared.
 public partial class GScene
 {
-    // To whom a row of the table says that a monster belongs.
-    private const int ToWhoeverHoldsIt = 4, ByRank = 5, ByRankOfDragon = 6;
+    /// <summary>Loot rule in the monster table: the boss belongs to the player who defeats it. The other rules are
+    /// <see cref="DamageRankingBoss"/> and <see cref="FatigueBoss"/>.</summary>
+    private const int ContestedBoss = 4;
 
-    /// <summary>Tells the panels which great monsters are near, and how they are fought for.</summary>
+    /// <summary>Updates the panels for bosses near the leader.</summary>
     public void CanQiangBossBelong()
     {
         var isBossNear = false;
@@ -14,66 +15,67 @@ public partial class GScene
         (GSprite? Monster, float Far) ranked = (null, float.MaxValue), dragon = (null, float.MaxValue);
         if (CurrentMapData != null && Leader is { } leader)
         {
-            // Whom the player has chosen goes before those who are nearer.
-            if (IsNear(selected, ByRank)) ranked = (selected, 0);
-            if (IsNear(selected, ByRankOfDragon)) dragon = (selected, 0);
+            // The selected boss comes before nearer ones.
+            if (IsInBossPanelRange(selected, DamageRankingBoss)) ranked = (selected, 0);
+            if (IsInBossPanelRange(selected, FatigueBoss)) dragon = (selected, 0);
             foreach (var sprite in ObjectsManager.SpriteList.Values)
             {
                 if (sprite.SpriteType != GSpriteTypes.Monster || sprite.VLife <= 0 || sprite.IsDeath)
                     continue;
-                isBossNear |= IsNear(sprite, ToWhoeverHoldsIt);
-                var far = (float)Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate);
-                if (far < ranked.Far && IsNear(sprite, ByRank)) ranked = (sprite, far);
-                if (far < dragon.Far && IsNear(sprite, ByRankOfDragon)) dragon = (sprite, far);
+                isBossNear |= IsInBossPanelRange(sprite, ContestedBoss);
+                var distance = (float)Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate);
+                if (distance < ranked.Far && IsInBossPanelRange(sprite, DamageRankingBoss)) ranked = (sprite, distance);
+                if (distance < dragon.Far && IsInBossPanelRange(sprite, FatigueBoss)) dragon = (sprite, distance);
             }
         }
         Tell(EventType.ButtonQiangBossBelong, isBossNear || dragon.Monster != null, dragon.Monster);
         Tell(EventType.ShangHaiPaiHangDL, ranked.Monster != null, ranked.Monster);
         Tell(EventType.LongYueBossShangHai, dragon.Monster != null, dragon.Monster);
 
-        static void Tell(EventType news, bool isThere, GSprite? monster)
+        static void Tell(EventType eventType, bool isThere, GSprite? monster)
         {
-            if (isThere) UIEventCenter.Instance.Execute(news, true, monster);
-            else UIEventCenter.Instance.Execute(news, false);
+            if (isThere) UIEventCenter.Instance.Execute(eventType, true, monster);
+            else UIEventCenter.Instance.Execute(eventType, false);
         }
     }
 
-    /// <summary>Plays how a great monster enters; the leader's fight rests meanwhile, and the server hears of the end.</summary>
+    /// <summary>Plays the entrance of a boss. The auto-fight pauses meanwhile, and the server is told about the end.</summary>
     public void PlayBossAnimation(int monsterID, int toMapCode, int posX, int posY, int effectX, int effectY, long monsterTime, int checkSum)
     {
-        if (FilmOf(monsterID) is not (> 0 and var film))
+        if (FindCutscene(monsterID) is not (> 0 and var cutscene))
             return;
-        // He would run up to it, and into the picture. Who was sent to it has found it.
-        if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var sought } && sought == monsterID) StartAutoFight(monsterID, false);
+        // The leader must not run into the cutscene. If he was sent to this monster, he has found it and fights it afterwards.
+        if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var target } && target == monsterID) StartAutoFight(monsterID, false);
         else if (AutoFight.IsOn && Leader is { Action: not GActions.Magic } leader) StopMoving(leader);
         AutoFight.Pause();
         if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster)
         {
-            // It was there before anybody came: now it is seen to come.
+            // The boss was there before the player came. Now the player sees it appear.
             if (Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record)) record.RealiveAnimation = Global.GetCorrectLocalTime();
-            // On its way it would slide and turn on while it rises.
+            // A moving boss would slide and turn while it rises.
             StopMoving(monster);
             monster.Action = GActions.ChuSheng;
-            // A film sees it from the north, wherever it looked before.
+            // The camera of the cutscene expects a boss that looks north.
             monster.Direction = 0;
         }
-        PlayCG(film, effectX, effectY, () =>
+        PlayCG(cutscene, effectX, effectY, () =>
         {
             AutoFight.Resume();
-            // Whoever leaves in its middle has not seen it.
+            // A player who leaves the map during the cutscene has not seen it.
             if (EnableChangMap) GameInstance.Game.SendEndBossAnimation(monsterID, toMapCode, posX, posY, effectX, effectY, monsterTime, checkSum);
         });
     }
 
-    /// <summary>0 for none. The records of monsters have no room for it: the table of parameters names the one that has a film.</summary>
-    private static int FilmOf(int monster) => ConfigMonsters.GetMonsterXmlNodeByID(monster) is { ComeAnimation: > 0 and var film } ? film
+    /// <summary>Returns the id of a monster's cutscene, or 0. The monster table of the server has no column for it, so a parameter names
+    /// the monster.</summary>
+    private static int FindCutscene(int monster) => ConfigMonsters.GetMonsterXmlNodeByID(monster) is { ComeAnimation: > 0 and var cutscene } ? cutscene
         : ConfigSystemParam.GetSystemParamIntArrayByName("BossFilm") is [var star, var own] && star == monster ? own : 0;
 
-    private bool IsNear(GSprite? monster, int belongs) =>
+    private bool IsInBossPanelRange(GSprite? monster, int belongs) =>
         monster is { SpriteType: GSpriteTypes.Monster } && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.Belong == belongs && belongs switch
         {
-            ToWhoeverHoldsIt => IsInBossRange(monster.cx, monster.cy),
-            ByRank => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
+            ContestedBoss => IsInBossRange(monster.cx, monster.cy),
+            DamageRankingBoss => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
             _ => IsLongYueBossRange(monster.cx, monster.cy, monster.ExtensionID),
         };
 }

@@ -1,9 +1,9 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Those who stand in for somebody: statues, stalls, graves, bodies, and veins of ore.
+// Sprites that represent a character: statues, stalls, graves and bodies. Veins of ore are handled in the same way.
 public partial class GScene
 {
-    /// <summary>Somebody who stands in for a role is there, or has changed.</summary>
+    /// <summary>Called when a statue, stall, grave, body or vein of ore has appeared or changed.</summary>
     public void ServerNewFakeRole(FakeRoleData fakeRoleData) => RunIfMapLoaded(() =>
     {
         Global.Data.FakeRoles[fakeRoleData.FakeRoleID] = fakeRoleData;
@@ -20,7 +20,7 @@ public partial class GScene
 
     public void ServerFakeRoleChageLife(int FakeRoleID, int currentLifeV) => RunIfMapLoaded(() => RefreshSpriteLife(SetLife(FakeRoleID, currentLifeV)));
 
-    /// <summary>Puts somebody on the map who looks like a role.</summary>
+    /// <summary>Places a sprite on the map that looks like a character.</summary>
     public GSprite? LoadFakeRole(FakeRoleData fakeRoleData, bool addToCanvas)
     {
         if (fakeRoleData.MyRoleDataMini is not { } likeness)
@@ -36,37 +36,37 @@ public partial class GScene
             FakeRoleID = fakeRoleData.FakeRoleID,
         };
         sprite.CoordinateChanged += UpdateFakeRoleEvent;
-        sprite.SpriteDead += ProcessStandInDead;
-        LoadSprite(sprite, fakeRoleData.FakeRoleID, role.RoleSex, $"Role_{fakeRoleData.FakeRoleID}", FactionOf(role), sname: role.RoleName, occupation: role.Occupation,
+        sprite.SpriteDead += ProcessFakeRoleDead;
+        LoadSprite(sprite, fakeRoleData.FakeRoleID, role.RoleSex, $"Role_{fakeRoleData.FakeRoleID}", GuildTitleOf(role), sname: role.RoleName, occupation: role.Occupation,
             extensionID: fakeRoleData.ToExtensionID, snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: role.PKMode, equipmentBody: role.BodyCode,
             equipmentWeapon: role.WeaponCode, coordinate: new Point(likeness.PosX, likeness.PosY), direction: likeness.RoleDirection, factionID: role.HangHuiID,
             addToCanvas: addToCanvas, zoneId: role.ZoneID);
-        Introduce(sprite, role);
+        InitRoleInfo(sprite, role);
         sprite.VLifeMax = role.LifeV;
         sprite.Start();
         sprite.ChangeWeaponsPosition(InSafeRegion(sprite));
         return sprite;
     }
 
-    public void UpdateFakeRoleEvent(GSprite somebody) => UpdateRoleEvent(somebody);
+    public void UpdateFakeRoleEvent(GSprite sprite) => UpdateRoleEvent(sprite);
 
-    /// <summary>Shows what works on it, once its body is there.</summary>
+    /// <summary>Called when the body is loaded. Shows the active effects.</summary>
     public void InitFakeRoleDec(GSprite spriteFakeRole)
     {
         if (!Global.Data.OtherRoles.TryGetValue(spriteFakeRole.RoleID, out var role))
             return;
-        ShowStates(spriteFakeRole, role, []);
+        ShowActiveEffects(spriteFakeRole, role, []);
         UIEventCenter.Instance.Execute(EventType.Init_FakeRoleDec, spriteFakeRole, role);
     }
 
-    private void ProcessStandInDead(object? sender, EventArgs e)
+    private void ProcessFakeRoleDead(object? sender, EventArgs e)
     {
         var sprite = (GSprite)sender!;
-        ForgetDead(sprite);
-        ForgetPoison(sprite.RoleID);
+        NotifyDead(sprite);
+        ClearPoison(sprite.RoleID);
     }
 
-    /// <summary>What the server tells counts only while there is a map, and what fails there stops nothing else.</summary>
+    /// <summary>Runs a command of the server if a map is loaded. Errors are logged and stop nothing else.</summary>
     private void RunIfMapLoaded(Action command)
     {
         if (!EnableChangMap)

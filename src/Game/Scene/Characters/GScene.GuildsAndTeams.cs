@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The server tells whom roles fight, and to whom they belong: teams, guilds, sides.
+// Whom characters may fight, and to which team, guild and side they belong, as the server reports it.
 public partial class GScene
 {
     private const int GuildMaster = 1;
@@ -15,7 +15,11 @@ public partial class GScene
     public void ServerChangePKValue(int roleID, int pkValue, int pkPoint) => RunIfMapLoaded(() =>
     {
         var role = RoleDataOf(roleID);
-        if (role != null) (role.PKValue, role.PKPoint) = (pkValue, pkPoint);
+        if (role != null)
+        {
+            role.PKValue = pkValue;
+            role.PKPoint = pkPoint;
+        }
         if (ObjectsManager.FindSprite(roleID) is not { } sprite)
             return;
         sprite.VPK = pkValue;
@@ -27,7 +31,7 @@ public partial class GScene
 
     public void RefreshNameColor(int roleID, int ID) => UpdateNameColor(ObjectsManager.FindSprite(roleID), RoleDataOf(roleID));
 
-    /// <summary>Whoever has attacked the innocent is marked for a while.</summary>
+    /// <summary>Marks the name of a player for a while, because he has attacked a peaceful player.</summary>
     public void ServerPurpleNameTicks(int roleID, long startPurpleNameTicks) => Change(roleID, role =>
     {
         role.StartPurpleNameTicks = startPurpleNameTicks;
@@ -43,42 +47,42 @@ public partial class GScene
 
     public void ServerChgHuangHou(int roleID, int huangHou) => Change(roleID, role => role.HuangHou = huangHou);
 
-    /// <summary>Marks the members of teams.</summary>
+    /// <summary>Updates the team marks of all visible players.</summary>
     public void UpdateOthersTeamLabel()
     {
         if (Leader is not { } leader || Global.Data.roleData is not { } own)
             return;
-        foreach (var (sprite, role) in OthersHere()) Mark(sprite, role);
+        foreach (var (sprite, role) in VisiblePlayers()) Mark(sprite, role);
         Mark(leader, own);
 
         void Mark(GSprite sprite, RoleData role) => UpdateTeamFlags(sprite, role.TeamID > 0, role.TeamLeaderRoleID == sprite.RoleID);
     }
 
-    /// <summary>A role has come into a guild, or left it with the guild 0.</summary>
+    /// <summary>Called when a character has joined a guild, or left it (guild 0).</summary>
     public void ServerChangeBangHuiInfo(int roleID, int faction, string bhName, int bhZhiWu) => Change(roleID, role =>
     {
         role.HangHuiID = faction;
         role.BHName = bhName;
         role.BHZhiWu = bhZhiWu;
-        ShowGuild(role);
+        UpdateGuildName(role);
         if (role != Global.Data.roleData)
             return;
-        if (bhZhiWu != GuildMaster) RefreshOthersGuilds();
+        if (bhZhiWu != GuildMaster) RefreshOtherGuilds();
         UIEventCenter.Instance.Execute(EventType.OBVoice_CheckRealVoiceRoom);
         CheckActivityTipStateManager_Proxy.CheckHangHuiJuanXianTipState();
     });
 
-    /// <summary>A role has another post in its guild.</summary>
+    /// <summary>Called when a character's rank in its guild has changed.</summary>
     public void ServerChangeBHZhiWu(int roleID, int bhid, int bhZhiWu) => Change(roleID, role =>
     {
         var isOwn = role == Global.Data.roleData;
         if (bhid == role.HangHuiID)
         {
             role.BHZhiWu = bhZhiWu;
-            ShowGuild(role);
+            UpdateGuildName(role);
             if (isOwn) GameInstance.Game.SpriteQueryBangHuiDetail(role.HangHuiID);
         }
-        if (isOwn && role.BHZhiWu != GuildMaster) RefreshOthersGuilds();
+        if (isOwn && role.BHZhiWu != GuildMaster) RefreshOtherGuilds();
     });
 
     public void UpdateBangHuiInfo(GSprite? sprite, RoleData roleData)
@@ -93,15 +97,15 @@ public partial class GScene
     }
 
     public void UpdateRoleNameColor(GSprite sprite, RoleData roleData) =>
-        sprite.NameColor = roleData.HangHuiID == Global.Data.roleData?.HangHuiID ? PureGreen : ColorSL.ParseArgb(Global.Data.SnameBrushColor);
+        sprite.NameColor = roleData.HangHuiID == Global.Data.roleData?.HangHuiID ? OwnGuildColor : ColorSL.ParseArgb(Global.Data.SnameBrushColor);
 
-    /// <summary>Changes what is known of a role, on the map or not.</summary>
+    /// <summary>Changes the data of a character, even if it is not visible.</summary>
     private void Change(int roleID, Action<RoleData> change) => RunIfMapLoaded(() =>
     {
         if (RoleDataOf(roleID) is { } role) change(role);
     });
 
-    private void ShowGuild(RoleData role)
+    private void UpdateGuildName(RoleData role)
     {
         if (ObjectsManager.FindSprite(role.RoleID) is not { } sprite)
             return;
@@ -109,10 +113,10 @@ public partial class GScene
         if (sprite != Leader) UpdateRoleNameColor(sprite, role);
     }
 
-    /// <summary>Whoever changes his guild sees all others in other colours.</summary>
-    private void RefreshOthersGuilds()
+    /// <summary>Updates the colours of all other players, because they depend on the leader's guild.</summary>
+    private void RefreshOtherGuilds()
     {
-        foreach (var (sprite, role) in OthersHere())
+        foreach (var (sprite, role) in VisiblePlayers())
         {
             sprite.HangHuiID = role.HangHuiID;
             sprite.SetGangNameColor();
@@ -120,7 +124,7 @@ public partial class GScene
         }
     }
 
-    private static IEnumerable<(GSprite Sprite, RoleData Role)> OthersHere()
+    private static IEnumerable<(GSprite Sprite, RoleData Role)> VisiblePlayers()
     {
         foreach (var (id, role) in Global.Data.OtherRoles)
             if (ObjectsManager.FindSprite(id) is { } sprite) yield return (sprite, role);

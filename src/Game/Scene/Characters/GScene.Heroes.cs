@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Heroes, who follow their players.
+// Companions that follow their players.
 public partial class GScene
 {
-    private const int HeroOf = 5025006;
+    private const int CompanionNameText = 5025006;
 
-    /// <summary>Puts the hero of a role on the map, in place of the one that was there.</summary>
+    /// <summary>Places a player's companion on the map, in place of the previous one.</summary>
     public GSprite? LoadHero(HeroData? data, int roleID, string roleName)
     {
         if (data == null)
@@ -23,12 +23,13 @@ public partial class GScene
         var sprite = new GSprite { SpriteType = GSpriteTypes.Hero, FightState = heroData.GetStateTicks(FightStateKey), MasterRoleID = heroData.OwnerID };
         sprite.CoordinateChanged += UpdateHeroEvent;
         sprite.SpriteChangeAction += ProcessOtherChangeAction;
-        sprite.SpriteDead += ProcessStandInDead;
+        sprite.SpriteDead += ProcessFakeRoleDead;
         LoadSprite(sprite, heroData.RoleID, ConfigFaShenStarInfo.GetSex(heroData), $"Hero_{heroData.RoleID}",
-            sname: LangVO.GetContent(HeroOf, heroData.OwnerName, ConfigFaShenStarInfo.GetName(heroData)), occupation: ConfigFaShenStarInfo.GetOccupation(heroData), extensionID: 0,
+            sname: LangVO.GetContent(CompanionNameText, heroData.OwnerName, ConfigFaShenStarInfo.GetName(heroData)), occupation: ConfigFaShenStarInfo.GetOccupation(heroData), extensionID: 0,
             snameColor: Global.Data.SnameBrushColor, life: heroData.LifeV, equipmentBody: 0, equipmentWeapon: 0, coordinate: new Point(heroData.PosX, heroData.PosY),
             direction: heroData.RoleDirection, addToCanvas: addToCanvas, zoneId: 0);
-        (sprite.HasPKKingIcon, sprite.VLifeMax) = (false, heroData.MaxLifeV);
+        sprite.HasPKKingIcon = false;
+        sprite.VLifeMax = heroData.MaxLifeV;
         RefreshSpriteLife(sprite);
         sprite.LoadRoleRoot();
         AddWaitingLoadHero(sprite);
@@ -38,6 +39,6 @@ public partial class GScene
 
     public void UpdateHeroEvent(GSprite hero) => UpdateRoleEvent(hero);
 
-    /// <summary>Once its body is there.</summary>
+    /// <summary>Called when the body of a companion is loaded.</summary>
     public static void InitHeroDec(GSprite spriteFakeRole) => UIEventCenter.Instance.Execute(EventType.Init_HeroRoleDec, spriteFakeRole);
 }

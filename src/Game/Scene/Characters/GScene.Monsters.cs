@@ -1,14 +1,14 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-/// <summary>A monster that is to come onto the map.</summary>
+/// <summary>A monster that is about to appear on the map.</summary>
 public sealed record BurstMonsterItem(MonsterData MonsterData, double X, double Y, double Direction);
 
-// Monsters, from the server's record to their death.
+// Monsters, from the server's data to their death.
 public partial class GScene
 {
-    private const string Asleep = "0", Awake = "1", UsualMonsterColour = "BB1F20";
+    private const string AsleepTag = "0", AwakeTag = "1", DefaultMonsterColor = "BB1F20";
 
-    /// <summary>Puts a monster on the map.</summary>
+    /// <summary>Places a monster on the map.</summary>
     public void ToLoadMonster(MonsterData monsterData, double x, double y, double direction)
     {
         if (!EnableChangMap || monsterData.LifeV <= 0)
@@ -17,7 +17,7 @@ public partial class GScene
         AddListMonster(new BurstMonsterItem(monsterData, x, y, direction));
     }
 
-    /// <summary>Some are another row of the table while they sleep, or have changed their shape.</summary>
+    /// <summary>Sets the table id of a monster that sleeps or has changed its shape, because both have rows of their own.</summary>
     public static void ChangedExtensionID(MonsterData? monsterData)
     {
         if (monsterData?.Tag == null || ConfigMonsters.GetMonsterXmlNodeByID(monsterData.ExtensionID) is not { } row)
@@ -25,10 +25,10 @@ public partial class GScene
         if (row.MonsterType == (int)MonsterTypes.SV_ShenShou)
             monsterData.ExtensionID = ConfigSystemParam.GetShenShouID(ConfigSystemParam.GetSystemParamByName("SSBianShen")
                 ?? "", monsterData.ShenShouStatus, monsterData.ExtensionID);
-        if (monsterData.Tag switch { Asleep => row.Sleep, Awake => row.WakeUp, _ => 0 } is >= 1 and var other) monsterData.ExtensionID = other;
+        if (monsterData.Tag switch { AsleepTag => row.Sleep, AwakeTag => row.WakeUp, _ => 0 } is >= 1 and var other) monsterData.ExtensionID = other;
     }
 
-    /// <summary>Makes the being, unless it lives there already. Its body waits for its turn.</summary>
+    /// <summary>Creates the sprite of a monster, unless a living one exists. Its body is loaded later.</summary>
     public void AddListMonster(BurstMonsterItem burstMonsterItem)
     {
         var record = burstMonsterItem.MonsterData;
@@ -43,14 +43,14 @@ public partial class GScene
         {
             if (!before.IsDeath && before.VLife > 0 || record.LifeV < 1)
                 return;
-            // The dead do not get up: another one comes in its place.
+            // A dead monster does not get up. A new sprite takes its place.
             OBDebug.Log("奇怪逻辑导致出错");
             Global.RemoveObject(before, true);
         }
         var sprite = LoadMonster(record, burstMonsterItem.X, burstMonsterItem.Y, burstMonsterItem.Direction)!;
         if (sprite.VLife <= 0)
         {
-            if (!IsOrbLord(record)) sprite.VLife = IsFrailPet(row) ? 1 : record.MaxLifeV;
+            if (!HasScriptedLife(record)) sprite.VLife = HasMinimalLife(row) ? 1 : record.MaxLifeV;
             record.LifeV = record.MaxLifeV;
         }
         if (Global.CurrentSceneUIClass == SceneUIClasses.ShuiJingHuanJing) ShowPackUpHanderAraoundCaiJi();
@@ -72,7 +72,7 @@ public partial class GScene
             TagType = monsterData.Tag,
             MonsterFashion = row.Fashion,
             MonsterNameHeight = row.Height,
-            MonsterNameColor = row.NameColor.Length > 0 ? row.NameColor : MonsterInfoManager.IsGathered((MonsterTypes)row.MonsterType) ? Colors.HUDNPCName : UsualMonsterColour,
+            MonsterNameColor = row.NameColor.Length > 0 ? row.NameColor : MonsterInfoManager.IsGatherable((MonsterTypes)row.MonsterType) ? Colors.HUDNPCName : DefaultMonsterColor,
             Hudun = monsterData.Hudun,
             NextHudunFullTick = monsterData.NextHudunFullTick,
             HudunMax = row.Moonforce,
@@ -87,7 +87,7 @@ public partial class GScene
             extensionID: monsterData.ExtensionID, snameColor: ColorSL.FromArgb(255, 255, 128, 0), life: monsterData.LifeV, pkMode: (int)GPKModes.Whole,
             coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: 1);
         sprite.VLevel = row.Level;
-        sprite.VLifeMax = IsOrbLord(monsterData) ? GlobalConst.EMoLingZhuMaxLife : IsFrailPet(row) ? 1 : monsterData.MaxLifeV;
+        sprite.VLifeMax = HasScriptedLife(monsterData) ? GlobalConst.EMoLingZhuMaxLife : HasMinimalLife(row) ? 1 : monsterData.MaxLifeV;
         sprite.HangHuiID = monsterData.OwnFaction;
         sprite.MoveOnGrid();
         sprite.MonsterStart();
@@ -98,14 +98,14 @@ public partial class GScene
         return sprite;
     }
 
-    /// <summary>Takes a monster off the map. What is known of it stays: it comes back in another shape.</summary>
+    /// <summary>Removes a monster from the map, but keeps its data, because it returns in another shape.</summary>
     public void RemoveMonster(int monsterID) => Global.RemoveObject(ObjectsManager.FindSprite(monsterID), true);
 
     public void UpdateMonsterEvent(GSprite monster)
     {
         if (!EnableChangMap || !monster.Load3DResOK)
             return;
-        // A wound does not end its way.
+        // A hit does not end the monster's movement.
         if (monster.Action == GActions.Stand && StoryBoard.FindStoryBoard(monster.RoleID) is { NoAction: false }) monster.Action = GActions.Walk;
         monster.MoveOnGrid();
     }
@@ -115,7 +115,7 @@ public partial class GScene
     private void ProcessMonsterDead(object? sender, EventArgs e)
     {
         var monster = (GSprite)sender!;
-        ForgetDead(monster);
+        NotifyDead(monster);
         if (!Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record))
             return;
         record.ZhongDuStart = 0;
@@ -123,18 +123,18 @@ public partial class GScene
         ResetShenShouExists(monster);
     }
 
-    /// <summary>The monster that the leader has summoned is dead: he may summon another one.</summary>
+    /// <summary>Called when a monster has died. If it was the leader's summoned monster, he may summon another one.</summary>
     public void ResetShenShouExists(GSprite monster)
     {
         if (Global.Data.SystemMonsters.GetValueOrDefault(monster.RoleID)?.MasterRoleID == Leader?.RoleID) CallMonsterID = 0;
     }
 
-    /// <summary>The language is another one. Who has a name from the server keeps it.</summary>
+    /// <summary>Updates all names after a change of the language. Names that the server has sent stay the same.</summary>
     internal void RenameMonsters()
     {
         foreach (var monster in ObjectsManager.SpriteList.Values)
             if (monster.SpriteType == GSpriteTypes.Monster
-                && (!MonsterInfoManager.IsTold(monster) || monster.IsEliteOrBoss || monster.NameOnlyPlate == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
+                && (!MonsterInfoManager.HasImportantName(monster) || monster.IsEliteOrBoss || monster.NameOnlyPlate == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
                 && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row)
                 monster.Rename(NameOf(monster, row));
     }
@@ -149,8 +149,8 @@ public partial class GScene
         return monster.GatherCount > 1 ? $"{name}({monster.GatherCount})" : name;
     }
 
-    /// <summary>The scripts may give one monster another life than the server does.</summary>
-    private static bool IsOrbLord(MonsterData monster) => GlobalConst.EMoLingZhuMaxLife >= 1 && monster.ExtensionID == GlobalConst.EMoLingZhuMonsterId;
+    /// <summary>Whether the scripts define the maximum life of this monster.</summary>
+    private static bool HasScriptedLife(MonsterData monster) => GlobalConst.EMoLingZhuMaxLife >= 1 && monster.ExtensionID == GlobalConst.EMoLingZhuMonsterId;
 
-    private static bool IsFrailPet(MonsterVO row) => row is { MonsterType: (int)MonsterTypes.DSPetMonster, MaxLife: < 1 };
+    private static bool HasMinimalLife(MonsterVO row) => row is { MonsterType: (int)MonsterTypes.DSPetMonster, MaxLife: < 1 };
 }

@@ -1,53 +1,55 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Pets: they come and go at their masters' word.
+// Pets of players, and how the leader's pet follows him.
 public partial class GScene
 {
-    private const int Recalled = 0, Summoned = 1;
+    private const int RecalledState = 0, SummonedState = 1;
 
-    // The pet tells that the bag is full: where it looks, what it says, and how often, in milliseconds.
-    private const int PetHint = 1601, PetWords = 831, HintPause = 5000, LookPause = 1000;
+    // Hint of the pet that the bag is full: where this is checked, its text, and times in ms.
+    private const int BagFullTip = 1601, PetBagFullText = 831, BagHintInterval = 5000, PetRetryDelay = 1000;
 
-    /// <summary>So often, in milliseconds, the server is asked to bring back a pet that has lost its way.</summary>
-    private const int CallPause = 2000;
+    /// <summary>In ms: time between two requests to teleport a pet that is too far away.</summary>
+    private const int PetTeleportInterval = 2000;
 
-    /// <summary>In centimetres: so much room the leader takes with the companion at his side, and anybody else, alive or not.</summary>
-    private const int RoomForTwo = 170, RoomForOne = 120;
+    /// <summary>In cm: the room that a pet leaves around the leader, who has a companion at his side, and around others.</summary>
+    private const int LeaderSpacing = 170, PetSpacing = 120;
 
-    /// <summary>Cells from the leader to his pet's own place, and the eighths of a turn around him in which it looks for one: behind him first.</summary>
-    private const int AtHeel = 2;
+    /// <summary>Where the pet stands next to the leader: the distance in cells, and the directions in eighths of a turn, behind him
+    /// first.</summary>
+    private const int PetDistance = 2;
 
-    private static readonly int[] FromBehind = [3, 5, 4, 2, 6, 1, 7, 0];
+    private static readonly int[] PetDirections = [3, 5, 4, 2, 6, 1, 7, 0];
 
-    /// <summary>In centimetres: there its way ends while he runs, so that it is never there before he is further on.</summary>
-    private const int RightBehind = 100;
+    /// <summary>In cm: a pet follows the running leader at this distance, so that it never arrives before he has moved on.</summary>
+    private const int RunningPetDistance = 100;
 
     private readonly UIPopViewData _popData = new() { Times = 3 };
     private long _nextPopTime;
 
-    /// <summary>Where the leader's pet was sent last to stay with him.</summary>
+    /// <summary>The last place to which the leader's pet was sent.</summary>
     public Point targetPoint;
 
-    /// <summary>When the server was last asked to bring it back.</summary>
+    /// <summary>When the server was last asked to teleport the pet, in ms.</summary>
     public long lastTick;
 
-    /// <summary>No way has led it to the leader: until then it looks for none, for that means a search of the whole land.</summary>
-    private long _isLostUntil;
+    /// <summary>Server time in ms until which no new path is searched for the pet. A failed search is expensive, because it covers the
+    /// whole map.</summary>
+    private long _nextPetSearch;
 
-    /// <summary>It fetches something just now.</summary>
+    /// <summary>Whether the pet is fetching loot now.</summary>
     public bool petIsPick { get; private set; }
 
-    /// <summary>It has fetched something, and not come home yet.</summary>
-    private bool _petWasOut;
+    /// <summary>Whether the pet has fetched loot and is not back yet.</summary>
+    private bool _isPetReturning;
 
-    /// <summary>A pet was summoned or sent away.</summary>
+    /// <summary>Called when a pet was summoned or sent away.</summary>
     public void PetCommond(PetData petData)
     {
-        if (petData.State is not (Recalled or Summoned))
+        if (petData.State is not (RecalledState or SummonedState))
             return;
         if (ObjectsManager.FindSprite(petData.PetId) is { } before) Global.RemoveObject(before, true);
-        if (petData.State == Recalled) RemoveWaitingLoadPet(petData.PetId);
-        var pet = petData.State == Summoned ? LoadPet(petData) : null;
+        if (petData.State == RecalledState) RemoveWaitingLoadPet(petData.PetId);
+        var pet = petData.State == SummonedState ? LoadPet(petData) : null;
         var isOwn = petData.OwnerRoleID == Global.Data.RoleID;
         if ((isOwn ? Leader : ObjectsManager.FindSprite(petData.OwnerRoleID)) is { } master) master.Pet = pet;
         if (isOwn && pet != null) ClearPetPickUpList();
@@ -67,91 +69,92 @@ public partial class GScene
 
     public static void UpdatePetEvent(GSprite pet) => pet.MoveOnGrid();
 
-    /// <summary>The leader's pet fetches what lies around, or stays near him. While he walks it follows him; where he stands it has a place of its own.</summary>
+    /// <summary>Lets the leader's pet fetch loot or stay near him. It follows a walking leader, and has a place of its own next to a
+    /// standing one.</summary>
     public void ProcessPetTrackingLeader()
     {
         if (Leader is not { Pet: { } pet } leader)
             return;
         petIsPick = AutoPickUp_Pet();
-        var near = ConfigCWInFo.Instance.NearestRange;
+        var minCells = ConfigCWInFo.Instance.NearestRange;
         var isUnderWay = leader.Action is GActions.Walk or GActions.Run;
-        // It makes up what it has lost and then runs with him: being faster, it would reach him, stop and set out again at every fourth step.
-        var keepsPace = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, pet.Action == GActions.Run ? near : AtHeel);
-        pet.MoveSpeed = keepsPace ? leader.MoveSpeed : pet.SpriteMoveSpeed;
+        // A pet that has caught up runs at the leader's speed. Otherwise it would reach him, stop and start again every few steps.
+        var isRunning = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, pet.Action == GActions.Run ? minCells : PetDistance);
+        pet.MoveSpeed = isRunning ? leader.MoveSpeed : pet.SpriteMoveSpeed;
         if (petIsPick)
         {
-            _petWasOut = true;
+            _isPetReturning = true;
             return;
         }
         ClearPetPickUpList();
         var isOnItsWay = StoryBoard.ContainStoryBoard(pet.RoleID);
-        if (isUnderWay && isOnItsWay || !IsInRectAngle(leader.Coordinate, pet.Coordinate, near))
-            Follow(leader, pet, (isUnderWay ? null : PlaceOf(leader, pet)) ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, isUnderWay ? RightBehind : near * 100), keepsPace);
-        else if (!isUnderWay && (_petWasOut || !HasRoom(pet, isOnItsWay ? pet.Destination : pet.Coordinate)) && PlaceOf(leader, pet) is { } place)
+        if (isUnderWay && isOnItsWay || !IsInRectAngle(leader.Coordinate, pet.Coordinate, minCells))
+            MovePetToLeader(leader, pet, (isUnderWay ? null : PlaceOf(leader, pet)) ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, isUnderWay ? RunningPetDistance : minCells * 100), isRunning);
+        else if (!isUnderWay && (_isPetReturning || !HasRoomForPet(pet, isOnItsWay ? pet.Destination : pet.Coordinate)) && PlaceOf(leader, pet) is { } place)
         {
-            _petWasOut = false;
+            _isPetReturning = false;
             LinearMove(pet, place, GActions.Walk);
         }
     }
 
-    /// <summary>A pet that has fallen behind comes nearer. From too far away the server brings it back.</summary>
-    /// <param name="keepsPace">It runs with him, and its way never ends before he is further on.</param>
-    private void Follow(GSprite leader, GSprite pet, Point goal, bool keepsPace)
+    /// <summary>Brings the pet closer to the leader. If it is too far away, the server teleports it.</summary>
+    /// <param name="isRunning">Whether the pet runs at the leader's speed.</param>
+    private void MovePetToLeader(GSprite leader, GSprite pet, Point goal, bool isRunning)
     {
-        var far = ConfigCWInFo.Instance.FarthestRange;
+        var maxCells = ConfigCWInFo.Instance.FarthestRange;
         var now = Global.GetCorrectLocalTime();
-        if (IsInRectAngle(leader.Coordinate, pet.Coordinate, far))
+        if (IsInRectAngle(leader.Coordinate, pet.Coordinate, maxCells))
         {
-            if (now < _isLostUntil || CellOf(goal) == CellOf(pet.Coordinate) || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
+            if (now < _nextPetSearch || CellOf(goal) == CellOf(pet.Coordinate) || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
                 return;
             targetPoint = goal;
-            _petWasOut = false;
-            if (!LinearMove(pet, goal, keepsPace ? GActions.Run : GActions.Walk)) _isLostUntil = now + LookPause;
+            _isPetReturning = false;
+            if (!LinearMove(pet, goal, isRunning ? GActions.Run : GActions.Walk)) _nextPetSearch = now + PetRetryDelay;
         }
-        else if (now - lastTick >= CallPause)
+        else if (now - lastTick >= PetTeleportInterval)
         {
             lastTick = now;
             GameInstance.Game.SpriteChangePos(pet.RoleID, MapCode, goal.X, goal.Y, CalcDirection(pet.Coordinate, leader.Coordinate));
         }
     }
 
-    /// <summary>Where a pet stands beside the leader while he stands; null when others fill all the room.</summary>
+    /// <summary>Returns the pet's place next to the standing leader, or null if there is no room.</summary>
     private static Point? PlaceOf(GSprite leader, GSprite pet)
     {
-        foreach (var turn in FromBehind)
+        foreach (var turn in PetDirections)
         {
             var cell = CellOf(leader.Coordinate);
             var step = Global.GetDirectionSubPoint((leader.Direction + turn) % 8);
             var steps = 0;
-            while (steps < AtHeel && TakeStep(ref cell, step)) steps++;
-            if (steps == AtHeel && HasRoom(pet, CenterOf(cell))) return CenterOf(cell);
+            while (steps < PetDistance && TryStep(ref cell, step)) steps++;
+            if (steps == PetDistance && HasRoomForPet(pet, CenterOf(cell))) return CenterOf(cell);
         }
         return null;
     }
 
-    /// <summary>It would stand in nobody there, nor in what is left of him. Whoever passes by is gone in a moment.</summary>
-    private static bool HasRoom(GSprite pet, Point place)
+    /// <summary>Whether a pet has room at this place. Dead sprites count as well, but not those that are walking by.</summary>
+    private static bool HasRoomForPet(GSprite pet, Point place)
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
             if (other != pet && other.Action is not (GActions.Walk or GActions.Run)
-                && Global.InCircle(other.Coordinate, place, other.SpriteType == GSpriteTypes.Leader ? RoomForTwo : RoomForOne))
+                && Global.InCircle(other.Coordinate, place, other.SpriteType == GSpriteTypes.Leader ? LeaderSpacing : PetSpacing))
                 return false;
         return true;
     }
 
     public static bool CanShowOthersPet() => Global.Data.SysSetting is not { HideOtherPetes: true };
 
-    /// <summary>Lets the leader's pet say why it picks up nothing any more. Not in a fight, where the sign over a foe looks the same.</summary>
+    /// <summary>Lets the leader's pet say that the bag is full. Not in combat, where the warnings of enemies look the same.</summary>
     public void ShowPop()
     {
         var now = Global.GetCorrectLocalTime();
         if (now < _nextPopTime || Targets.IsInCombat)
             return;
-        var isBagFull = ActivityTipManager_Main.GetActivityTipItem(PetHint) is { IsActive: true };
-        _nextPopTime = now + (isBagFull ? HintPause : LookPause);
+        var isBagFull = ActivityTipManager_Main.GetActivityTipItem(BagFullTip) is { IsActive: true };
+        _nextPopTime = now + (isBagFull ? BagHintInterval : PetRetryDelay);
         if (!isBagFull)
             return;
-        _popData.PopText = LangVO.GetContent(PetWords);
+        _popData.PopText = LangVO.GetContent(PetBagFullText);
         _popData.Sprite = Leader?.Pet;
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, _popData);
     }

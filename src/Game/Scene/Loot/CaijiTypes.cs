@@ -1,18 +1,18 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>What the gather button gathers.</summary>
+/// <summary>What the gather button does.</summary>
 public enum CaijiTypes
 {
     None = -1,
     ByLife = 0,
     ByTime = 1,
 
-    /// <summary>The treasure of a map.</summary>
+    /// <summary>Digs up a treasure.</summary>
     XunBao = 2,
 
-    /// <summary>The drinks of a banquet.</summary>
+    /// <summary>Takes a drink at a banquet.</summary>
     YanHuiJiuZuo = 3,
 
-    /// <summary>Ore in the wild.</summary>
+    /// <summary>Mines ore.</summary>
     YeWaiCaiKuang = 4,
 }

@@ -2,31 +2,31 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.GoodsPack;
 
-/// <summary>Goods that lie on the ground: a body that tells what they are, a glow that tells how good, a name, and who may take them.</summary>
+/// <summary>Loot on the ground: a model, a glow that shows the quality, and a name.</summary>
 public partial class GGoodsPack : PlacedObject
 {
     private const string RootTemplate = "Prefabs/GGoodsPackRoot/GoodsPack", EquipmentFolder = "Equip", OtherFolder = "Goods3d";
-    private const int starEffectID = 44, Sky = 50, WithStars = 2408, NotStarted = 100, LastSeries = 10, FirstSeries = 9;
+    private const int starEffectID = 44, DefaultHeight = 50, StarredNameText = 2408, UnknownPickUpType = 100, LastSeries = 10, FirstSeries = 9;
 
-    /// <summary>Seconds and metres of the leap with which goods fall to the ground.</summary>
-    private const float LeapTime = 0.45f, LeapHeight = 0.9f, FreshFor = 1500;
+    /// <summary>Drop of new loot: duration in seconds, height in m, and the age in ms up to which it is shown.</summary>
+    private const float DropTime = 0.45f, DropHeight = 0.9f, FreshTime = 1500;
 
-    /// <summary>The glow of each quality: of equipment that shows its own body, and of everything else.</summary>
+    /// <summary>Glow effects by quality: for equipment with its own model, and for everything else.</summary>
     private static readonly int[][] QualityEffectIDs = [[32, 33, 34, 35, 42, 42, 38, 38], [32, 39, 36, 37, 42, 42, 38, 38]];
 
-    private static readonly string[] QualityColours = [SHColor.MNum, SHColor.NNum, SHColor.ONum, SHColor.PNum, SHColor.YWNum, SHColor.YWNum, SHColor.SNum];
+    private static readonly string[] QualityColors = [SHColor.MNum, SHColor.NNum, SHColor.ONum, SHColor.PNum, SHColor.YWNum, SHColor.YWNum, SHColor.SNum];
 
-    /// <summary>The category of coins.</summary>
+    /// <summary>Category of coins.</summary>
     public const int Coins = 501;
 
-    /// <summary>Coins that were gained and not yet told; the next pack of coins that is taken tells them.</summary>
+    /// <summary>Coins that the player has gained but not been told about. The next coins that he picks up show them.</summary>
     public static long SubYinLiang;
 
-    private readonly List<ChildResLoader> _loads = [];
+    private readonly List<ChildResLoader> _loaders = [];
     private readonly List<SceneObject> _parts = [];
     private readonly SceneObject? _root;
     private SceneObject? _body;
-    private double _fallen = double.MaxValue;
+    private double _dropStart = double.MaxValue;
     private bool _started, _destroyed;
 
     public GGoodsPack()
@@ -40,17 +40,17 @@ public partial class GGoodsPack : PlacedObject
         if (_root.GetComponent<OwnerTypeManager>() is { } owner) owner.OwnerObject = this;
     }
 
-    /// <summary>The server's number of the pack.</summary>
+    /// <summary>Id of the loot on the server.</summary>
     public int AutoID { get; set; }
 
     public int GoodsPackID { get; set; }
 
-    /// <summary>Whose it is; 0 or less for nobody's.</summary>
+    /// <summary>Role id of the owner; 0 or less if everybody may take it.</summary>
     public int OwnerRoleID { get; set; }
 
     public int GoodsPackType { get; set; }
 
-    /// <summary>When it fell, on the server's clock; 0 or less when nobody knows, then it lies until the server takes it.</summary>
+    /// <summary>Server time in ms at which the loot dropped. If it is 0 or less, the loot stays until the server removes it.</summary>
     public long ProduceTicks { get; set; }
 
     public int GoodsID { get; set; }
@@ -58,37 +58,38 @@ public partial class GGoodsPack : PlacedObject
     public int ForgeLevel { get; set; }
     public int teamid { get; set; }
 
-    /// <summary>Joined by commas.</summary>
+    /// <summary>Role ids, separated by commas.</summary>
     public string? teamRoleIDs { get; set; }
 
     public int groupid { get; set; }
 
-    /// <summary>1 when the goods were appraised.</summary>
+    /// <summary>1 if the item was appraised.</summary>
     public int WhetherJianDing { get; set; }
 
-    public int PickUpType { get; set; } = NotStarted;
+    public int PickUpType { get; set; } = UnknownPickUpType;
     public int Quality { get; set; }
 
-    /// <summary>What the settings say: the leader takes it by himself, his pet does, and both as bits. For some goods the pet has no setting, and brings them.</summary>
+    /// <summary>What the settings say: whether the leader picks it up automatically, whether his pet does, and both as bits. Without a
+    /// setting for the pet it does.</summary>
     public bool Pickable, CWPickable = true;
     public int PickSpriteType;
 
-    /// <summary>What the server has heard of that.</summary>
+    /// <summary>Whether the server believes that the player wants this item.</summary>
     internal bool IsWanted { get; set; } = true;
 
-    /// <summary>Until then nobody asks for it again.</summary>
-    internal double RestsUntil { get; set; }
+    /// <summary>Game time until which the loot is not requested again.</summary>
+    internal double IgnoredUntil { get; set; }
 
-    /// <summary>Until then it is not left to the pet, which has found no way there.</summary>
-    internal double MastersUntil { get; set; }
+    /// <summary>Game time until which the pet leaves the loot alone, because it has found no path to it.</summary>
+    internal double PetIgnoresUntil { get; set; }
 
-    /// <summary>It is on its way into the bag.</summary>
+    /// <summary>Whether the loot is on its way into the bag.</summary>
     public bool AlreadyPickUpGoodsPack { get; private set; }
 
-    /// <summary>The leader is one of the team that owns it.</summary>
+    /// <summary>Whether the leader belongs to the team that owns the loot.</summary>
     public bool ContainTeam => teamRoleIDs?.Split(',').Contains($"{Global.Data.RoleID}") == true;
 
-    /// <summary>Others may take it, too.</summary>
+    /// <summary>Whether others may take the loot as well.</summary>
     internal bool IsShared => teamRoleIDs?.Contains(',') == true;
 
     public override SceneObject? The3DGameObject => _destroyed ? null : _root.OrNull();
@@ -115,13 +116,13 @@ public partial class GGoodsPack : PlacedObject
         ShowName();
         if (ExcellenceDic is { Count: > 0 } && ConfigSystemParam.GetSystemParamIntArrayByName("StarQuality", ',')?.Contains(Quality) == true) PlayEffect(starEffectID);
         PlayEffect(QualityEffectIDs[isEquip ? 0 : 1].ElementAtOrDefault(Quality));
-        if (Global.GetCorrectLocalTime() - ProduceTicks >= FreshFor)
+        if (Global.GetCorrectLocalTime() - ProduceTicks >= FreshTime)
             return;
-        _fallen = GameTime.Time;
+        _dropStart = GameTime.Time;
         if (row.DropSound.Length > 0) KyAudioManager.Instance.PlaySound(row.DropSound);
     }
 
-    /// <summary>Shows one effect around it.</summary>
+    /// <summary>Plays an effect at the loot.</summary>
     public void PlayEffect(int effectID)
     {
         if (effectID == 0)
@@ -130,14 +131,14 @@ public partial class GGoodsPack : PlacedObject
         else if (row.ResName.Length > 0) Load("Decoration", row.ResName, null);
     }
 
-    /// <summary>Fresh goods that the leader may take draw the eye.</summary>
+    /// <summary>Whether the loot is new and the leader may take it, so that it should attract attention.</summary>
     public bool IsNeedEffect() => (OwnerRoleID == Global.Data.RoleID || OwnerRoleID == -1) && Global.GetCorrectLocalTime() < ProduceTicks + 5000;
 
     public override void OnFrameRender()
     {
         if (!_started)
             return;
-        Fall();
+        UpdateDrop();
         if (ProduceTicks <= 0 || Global.GetCorrectLocalTime() - ProduceTicks < Global.Data.GoodsDestroytimeTick * 1000L)
             return;
         Global.RemoveObject(this, true);
@@ -149,14 +150,14 @@ public partial class GGoodsPack : PlacedObject
         if (_destroyed)
             return;
         _destroyed = true;
-        foreach (var load in _loads) load.Stop();
+        foreach (var load in _loaders) load.Stop();
         RenderManager.RemoveObject(this);
         GoodsInfoManager.Instance.RemoveDisplay(AutoID);
         foreach (var part in _parts) ManagedObject.RemoveObject(part);
         EngineObject.Destroy(_root);
     }
 
-    /// <summary>It goes into the bag: tells what coins were gained, and whoever shows the flight where it begins.</summary>
+    /// <summary>Shows that the loot goes into the bag, and how many coins were gained.</summary>
     public void PickUpGoodsPackByAnimation()
     {
         if (AlreadyPickUpGoodsPack || The3DGameObject is not { } root)
@@ -176,51 +177,51 @@ public partial class GGoodsPack : PlacedObject
 
     protected override void OnMoved()
     {
-        if (The3DGameObject is { } root) root.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, Sky);
+        if (The3DGameObject is { } root) root.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, DefaultHeight);
     }
 
-    /// <summary>Whoever wants to know how good goods are sees it in the colour of their name. The plainest have none.</summary>
+    /// <summary>Shows the name in the colour of the quality. Items of the lowest quality have none.</summary>
     internal void ShowName()
     {
         if (ConfigGoods.GetGoodsXmlNodeByID(GoodsID) is not { } row)
             return;
         var name = Global.GetLang(row.Title);
-        if (ExcellenceDic is { Count: > 0 and var stars }) name = string.Format(LangVO.GetContent(WithStars), stars, name);
-        var colour = row.Categoriy is FirstSeries or LastSeries ? row.GoodsColor : QualityColours.ElementAtOrDefault(Quality) ?? SHColor.MNum;
+        if (ExcellenceDic is { Count: > 0 and var stars }) name = string.Format(LangVO.GetContent(StarredNameText), stars, name);
+        var colour = row.Categoriy is FirstSeries or LastSeries ? row.GoodsColor : QualityColors.ElementAtOrDefault(Quality) ?? SHColor.MNum;
         if (Quality >= 1 && The3DGameObject is { } root) GoodsInfoManager.Instance.AddInfo(root.Transform, name, AutoID, colour, Quality);
     }
 
     private void Show(SceneObject body)
     {
         _body = body;
-        body.Transform.SetLocal(Vector3.Zero, Lying, Vector3.One);
+        body.Transform.SetLocal(Vector3.Zero, GroundRotation, Vector3.One);
         if (Global.IsEquip(GoodsID) && ForgeLevel > 0 && Global.GetGoodsShaderIDsByID(GoodsID, ForgeLevel) is > 0 and var look) EngineUtils.ReplaceMaterials(body, look, false);
-        Fall();
+        UpdateDrop();
     }
 
-    /// <summary>Weapons are made upright, as hands hold them. Here they lean as they fell.</summary>
-    private Quaternion Lying => Global.GetCategoriyByGoodsID(GoodsID) switch
+    /// <summary>Weapon models stand upright, as hands hold them. On the ground they lean.</summary>
+    private Quaternion GroundRotation => Global.GetCategoriyByGoodsID(GoodsID) switch
     {
         (int)ItemCategories.WuQi_Dun => Angles.FromEuler(-70, 0, 0),
         var category when GoodsRules.IsWeapon(category) => Angles.FromEuler(0, 0, -74),
         _ => Quaternion.Identity,
     };
 
-    /// <summary>What has just fallen comes down in a bow and turns round once.</summary>
-    private void Fall()
+    /// <summary>Moves new loot along an arc to the ground, with one turn.</summary>
+    private void UpdateDrop()
     {
-        if (_fallen == double.MaxValue || !_body.Exists())
+        if (_dropStart == double.MaxValue || !_body.Exists())
             return;
-        var done = Math.Min(1, (float)(GameTime.Time - _fallen) / LeapTime);
-        _body.Transform.SetLocal(new Vector3(0, 4 * LeapHeight * done * (1 - done), 0), Angles.FromEuler(0, 360 * done, 0) * Lying, Vector3.One * (0.4f + 0.6f * done));
-        if (done >= 1) _fallen = double.MaxValue;
+        var done = Math.Min(1, (float)(GameTime.Time - _dropStart) / DropTime);
+        _body.Transform.SetLocal(new Vector3(0, 4 * DropHeight * done * (1 - done), 0), Angles.FromEuler(0, 360 * done, 0) * GroundRotation, Vector3.One * (0.4f + 0.6f * done));
+        if (done >= 1) _dropStart = double.MaxValue;
     }
 
-    /// <summary>Hangs something below it, unless it is gone by then.</summary>
+    /// <summary>Loads a part of the model, unless the loot is gone by then.</summary>
     private void Load(string folder, string name, Action<SceneObject>? take)
     {
         if (The3DGameObject is { } root)
-            _loads.Add(new ChildResLoader(new ChildResLoaderData
+            _loaders.Add(new ChildResLoader(new ChildResLoaderData
             {
                 parent = root,
                 bundleID = QdResourceManager.GetBundleID(folder, name),

@@ -1,30 +1,30 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What the leader can do with those beside him: gather, dig, or talk.
+// Button to gather, dig or talk, depending on what is next to the leader.
 public partial class GScene
 {
-    private const int TreasureReach = 400;
+    private const int TreasureRange = 400;
 
     private enum Offer
     {
         None,
         Gather,
 
-        /// <summary>Somebody is near enough, and still nothing is offered.</summary>
+        /// <summary>A sprite is near enough, but gathering is not allowed.</summary>
         Denied,
 
-        /// <summary>The answer was given already.</summary>
+        /// <summary>The button has already been updated.</summary>
         Done,
     }
 
-    /// <summary>Offers the button for the first who is near enough, or takes it away.</summary>
+    /// <summary>Shows the button for the first sprite that is near enough, or hides it.</summary>
     public void ShowPackUpHanderAraoundCaiJi()
     {
         if (Leader is not { } leader)
             return;
         if (CurrentMapData != null)
             foreach (var sprite in ObjectsManager.SpriteList.Values)
-                switch (OfferOf(sprite, leader))
+                switch (CheckOffer(sprite, leader))
                 {
                     case Offer.Gather:
                         PlayZone.ShowCaiJiHanderBtn_Proxy(true, sprite, CaijiTypes.None);
@@ -42,7 +42,7 @@ public partial class GScene
     private static void OfferTreasure(GSprite leader)
     {
         var data = Global.Data;
-        if (data.CangBaoTuPoint is { } treasure && treasure.MapID == data.roleData?.MapCode && Global.InCircle(treasure.ToPos, leader.Coordinate, TreasureReach))
+        if (data.CangBaoTuPoint is { } treasure && treasure.MapID == data.roleData?.MapCode && Global.InCircle(treasure.ToPos, leader.Coordinate, TreasureRange))
         {
             data.CBTState = CangBaoTuState.DaoDa;
             PlayZone.ShowCaiJiHanderBtn_Proxy(true, null, CaijiTypes.XunBao);
@@ -52,7 +52,7 @@ public partial class GScene
         UIEventCenter.Instance.Execute(EventType.ButtonNPCTalk, false);
     }
 
-    private Offer OfferOf(GSprite sprite, GSprite leader)
+    private Offer CheckOffer(GSprite sprite, GSprite leader)
     {
         switch (sprite.SpriteType)
         {

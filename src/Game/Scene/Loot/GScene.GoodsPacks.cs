@@ -1,17 +1,17 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Goods come onto the map and leave it, and the leader takes them.
+// Loot appears and disappears, and the leader picks it up.
 public partial class GScene
 {
-    internal const int LeaderTakes = 1, PetTakes = 2;
+    internal const int LeaderPicksUp = 1, PetFetches = 2;
 
-    private const int BagIsFull = 100014, NotYours = 10002268, HintSpan = 2000;
+    private const int BagFullText = 100014, ProtectedLootText = 10002268, LootHintInterval = 2000;
 
     public GroundLoot Goods { get; }
 
     public long lastHintTextTime { get; private set; }
 
-    /// <summary>The pack that the player has clicked.</summary>
+    /// <summary>The loot that the player has clicked.</summary>
     public GGoodsPack? SelectedGoodsPack { get; private set; }
 
     public uint DingDianShiQu => (uint)ConfigSystemParam.GetSystemParamIntByName("DingDianShiQu");
@@ -20,7 +20,7 @@ public partial class GScene
 
     public uint QuanDiTuShiQu => (uint)ConfigSystemParam.GetSystemParamIntByName("QuanDiTuShiQu");
 
-    /// <summary>Goods have fallen, or come in sight.</summary>
+    /// <summary>Called when loot has dropped or come into sight.</summary>
     public void ServerNewGoodsPack(GoodsPackData_Protocal goods, int forgeLevel = 0)
     {
         if (!EnableChangMap || Leader == null || goods.productTicks > 0
@@ -49,24 +49,25 @@ public partial class GScene
         UpdateBackPackState();
     }
 
-    /// <summary>The server takes goods away.</summary>
+    /// <summary>Called when loot has disappeared.</summary>
     public void ServerDelGoodsPack(int autoID, int toRoleID)
     {
         if (!EnableChangMap || Leader == null)
             return;
-        if (Goods.Find(autoID) is { } pack) TakeAway(pack);
+        if (Goods.Find(autoID) is { } pack) RemoveLoot(pack);
         ShowPackUpHander();
         SelectedGoodsPack = null;
     }
 
-    /// <summary>The owner's, his team's, or anybody's once it has lain long enough.</summary>
+    /// <summary>Whether the leader may take the loot: it belongs to him, his team or nobody, or its protection has ended.</summary>
     public bool GoodsPackIsBelongToMe(GGoodsPack pack) => pack.OwnerRoleID <= 0 || pack.OwnerRoleID == Leader?.RoleID || pack.ContainTeam
         || Global.GetCorrectLocalTime() - pack.ProduceTicks >= Global.Data.GoodsPackOvertimeTick * 1000L;
 
-    /// <summary>Reads from the player's settings whether the leader and his pet take a pack by themselves. What he has chosen to leave his pet leaves, too.</summary>
+    /// <summary>Checks the settings again: whether the leader and his pet pick this loot up automatically. The pet also leaves what the
+    /// leader's settings reject.</summary>
     public void CheckGoodsPackable(ref GGoodsPack pack)
     {
-        // What was somebody else's, or lay there before the pet came, may be brought now.
+        // The protection of the loot may have ended, or the pet may have come later.
         pack.PickSpriteType = 0;
         pack.CWPickable = true;
         if (!GoodsPackIsBelongToMe(pack))
@@ -78,19 +79,20 @@ public partial class GScene
         if (ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID) is not { } row) OBDebug.Log($" 没有找到掉落ID ：{pack.GoodsID}");
         else
         {
-            AskSettings(pack, row, Global.Data.AutoFightData!);
-            if (pack.Pickable) pack.PickSpriteType = LeaderTakes;
-            TellWhetherWanted(pack, isWanted: pack.Pickable || row.AutoUse == 1);
+            ApplyPickupSettings(pack, row, Global.Data.AutoFightData!);
+            if (pack.Pickable) pack.PickSpriteType = LeaderPicksUp;
+            SendIsWanted(pack, isWanted: pack.Pickable || row.AutoUse == 1);
         }
-        if (pack.CWPickable = pack is { Pickable: true, CWPickable: true } && PetCanPickUpThisGoods(pack)) pack.PickSpriteType |= PetTakes;
+        if (pack.CWPickable = pack is { Pickable: true, CWPickable: true } && PetCanPickUpThisGoods(pack)) pack.PickSpriteType |= PetFetches;
     }
 
-    /// <summary>Several times a second: takes what is near, and what the leader has stood on for a moment, whatever the settings say.</summary>
+    /// <summary>Called several times per second. Picks up loot near the leader, and any loot on which he has stood for a moment, whatever
+    /// the settings say.</summary>
     public void ProcessStandTime()
     {
         if (Leader is not { VLife: > 0 } leader)
             return;
-        Goods.Step(leader);
+        Goods.Update(leader);
         var data = Global.Data;
         var now = Global.GetCorrectLocalTime();
         if (Global.IsAutoFighting() || leader.Action != GActions.Walk
@@ -99,60 +101,62 @@ public partial class GScene
         foreach (var pack in Goods.All)
             if (pack.Coordinate == leader.Coordinate)
             {
-                // Said once: he who stands there knows it now.
+                // Once is enough: if the loot cannot be taken, the player has been told why.
                 data.StandBegainTick = -1;
-                Take(leader, pack);
+                PickUpLoot(leader, pack);
                 return;
             }
     }
 
     public void ShowPackUpHander() => PlayZone.ShowPickUpHanderBtn_Proxy(ShowPickHander() && Global.CurrentSceneUIClass != SceneUIClasses.JinBiFuBen);
 
-    /// <summary>The button, or the key: takes all that lies at the leader's feet, else he goes to what lies nearest. Tells whether anything is left to take.</summary>
+    /// <summary>Called for the pick-up key and button. Picks up everything in reach, else walks to the nearest loot. Returns whether any
+    /// loot is left.</summary>
     public bool DoClickHandlerEquip()
     {
         if (Leader is not { VLife: > 0 } leader || OnLeaderPreMove())
             return false;
-        if (!Goods.PickUpInReach(leader, Looter.Hand) && (Goods.FindNearest(leader, Looter.Hand) ?? Goods.NearestOfAll(leader)) is { } pack) Take(leader, pack);
+        if (!Goods.PickUpInReach(leader, Looter.Player) && (Goods.FindNearest(leader, Looter.Player) ?? Goods.FindNearestOfAnyOwner(leader)) is { } pack) PickUpLoot(leader, pack);
         return ShowPickHander();
     }
 
-    private bool MayTake(GGoodsPack pack) => GroundLoot.HasRoom(pack) && GoodsPackIsBelongToMe(pack);
+    private bool CanPickUp(GGoodsPack pack) => GroundLoot.HasRoom(pack) && GoodsPackIsBelongToMe(pack);
 
-    /// <summary>Takes a pack as the player wants it, whatever the settings say, or tells him why not.</summary>
-    private void Take(GSprite leader, GGoodsPack pack)
+    /// <summary>Picks up loot for the player, whatever the settings say, or tells him why this is not possible.</summary>
+    private void PickUpLoot(GSprite leader, GGoodsPack pack)
     {
-        if (!MayTake(pack))
+        if (!CanPickUp(pack))
         {
-            if (!GroundLoot.HasRoom(pack)) Super.HintMainText(LangVO.GetContent(BagIsFull));
-            else TellProtection(pack);
+            if (!GroundLoot.HasRoom(pack)) Super.HintMainText(LangVO.GetContent(BagFullText));
+            else HintProtection(pack);
         }
-        else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundLoot.Reach)) Goods.Demand(pack);
-        else Approach(leader, pack, new ArrivalAction(ExtActionTypes.EXTACTION_GETGOODSPACK, pack.AutoID), GroundLoot.Reach);
+        else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundLoot.PickUpRange)) Goods.RequestNow(pack);
+        else Approach(leader, pack, new ArrivalAction(ExtActionTypes.EXTACTION_GETGOODSPACK, pack.AutoID), GroundLoot.PickUpRange);
     }
 
-    /// <summary>Says, now and then, how long a pack is somebody else's.</summary>
-    public void TellProtection(GGoodsPack pack)
+    /// <summary>Tells the player from time to time how long loot is still protected.</summary>
+    public void HintProtection(GGoodsPack pack)
     {
         var now = Global.GetCorrectLocalTime();
-        if (now - lastHintTextTime <= HintSpan)
+        if (now - lastHintTextTime <= LootHintInterval)
             return;
         lastHintTextTime = now;
-        if (pack.ProduceTicks + Global.Data.GoodsPackOvertimeTick * 1000L - now is > 999 and var left) Super.HintMainText(string.Format(LangVO.GetContent(NotYours), left / 1000));
+        if (pack.ProduceTicks + Global.Data.GoodsPackOvertimeTick * 1000L - now is > 999 and var left) Super.HintMainText(string.Format(LangVO.GetContent(ProtectedLootText), left / 1000));
     }
 
-    /// <summary>Whether a place lies so many cells around another one, as a square.</summary>
+    /// <summary>Whether a place lies in the square of this many cells around another place.</summary>
     public static bool IsInRectAngle(Point target, Point center, int range) =>
         CellOf(target) is var cell && CellOf(center) is var middle && Math.Abs(cell.X - middle.X) <= range && Math.Abs(cell.Y - middle.Y) <= range;
 
-    /// <summary>What a pet in sight can fetch is left to it. With a full bag it fetches nothing, and he takes what needs no room.</summary>
-    public bool LeaderCanPickUp(int pickuptype) => (pickuptype & LeaderTakes) != 0 && ((pickuptype & PetTakes) == 0 || FetchingPet == null || Global.IsBagFull());
+    /// <summary>Whether the leader picks this up himself. Loot that his visible pet can fetch is left to the pet. With a full bag the pet
+    /// fetches nothing, and he takes what needs no room.</summary>
+    public bool LeaderCanPickUp(int pickuptype) => (pickuptype & LeaderPicksUp) != 0 && ((pickuptype & PetFetches) == 0 || FetchingPet == null || Global.IsBagFull());
 
     public static bool IsAutoUseGoods(int goodsid) => ConfigGoods.GetGoodsXmlNodeByID(goodsid)?.AutoUse == 1;
 
-    public GGoodsPack? GetPickabllGoodsPackLeader() => Leader is { } leader ? Goods.Under(leader, Global.IsAutoFighting() ? Looter.Leader : Looter.Hand) : null;
+    public GGoodsPack? GetPickabllGoodsPackLeader() => Leader is { } leader ? Goods.FindUnder(leader, Global.IsAutoFighting() ? Looter.Leader : Looter.Player) : null;
 
-    /// <summary>Whether the leader stands still on a pack; then the moment begins after which he takes it.</summary>
+    /// <summary>Whether the leader stands still on this loot. If so, the time begins after which he picks it up.</summary>
     public bool IsUpdateBackPack(GGoodsPack? pack)
     {
         if (pack == null || Leader is not { Action: GActions.Stand or GActions.IdleStand } leader)
@@ -166,9 +170,9 @@ public partial class GScene
 
     public bool ShowPickHander() => Goods.All.Count > 0;
 
-    /// <summary>Of what a hero has won the server brings him in the end whatever he has not taken. So it hears what he leaves lying on purpose; what takes
-    /// no room he gets all the same.</summary>
-    private void TellWhetherWanted(GGoodsPack pack, bool isWanted)
+    /// <summary>Tells the server whether the player's filter rejects an item. Otherwise the server later delivers what its owner has left
+    /// behind.</summary>
+    private void SendIsWanted(GGoodsPack pack, bool isWanted)
     {
         if (isWanted == pack.IsWanted || pack.OwnerRoleID != Leader?.RoleID)
             return;
@@ -176,14 +180,14 @@ public partial class GScene
         GameInstance.Game.SpriteClickOnGoodsPack(pack.AutoID, isWanted ? 1 : 0);
     }
 
-    private void TakeAway(GGoodsPack pack)
+    private void RemoveLoot(GGoodsPack pack)
     {
         Goods.Remove(pack.AutoID);
         if (pack.AutoID == Global.Data.PetPickAutoID) Global.Data.PetPickAutoID = -1;
         Global.RemoveObject(pack, true);
     }
 
-    private static void AskSettings(GGoodsPack pack, GoodVO row, LocalAutoFightData settings)
+    private static void ApplyPickupSettings(GGoodsPack pack, GoodVO row, LocalAutoFightData settings)
     {
         switch (row.PickUpType)
         {
@@ -195,7 +199,8 @@ public partial class GScene
                 pack.CWPickable = settings.CWJinBi;
                 break;
             case 4:
-                (pack.Pickable, pack.CWPickable) = (Both(settings.YaoPin, settings.yaoshuiDic, row.ID), Both(settings.CWYaoPin, settings.CWyaoshuiDic, row.ID));
+                pack.Pickable = Both(settings.YaoPin, settings.yaoshuiDic, row.ID);
+                pack.CWPickable = Both(settings.CWYaoPin, settings.CWyaoshuiDic, row.ID);
                 break;
             case 5:
                 pack.Pickable = settings.CaiLiao;
@@ -211,7 +216,8 @@ public partial class GScene
                 pack.Pickable = settings.BossTuJian;
                 break;
             case 10:
-                (pack.Pickable, pack.CWPickable) = (Both(settings.ZhiShengDan, settings.ZhiShengDanDic, row.ID), Both(settings.CWZhiShengDan, settings.CWZhiShengDanDic, row.ID));
+                pack.Pickable = Both(settings.ZhiShengDan, settings.ZhiShengDanDic, row.ID);
+                pack.CWPickable = Both(settings.CWZhiShengDan, settings.CWZhiShengDanDic, row.ID);
                 break;
             case var kind when ConfigSystemParam.IsConfigByPZTypeCategoriys("ZBShiQuCategoriy", row.Categoriy):
                 pack.Pickable = settings.ZhuangBei && settings.GetIsPickUpData(pack, row);
@@ -219,7 +225,8 @@ public partial class GScene
                     && settings.GetIsPickUpDataByNew(pack, row, (int)HuiShouSettingType.CWNewShiQuEquip);
                 break;
             default:
-                (pack.Pickable, pack.CWPickable) = (Both(settings.WuPin, settings.wupinDic, row.PickUpType), Both(settings.CWWuPin, settings.CWwupinDic, row.PickUpType));
+                pack.Pickable = Both(settings.WuPin, settings.wupinDic, row.PickUpType);
+                pack.CWPickable = Both(settings.CWWuPin, settings.CWwupinDic, row.PickUpType);
                 break;
         }
 

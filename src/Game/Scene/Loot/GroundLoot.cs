@@ -2,35 +2,35 @@ namespace Dawnmere.Game;
 
 public enum Looter
 {
-    /// <summary>The player himself: anything that is his to take.</summary>
-    Hand,
+    /// <summary>The player himself, with a key or a click: everything that he may take.</summary>
+    Player,
 
-    /// <summary>The leader by himself: what the settings say.</summary>
+    /// <summary>The leader automatically: what the settings allow.</summary>
     Leader,
 
-    /// <summary>His pet.</summary>
+    /// <summary>The leader's pet.</summary>
     Pet,
 }
 
-/// <summary>What lies on the map, and who takes it. What the leader takes by himself comes along as he passes, in whatever fight.</summary>
+/// <summary>All loot on the map, and who picks it up. The leader automatically picks up loot that he passes, also in a fight.</summary>
 public sealed class GroundLoot(GScene scene)
 {
-    /// <summary>Centimetres from which the leader takes something, by himself or when the player says so.</summary>
-    public const int Reach = 500;
+    /// <summary>In cm: the leader can pick up loot within this distance.</summary>
+    public const int PickUpRange = 500;
 
-    /// <summary>Cells around the leader in which his hand looks for goods.</summary>
-    private const int HandRange = 10;
+    /// <summary>In cells: the distance in which the pick-up key searches for loot.</summary>
+    private const int ManualRange = 10;
 
-    /// <summary>Seconds in which the server gives what it was asked for, and after which settings, owners and the bag are looked at again.</summary>
-    private const double Patience = 1, SortSpan = 1;
+    /// <summary>In seconds: how long the server has time to answer, and how often settings, owners and the bag are checked again.</summary>
+    private const double AnswerTimeout = 1, RefreshInterval = 1;
 
-    /// <summary>Seconds for which nobody goes for what could not be had.</summary>
-    private const double RestSpan = 10;
+    /// <summary>In seconds: how long loot is ignored that could not be picked up.</summary>
+    private const double IgnoreTime = 10;
 
     private readonly List<GGoodsPack> _packs = [];
-    private double _nextSort;
+    private double _nextRefresh;
 
-    /// <summary>As they fell.</summary>
+    /// <summary>In the order in which the loot has dropped.</summary>
     public IReadOnlyList<GGoodsPack> All => _packs;
 
     public GGoodsPack? Find(int id) => _packs.Find(pack => pack.AutoID == id);
@@ -48,19 +48,19 @@ public sealed class GroundLoot(GScene scene)
     public void Clear() => _packs.Clear();
 
     /// <summary>Ignores loot for a while that could not be picked up, so that other loot comes first.</summary>
-    public static void IgnoreTemporarily(GGoodsPack pack) => pack.RestsUntil = GameTime.Time + RestSpan;
+    public static void IgnoreTemporarily(GGoodsPack pack) => pack.IgnoredUntil = GameTime.Time + IgnoreTime;
 
-    /// <summary>The pet finds no way there. Its master may reach it from where he stands.</summary>
-    public void LeaveToMaster(GGoodsPack pack)
+    /// <summary>Leaves loot to the leader for a while, because the pet has found no path to it.</summary>
+    public void LeaveToLeader(GGoodsPack pack)
     {
-        pack.MastersUntil = GameTime.Time + RestSpan;
+        pack.PetIgnoresUntil = GameTime.Time + IgnoreTime;
         scene.CheckGoodsPackable(ref pack);
     }
 
-    /// <summary>Settings, owners and the bag may have changed.</summary>
-    public void Sort()
+    /// <summary>Checks all loot again, because settings, owners or the bag may have changed.</summary>
+    public void Refresh()
     {
-        _nextSort = GameTime.Time + SortSpan;
+        _nextRefresh = GameTime.Time + RefreshInterval;
         for (var i = 0; i < _packs.Count; i++)
         {
             var pack = _packs[i];
@@ -68,45 +68,47 @@ public sealed class GroundLoot(GScene scene)
         }
     }
 
-    /// <summary>What lies on somebody's cell.</summary>
-    public GGoodsPack? Under(GSprite who, Looter by) => _packs.Find(pack => Rings(who, pack) == 0 && IsFor(pack, by));
+    /// <summary>Returns the loot on the cell of a sprite, or null.</summary>
+    public GGoodsPack? FindUnder(GSprite character, Looter by) => _packs.Find(pack => CellDistance(character, pack) == 0 && IsAvailableTo(pack, by));
 
-    /// <summary>Returns the nearest of the best items in range. The player's own key takes the nearest item, whatever it is.</summary>
-    /// <param name="isWorthIt">Asked last, because it may have to search for a path.</param>
-    public GGoodsPack? FindNearest(GSprite who, Looter by, Func<GGoodsPack, bool>? isWorthIt = null)
+    /// <summary>Returns the nearest of the best items in range. For the player's own key it is the nearest item, whatever it is.</summary>
+    /// <param name="isWorthIt">Checked last, because it may have to search for a path.</param>
+    public GGoodsPack? FindNearest(GSprite character, Looter by, Func<GGoodsPack, bool>? isWorthIt = null)
     {
         if (_packs.Count == 0)
             return null;
-        var wanted = _packs.Where(pack => IsFor(pack, by) && IsInRange(who, pack, by))
-            .Select(pack => (Pack: pack, Far: Rings(who, pack), Row: ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID)));
-        return by == Looter.Hand ? wanted.OrderBy(static one => (one.Far, -(one.Row?.ShiQuLevel ?? 0), -(one.Row?.GoodsQuality ?? 0), Random.Shared.Next())).FirstOrDefault().Pack
+        var wanted = _packs.Where(pack => IsAvailableTo(pack, by) && IsInRange(character, pack, by))
+            .Select(pack => (Pack: pack, Far: CellDistance(character, pack), Row: ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID)));
+        return by == Looter.Player ? wanted.OrderBy(static one => (one.Far, -(one.Row?.ShiQuLevel ?? 0), -(one.Row?.GoodsQuality ?? 0), Random.Shared.Next())).FirstOrDefault().Pack
             : wanted.Where(static one => one.Row is { ShiQuLevel: >= 0, GoodsQuality: >= 0 })
                 .OrderBy(static one => (-one.Row!.ShiQuLevel, -one.Row.GoodsQuality, one.Far, Random.Shared.Next()))
                 .FirstOrDefault(one => isWorthIt?.Invoke(one.Pack) != false).Pack;
     }
 
-    /// <summary>The nearest that only the hand takes from here. What comes by itself is gone in a moment: to offer it flashed up at each victory.</summary>
-    public GGoodsPack? ForHand(GSprite leader) => _packs.Where(pack => Global.InCircle(pack.Coordinate, leader.Coordinate, Reach) && IsFor(pack, Looter.Hand) && !Comes(pack))
-        .MinBy(pack => Rings(leader, pack));
+    /// <summary>Returns the nearest loot that the leader does not pick up automatically, or null. For other loot the prompt would flash up
+    /// after each victory.</summary>
+    public GGoodsPack? FindForPrompt(GSprite leader) => _packs.Where(pack => Global.InCircle(pack.Coordinate, leader.Coordinate, PickUpRange) && IsAvailableTo(pack, Looter.Player) && !IsAutomatic(pack))
+        .MinBy(pack => CellDistance(leader, pack));
 
-    /// <summary>Asks the server for a pack, now or in some seconds. While it may still answer it is not asked again.</summary>
-    public void Ask(GGoodsPack pack, double after = 0)
+    /// <summary>Requests loot from the server, now or after some seconds. Does nothing while the last request may still be
+    /// answered.</summary>
+    public void Request(GGoodsPack pack, double after = 0)
     {
-        if (GameTime.Time < pack.RestsUntil)
+        if (GameTime.Time < pack.IgnoredUntil)
             return;
-        pack.RestsUntil = GameTime.Time + after + Patience;
-        if (after > 0) UIHelper.DelayInvoke((float)after, (_, _) => Send(pack));
-        else Send(pack);
+        pack.IgnoredUntil = GameTime.Time + after + AnswerTimeout;
+        if (after > 0) UIHelper.DelayInvoke((float)after, (_, _) => SendRequest(pack));
+        else SendRequest(pack);
     }
 
-    /// <summary>Where nothing is for the player's hand: of what belongs to others he is told.</summary>
-    public GGoodsPack? NearestOfAll(GSprite who) => _packs.Where(pack => Rings(who, pack) <= HandRange).MinBy(pack => Rings(who, pack));
+    /// <summary>Returns the nearest loot of any owner, so that the player can be told why he may not take it.</summary>
+    public GGoodsPack? FindNearestOfAnyOwner(GSprite character) => _packs.Where(pack => CellDistance(character, pack) <= ManualRange).MinBy(pack => CellDistance(character, pack));
 
-    /// <summary>The player himself waits for nobody.</summary>
-    public void Demand(GGoodsPack pack)
+    /// <summary>Requests loot for the player, without waiting for the last request.</summary>
+    public void RequestNow(GGoodsPack pack)
     {
-        pack.RestsUntil = 0;
-        Ask(pack);
+        pack.IgnoredUntil = 0;
+        Request(pack);
     }
 
     /// <summary>Requests all loot within reach. Returns false if there is none.</summary>
@@ -114,74 +116,77 @@ public sealed class GroundLoot(GScene scene)
     {
         var isAny = false;
         foreach (var pack in _packs)
-            if (Global.InCircle(pack.Coordinate, leader.Coordinate, Reach) && IsFor(pack, by) && HasRoom(pack))
+            if (Global.InCircle(pack.Coordinate, leader.Coordinate, PickUpRange) && IsAvailableTo(pack, by) && HasRoom(pack))
             {
                 isAny = true;
-                if (by == Looter.Hand) Demand(pack);
-                else Ask(pack);
+                if (by == Looter.Player) RequestNow(pack);
+                else Request(pack);
             }
         return isAny;
     }
 
-    /// <summary>Several times a second.</summary>
-    public void Step(GSprite leader)
+    /// <summary>Called several times per second.</summary>
+    public void Update(GSprite leader)
     {
         if (_packs.Count == 0)
             return;
-        if (GameTime.Time >= _nextSort) Sort();
+        if (GameTime.Time >= _nextRefresh) Refresh();
         PickUpInReach(leader, Looter.Leader);
     }
 
     /// <summary>Whether the leader can take this loot. With a full bag he only takes what is used at once, or joins a stack in the
     /// bag.</summary>
-    public static bool HasRoom(GGoodsPack pack) => !Global.IsBagFull() || GScene.IsAutoUseGoods(pack.GoodsID) || Global.HasPileFor(pack.GoodsID);
+    public static bool HasRoom(GGoodsPack pack) => !Global.IsBagFull() || GScene.IsAutoUseGoods(pack.GoodsID) || Global.CanStackInBag(pack.GoodsID);
 
-    /// <summary>He takes it by himself. That may be new: until now it was somebody else's.</summary>
-    private bool Comes(GGoodsPack pack)
+    /// <summary>Whether the leader picks the loot up automatically. Checks the settings again, because its protection may have
+    /// ended.</summary>
+    private bool IsAutomatic(GGoodsPack pack)
     {
         if (!pack.Pickable) scene.CheckGoodsPackable(ref pack);
         return pack.Pickable && HasRoom(pack);
     }
 
-    private bool IsFor(GGoodsPack pack, Looter by) => by switch
+    private bool IsAvailableTo(GGoodsPack pack, Looter by) => by switch
     {
-        Looter.Hand => scene.GoodsPackIsBelongToMe(pack),
-        _ when GameTime.Time < pack.RestsUntil => false,
-        // What lies too far from the pet is his.
-        Looter.Leader => scene.LeaderCanPickUp(PetTakes(pack) ? pack.PickSpriteType : pack.PickSpriteType & GScene.LeaderTakes) && HasRoom(pack),
-        _ => PetTakes(pack),
+        Looter.Player => scene.GoodsPackIsBelongToMe(pack),
+        _ when GameTime.Time < pack.IgnoredUntil => false,
+        // Loot that is too far from the pet is left to the leader.
+        Looter.Leader => scene.LeaderCanPickUp(IsLeftToPet(pack) ? pack.PickSpriteType : pack.PickSpriteType & GScene.LeaderPicksUp) && HasRoom(pack),
+        _ => IsLeftToPet(pack),
     };
 
-    /// <summary>What friends only have to reach out for, its master does, too: it would come too late each time.</summary>
-    private bool PetTakes(GGoodsPack pack) => scene.PetCanPickUp(pack.PickSpriteType, pack.Coordinate)
-        && !(pack.IsShared && scene.Leader is { } leader && Global.InCircle(pack.Coordinate, leader.Coordinate, Reach));
+    /// <summary>Whether the pet fetches this loot. The leader takes shared loot in his reach himself, because the pet would always come too
+    /// late.</summary>
+    private bool IsLeftToPet(GGoodsPack pack) => scene.PetCanPickUp(pack.PickSpriteType, pack.Coordinate)
+        && !(pack.IsShared && scene.Leader is { } leader && Global.InCircle(pack.Coordinate, leader.Coordinate, PickUpRange));
 
-    /// <summary>The settings of the automatic fight keep the leader near its place; there a pack counts that is near in one direction.</summary>
-    private bool IsInRange(GSprite who, GGoodsPack pack, Looter by)
+    /// <summary>Whether loot is in range. The settings of the auto-fight keep the leader near its starting point. Loot counts as near if it
+    /// is near on one axis.</summary>
+    private bool IsInRange(GSprite character, GGoodsPack pack, Looter by)
     {
-        if (by == Looter.Hand)
-            return Rings(who, pack) <= HandRange;
+        if (by == Looter.Player)
+            return CellDistance(character, pack) <= ManualRange;
         if (by == Looter.Pet)
             return true;
         var settings = Global.Data.AutoFightData!;
         var radius = settings.GetFightRadius();
         var (centre, range) = radius == Global.FightRadiu0 ? (settings.FightPoint, scene.DingDianShiQu) : radius == Global.FightRadiu1 ? (settings.FightPoint, scene.QuanPingShiQu)
-            : (who.Coordinate, scene.QuanDiTuShiQu);
+            : (character.Coordinate, scene.QuanDiTuShiQu);
         var there = GScene.CellOf(pack.Coordinate);
         var middle = GScene.CellOf(centre);
         return Math.Min(Math.Abs(there.X - middle.X), Math.Abs(there.Y - middle.Y)) <= range;
     }
 
-    private static int Rings(GSprite who, GGoodsPack pack)
+    private static int CellDistance(GSprite character, GGoodsPack pack)
     {
-        var here = GScene.CellOf(who.Coordinate);
+        var here = GScene.CellOf(character.Coordinate);
         var there = GScene.CellOf(pack.Coordinate);
         return Math.Max(Math.Abs(here.X - there.X), Math.Abs(here.Y - there.Y));
     }
 
-    private void Send(GGoodsPack pack)
+    private void SendRequest(GGoodsPack pack)
     {
-        // It may have gone while it was waited for.
+        // The loot may have disappeared during the delay.
         if (!_packs.Contains(pack))
             return;
         Global.Data.PickAutoID = pack.AutoID;

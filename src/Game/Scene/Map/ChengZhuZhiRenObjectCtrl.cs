@@ -3,59 +3,60 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Over the fountain of the town: shows the light of the evening, asleep or awake, and how it rises and falls.</summary>
+/// <summary>The light above the fountain in the town. It burns during the daily event, and has animations for the beginning and the
+/// end.</summary>
 public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
 {
-    private const int EveningLight = 2913;
+    private const int EveningLightFunction = 2913;
     private const string Anchor = "scene/chengzhujian_01", Folder = "OtherModel";
     private const string Asleep = "ChengZhuZhiRen_Stay", Awake = "ChengZhuZhiRen_Doing", Rising = "ChengZhuZhiRen_Rising", Falling = "ChengZhuZhiRen_Fall",
         RisingFlash = "ChengZhuZhiJian_Star", FallingFlash = "ChengZhuZhiJian_End";
 
-    /// <summary>Seconds that the light needs.</summary>
+    /// <summary>In seconds: duration of the animations for the beginning and the end.</summary>
     private const float RisingTime = 1.8f, FallingTime = 1;
 
-    private static readonly WaitForSeconds Second = new(1, realTime: true);
+    private static readonly WaitForSeconds OneSecond = new(1, realTime: true);
 
     [NotSerialized] public DateTime BeginTime = Global.GetCorrectDateTime(), EndTime = Global.GetCorrectDateTime();
-    private SceneObject? _anchor, _shown;
-    private FrameCoroutine? _watch;
-    private bool _burns;
+    private SceneObject? _anchor, _shownModel;
+    private FrameCoroutine? _scheduleTask;
+    private bool _isBurning;
 
-    /// <summary>Each day has its own hours.</summary>
-    private bool Burns
+    /// <summary>Whether the event is running now. Reads the schedule again on a new day.</summary>
+    private bool IsEventTime
     {
         get
         {
             var now = Global.GetCorrectDateTime();
-            if (now.Date != BeginTime.Date) ReadHour();
-            return now >= BeginTime && now < EndTime && GongnengYugaoMgr.IsGongNengOpened(EveningLight);
+            if (now.Date != BeginTime.Date) ReadSchedule();
+            return now >= BeginTime && now < EndTime && GongnengYugaoMgr.IsGongNengOpened(EveningLightFunction);
         }
     }
 
     protected override void OnEnabled()
     {
-        ReadHour();
-        _shown = null;
+        ReadSchedule();
+        _shownModel = null;
         _anchor = World.Find(Anchor);
         EngineUtils.DestoryAllChild(_anchor);
-        _burns = Burns;
-        Show(_burns ? Awake : Asleep, null);
-        _watch?.Stop();
-        _watch = StartTask(Watch());
+        _isBurning = IsEventTime;
+        Show(_isBurning ? Awake : Asleep, null);
+        _scheduleTask?.Stop();
+        _scheduleTask = StartTask(FollowSchedule());
     }
 
-    /// <summary>A second that a busy machine misses is made up for.</summary>
-    private IEnumerator Watch()
+    /// <summary>Checks the schedule every second.</summary>
+    private IEnumerator FollowSchedule()
     {
         while (true)
         {
-            yield return Second;
-            if (Burns == _burns)
+            yield return OneSecond;
+            if (IsEventTime == _isBurning)
                 continue;
-            _burns = !_burns;
-            if (_burns) Begin();
+            _isBurning = !_isBurning;
+            if (_isBurning) Begin();
             else End();
-            // Whoever stands by it hears of it, too.
+            // A leader next to the fountain sees the change as well.
             if (Global.Data.GameScene?.Leader is { } leader) MoBaiKaoHuoLogic.Instance.RefreshMobaiKaoHuo(leader.cx, leader.cy);
         }
     }
@@ -64,13 +65,13 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
     {
         OBDebug.Log("活动开始， 播放开始的动画特效");
         Load(RisingFlash, null);
-        Show(Rising, () => StartTask(Later(RisingTime, () => Show(Awake, null))));
+        Show(Rising, () => StartTask(RunAfter(RisingTime, () => Show(Awake, null))));
     }
 
     private void End()
     {
         OBDebug.Log("活动结束， 播放结束的动画特效");
-        Show(Falling, () => StartTask(Later(FallingTime, () =>
+        Show(Falling, () => StartTask(RunAfter(FallingTime, () =>
         {
             EngineUtils.DestoryAllChild(_anchor);
             Load(FallingFlash, null);
@@ -78,40 +79,41 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
         })));
     }
 
-    private static IEnumerator Later(float seconds, Action then)
+    private static IEnumerator RunAfter(float seconds, Action then)
     {
         yield return new WaitForSeconds(seconds);
         then();
     }
 
-    /// <summary>Puts a model in place of the one that is shown.</summary>
-    private void Show(string model, Action? shown) => Load(model, thing =>
+    /// <summary>Shows a model in place of the current one.</summary>
+    private void Show(string model, Action? shown) => Load(model, instance =>
     {
-        _shown.OrNull()?.SetActive(false);
-        _shown = thing;
+        _shownModel.OrNull()?.SetActive(false);
+        _shownModel = instance;
         shown?.Invoke();
     });
 
-    private void Load(string model, Action<SceneObject>? loaded) => QdResourceManager.Instance.GameObjectInstantiate(QdResourceManager.GetBundleID(Folder, model), (_, thing) =>
+    private void Load(string model, Action<SceneObject>? loaded) => QdResourceManager.Instance.GameObjectInstantiate(QdResourceManager.GetBundleID(Folder, model), (_, instance) =>
     {
-        if (!thing.Exists())
+        if (!instance.Exists())
             OBDebug.LogError("name is Null   " + model);
         else if (!_anchor.Exists())
-            ManagedObject.RemoveObject(thing);
+            ManagedObject.RemoveObject(instance);
         else
         {
-            EngineUtils.ReplaceLayerInChildren(thing, _anchor.Layer);
-            thing.Transform.SetParent(_anchor.Transform, keepWorld: false);
-            thing.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
-            loaded?.Invoke(thing);
+            EngineUtils.ReplaceLayerInChildren(instance, _anchor.Layer);
+            instance.Transform.SetParent(_anchor.Transform, keepWorld: false);
+            instance.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
+            loaded?.Invoke(instance);
         }
     });
 
-    /// <summary>Today's hour: "20:00-20:30". What cannot be read stays as it was.</summary>
-    private void ReadHour()
+    /// <summary>Reads today's time of the event, such as "20:00-20:30". An invalid time changes nothing.</summary>
+    private void ReadSchedule()
     {
         if (XmlManager.GetGameResXml("Config/KaoHuo.xml")?.ElementsList("KaoHuo").FirstOrDefault()?.GetAttributeStr("EventTime").Split('-') is not [var from, var to])
             return;
-        (BeginTime, EndTime) = (CellParser.Today(from, "KaoHuo") ?? BeginTime, CellParser.Today(to, "KaoHuo") ?? EndTime);
+        BeginTime = CellParser.TimeToday(from, "KaoHuo") ?? BeginTime;
+        EndTime = CellParser.TimeToday(to, "KaoHuo") ?? EndTime;
     }
 }

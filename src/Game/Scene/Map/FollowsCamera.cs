@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Stays where the camera looks: leaves, dust and birds need to fly only there.</summary>
+/// <summary>Keeps an object in front of the camera. So leaves, dust and birds are needed only there.</summary>
 public sealed class FollowsCamera : Behaviour
 {
     public float Distance = 20;

@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A curtain of light: while it is shown nobody walks through.</summary>
+/// <summary>A barrier. Nobody can pass it while it is shown.</summary>
 public class GGuangMuData
 {
     public int ID { get; set; }
 
-    /// <summary>1 while it is shown.</summary>
+    /// <summary>1 while the barrier is shown.</summary>
     public int Show { get; set; }
 
-    /// <summary>Its object in the scenery, names parted by "/".</summary>
+    /// <summary>Path of its object in the scenery, separated by "/".</summary>
     public string Path { get; set; } = "";
 
     public Vector3 Pos { get; set; }
 
-    /// <summary>The corners of the line it bars, in cells.</summary>
+    /// <summary>Start and end of the blocked line, in cells.</summary>
     public Point[] ZuDangs { get; set; } = [];
 
     public string Description { get; set; } = "";
     public string? Animation { get; set; }
 
-    /// <summary>What the barred cells held before, by x in the high and y in the low half.</summary>
+    /// <summary>Original values of the blocked cells. The key has x in its high half and y in its low half.</summary>
     public Dictionary<long, byte> OldObsValue { get; } = [];
 
-    /// <summary>Remembers what a cell held first, and gives what it holds now.</summary>
+    /// <summary>Saves the original value of a cell, and returns the new one.</summary>
     public byte SetValue(int x, int y, byte value, byte oldValue)
     {
         OldObsValue.TryAdd(Key(x, y), oldValue);

@@ -4,12 +4,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <remarks>The files of a map. The scene reads its map through these too, and adds what only it can show.</remarks>
+/// <remarks>Reads the files of a map. The scene uses these methods as well, and adds the visible objects.</remarks>
 public sealed partial class GMapData
 {
-    private const int CellSize = 100, SafeCell = 255, HeaderSize = 9, SectionCount = 25, MostCells = 2048;
+    private const int CellSize = 100, SafeCell = 255, HeaderSize = 9, SectionCount = 25, MaxCells = 2048;
 
-    /// <summary>Reads a map without going there.</summary>
+    /// <summary>Reads a map without loading its scene.</summary>
     public static GMapData Get(int mapCode, Bundle? bundle)
     {
         var map = new GMapData();
@@ -23,7 +23,7 @@ public sealed partial class GMapData
         return map;
     }
 
-    /// <summary>Where one can walk. A map without its grid is a map without a free cell.</summary>
+    /// <summary>Reads the walkable grid. Without it no cell is free.</summary>
     public static void LoadObstruction(GMapData mapData, int mapCode, Bundle? bundle)
     {
         if (!bundle.Exists())
@@ -38,7 +38,7 @@ public sealed partial class GMapData
         }
         var width = BinaryPrimitives.ReadInt32LittleEndian(bytes);
         var height = BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(4));
-        if (width is < 1 or > MostCells || height is < 1 or > MostCells || bytes.Length < HeaderSize + (width - 1L) * width + height)
+        if (width is < 1 or > MaxCells || height is < 1 or > MaxCells || bytes.Length < HeaderSize + (width - 1L) * width + height)
         {
             OBDebug.LogError(new InvalidDataException($"obs.bytes of map {mapCode} is cut off or too large: {width} x {height} cells in {bytes.Length} bytes"));
             return;
@@ -61,7 +61,7 @@ public sealed partial class GMapData
         mapData._MapGrid = new MapGrid(mapCode, mapData);
     }
 
-    /// <summary>The scenery that comes piece by piece; gives the root of its file.</summary>
+    /// <summary>Reads the scenery that is loaded piece by piece. Returns the root element of the file.</summary>
     public static XElement? LoadMapXML(GMapData mapData, int mapCode, Bundle? bundle)
     {
         var root = XmlManager.GetGameMapXml(ConfigSettings.GetMapPicCodeByCode(mapCode), "Mask.xml", bundle);
@@ -75,7 +75,8 @@ public sealed partial class GMapData
     {
         if (root == null || root.GetAttributeInt("Width", -1) != mapData.MapWidth || root.GetAttributeInt("Height", -1) != mapData.MapHeight)
             return;
-        (mapData.SectionWidth, mapData.SectionHeight) = (root.GetAttributeInt("SectWith", -1), root.GetAttributeInt("SectHeight", -1));
+        mapData.SectionWidth = root.GetAttributeInt("SectWith", -1);
+        mapData.SectionHeight = root.GetAttributeInt("SectHeight", -1);
         mapData.SectionXNum = mapData.SectionWidth == 0 ? 0 : mapData.MapWidth / mapData.SectionWidth;
         mapData.SectionZNum = mapData.SectionHeight == 0 ? 0 : mapData.MapHeight / mapData.SectionHeight;
         ClearMapData(mapData);
@@ -115,7 +116,7 @@ public sealed partial class GMapData
         mapData.MinLevel = limits.GetAttributeInt("MinLevel", -1);
     }
 
-    /// <summary>Writes the keys of the gates into the terrain.</summary>
+    /// <summary>Writes the keys of all gates into the terrain grid.</summary>
     public static void InitTeleports(GMapData mapData, int mapCode)
     {
         foreach (var (gate, _) in ReadTeleports(mapCode))
@@ -125,11 +126,11 @@ public sealed partial class GMapData
     public static void InitGuangMus(GMapData mapData, int mapCode)
     {
         foreach (var element in XmlManager.GetGameMapSettingsXml(mapCode, "guangmu.xml")?.ElementsList("Item") ?? [])
-            if (Global.GetGuangMu(element) is var curtain && !mapData.GuangMuDict.TryAdd(curtain.ID, curtain))
-                OBDebug.LogError($"map {mapCode} has two light curtains with the id {curtain.ID}");
+            if (Global.GetGuangMu(element) is var barrier && !mapData.GuangMuDict.TryAdd(barrier.ID, barrier))
+                OBDebug.LogError($"map {mapCode} has two light curtains with the id {barrier.ID}");
     }
 
-    /// <summary>The gates of a map, each with the element that told of it.</summary>
+    /// <summary>Returns the gates of a map, each with its element in the file.</summary>
     internal static IEnumerable<(GTeleport Gate, XElement Element)> ReadTeleports(int mapCode)
     {
         if (XmlManager.GetGameMapSettingsXml(mapCode, "teleports.xml") is not { } root)
@@ -142,7 +143,7 @@ public sealed partial class GMapData
                 yield return (gate, element);
     }
 
-    /// <summary>The square of a gate is two cells narrower on each side than its radius.</summary>
+    /// <summary>Writes the key of a gate into the terrain grid. Its square is two cells smaller on each side than its radius.</summary>
     internal void MarkTeleport(GTeleport gate)
     {
         if (TerrainWithTeleports is not { } terrain)
@@ -157,7 +158,7 @@ public sealed partial class GMapData
     }
 }
 
-/// <summary>A piece of scenery, and where it stands.</summary>
+/// <summary>A scenery object and its transform.</summary>
 public class GMapItem
 {
     public string ObjName { get; set; } = "";
@@ -176,7 +177,7 @@ public class GMapItem
     {
     }
 
-    /// <summary>The transform is three groups of three numbers: "x_y_z,x_y_z,x_y_z".</summary>
+    /// <summary>Reads the transform: three groups of three numbers, "x_y_z,x_y_z,x_y_z".</summary>
     internal GMapItem(XElement element, int index)
     {
         ObjName = element.Attribute("name")?.Value ?? "";
@@ -203,13 +204,13 @@ public class GMapItem
     }
 }
 
-/// <summary>A part of a map, and the scenery that belongs to it.</summary>
+/// <summary>A section of a map, with the scenery in it.</summary>
 public class GMapSection
 {
     public int X { get; set; } = -1;
     public int Y { get; set; } = -1;
 
-    /// <summary>Places in the map's list of scenery.</summary>
+    /// <summary>Indices in the scenery list of the map.</summary>
     public List<int>? Indexes { get; set; }
 
     public GMapSection()
@@ -218,7 +219,8 @@ public class GMapSection
 
     internal GMapSection(XElement element)
     {
-        (X, Y) = (element.GetAttributeInt("X", -1), element.GetAttributeInt("Z", -1));
+        X = element.GetAttributeInt("X", -1);
+        Y = element.GetAttributeInt("Z", -1);
         Indexes = ConvertExt.String2IntList(element.Attribute("GameObjects")?.Value ?? "", ',');
     }
 }

@@ -1,36 +1,36 @@
 namespace Dawnmere.Game;
 
-/// <summary>What is known of one map while it is shown: where one can walk, its gates, rules and villagers.</summary>
+/// <summary>Data of one map: free cells, gates, rules and NPCs.</summary>
 public sealed partial class GMapData
 {
     // Rules
     public int PKMode, NotLostEquip, IsolatedMap, MinZhuanSheng, MinLevel;
 
-    /// <summary>From 1 on, beings of that kind keep others off their cells.</summary>
+    /// <summary>From 1 on, sprites of this kind keep others off their cells.</summary>
     public int HoldRole, HoldMonster, HoldNPC;
 
-    /// <summary>What must not be cast or used there; nothing is forbidden without a list.</summary>
+    /// <summary>Skills and items that are forbidden on this map. Without a list nothing is.</summary>
     public List<int>? LimitMagicIDs, LimitGoodsIDs;
 
-    /// <summary>In centimetres.</summary>
+    /// <summary>In cm.</summary>
     public int MapWidth, MapHeight, GridSizeX = 100, GridSizeY = 100;
 
-    /// <summary>Cells of the grids: powers of two, so that ways are found quickly.</summary>
+    /// <summary>Size of the grids in cells. Both are powers of 2, because the path finder needs that.</summary>
     public int GridSizeXNum, GridSizeYNum;
 
-    /// <summary>By column and row: 0 is blocked.</summary>
+    /// <summary>Walkable grid by column and row: 0 is blocked.</summary>
     public byte[,]? fixedObstruction;
 
-    /// <summary>The same cells with what they mean: 255 and 254 are safe, 10 to 99 the key of a gate.</summary>
+    /// <summary>Meaning of the cells: 255 and 254 are safe zones, 10 to 99 are the keys of gates.</summary>
     public byte[,]? TerrainWithTeleports;
 
     public Dictionary<int, GTeleport> CurretMapTeleport = [];
     public Dictionary<int, GGuangMuData> GuangMuDict = [];
 
-    /// <summary>Who stands where.</summary>
+    /// <summary>Which sprites stand on which cells.</summary>
     public MapGrid? _MapGrid;
 
-    // Scenery that comes piece by piece
+    // Scenery that is loaded piece by piece
     public List<GMapItem> GameObjectList = [];
     public int SectionWidth, SectionHeight, SectionXNum, SectionZNum;
     public List<Point2Section> SectionList = [];
@@ -38,7 +38,7 @@ public sealed partial class GMapData
     /// <summary>By "column_row".</summary>
     public Dictionary<string, GMapSection> MapSections = [];
 
-    /// <summary>The villagers by number, and those of them who are shown.</summary>
+    /// <summary>All NPCs by id, and the visible ones among them.</summary>
     private readonly Dictionary<int, NPCRole> _currMapNPCs = [], _showingNPCs = [];
 
     public Dictionary<int, NPCRole> CurrMapNpcs => _currMapNPCs;

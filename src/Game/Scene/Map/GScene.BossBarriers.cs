@@ -2,44 +2,44 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Curtains of light open and close passages while one plays: a thing in the scenery, and a line of cells that it bars.
+// Barriers open and close passages during a fight. Each consists of a scenery object and a line of blocked cells.
 public partial class GScene
 {
-    private const int Shown = 1;
+    private const int BarrierShown = 1;
 
-    /// <summary>The bar in the temple of angels, from its first cell on.</summary>
-    private const int BarX = 44, BarY = 51, BarLength = 3;
+    /// <summary>First cell and length of the barrier in the temple of angels.</summary>
+    private const int TempleBarX = 44, TempleBarY = 51, TempleBarLength = 3;
 
-    /// <summary>Shows (1) or hides (0) all of them; below 0 each keeps its own state.</summary>
+    /// <summary>Shows (1) or hides (0) all barriers. With a negative value each keeps its state.</summary>
     public void SetGuangMuStateAll(int show)
     {
-        // Some share cells: those that are shown have the last word.
-        foreach (var curtain in CurrentMapData?.GuangMuDict.Values.OrderBy(curtain => (show >= 0 ? show : curtain.Show) == Shown).ToList() ?? [])
-            SetGuangMuState(curtain, show >= 0 ? show : curtain.Show);
+        // Barriers may share cells, so those that are shown come last.
+        foreach (var barrier in CurrentMapData?.GuangMuDict.Values.OrderBy(curtain => (show >= 0 ? show : curtain.Show) == BarrierShown).ToList() ?? [])
+            SetGuangMuState(barrier, show >= 0 ? show : barrier.Show);
     }
 
-    /// <summary>Shows or hides one. A map of -1 stands for the one the leader is on.</summary>
+    /// <summary>Shows (1) or hides (0) one barrier. The map id -1 means the current map.</summary>
     public void SetGuangMuState(int id, int show, int mapCode)
     {
-        if (mapCode >= 0 && mapCode != MapCode || CurrentMapData?.GuangMuDict.GetValueOrDefault(id) is not { } curtain)
+        if (mapCode >= 0 && mapCode != MapCode || CurrentMapData?.GuangMuDict.GetValueOrDefault(id) is not { } barrier)
             return;
-        SetGuangMuState(curtain, show);
+        SetGuangMuState(barrier, show);
         SetGuangMuStateAll(-1);
     }
 
-    /// <summary>Bars the temple of angels.</summary>
-    public void AddTiaShiShenDianZuDang0() => SetBar(0);
+    /// <summary>Blocks the way in the temple of angels.</summary>
+    public void AddTiaShiShenDianZuDang0() => SetTempleBar(0);
 
-    /// <summary>Shows (1) or hides (0) one of this map.</summary>
-    public void SetGuangMuState(GGuangMuData curtain, int show)
+    /// <summary>Shows (1) or hides (0) a barrier of the current map.</summary>
+    public void SetGuangMuState(GGuangMuData barrier, int show)
     {
-        SceneObject? thing = null;
-        foreach (var part in curtain.Path.Split('/'))
-            if ((thing = EngineUtils.FindGameObjectByName(thing, part)) == null)
+        SceneObject? instance = null;
+        foreach (var part in barrier.Path.Split('/'))
+            if ((instance = EngineUtils.FindGameObjectByName(instance, part)) == null)
                 return;
-        curtain.Show = show;
-        thing!.SetActive(show != 0);
-        if (curtain.ZuDangs is not [var from, var to, ..] || CurrentMapData?.fixedObstruction is not { } ground)
+        barrier.Show = show;
+        instance!.SetActive(show != 0);
+        if (barrier.ZuDangs is not [var from, var to, ..] || CurrentMapData?.fixedObstruction is not { } ground)
             return;
         var steps = (int)Math.Min(Global.GetTwoPointDistance(from, to), ground.GetLength(0) + ground.GetLength(1)) + 1;
         for (var half = 0; half <= steps * 2; half++)
@@ -56,19 +56,19 @@ public partial class GScene
         {
             if (!IsInside(x, y, ground))
                 return;
-            // Where another one bars the cell, that one knows what it held before.
+            // If another barrier blocks this cell, it knows the original value.
             var first = ground[x, y];
             foreach (var other in CurrentMapData!.GuangMuDict.Values) first = other.ResetValue(x, y, first);
-            ground[x, y] = show == Shown ? curtain.SetValue(x, y, 0, first) : curtain.ResetValue(x, y, ground[x, y]);
+            ground[x, y] = show == BarrierShown ? barrier.SetValue(x, y, 0, first) : barrier.ResetValue(x, y, ground[x, y]);
         }
     }
 
-    private void SetBar(byte value)
+    private void SetTempleBar(byte value)
     {
         if (CurrentMapData?.fixedObstruction is not { } ground)
             return;
-        for (var i = 0; i < BarLength; i++)
-            foreach (var y in (ReadOnlySpan<int>)[BarY + i, BarY + i + 1])
-                if (IsInside(BarX + i, y, ground)) ground[BarX + i, y] = value;
+        for (var i = 0; i < TempleBarLength; i++)
+            foreach (var y in (ReadOnlySpan<int>)[TempleBarY + i, TempleBarY + i + 1])
+                if (IsInside(TempleBarX + i, y, ground)) ground[TempleBarX + i, y] = value;
     }
 }

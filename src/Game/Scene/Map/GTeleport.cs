@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-/// <summary>A gate: it shines while the leader is near, and takes him elsewhere.</summary>
+/// <summary>A gate that takes the leader to another place. Its effect is visible while he is near.</summary>
 public class GTeleport(string resName) : PlacedObject
 {
-    private const int Sight = 1400, Ring = 210;
-    private const float NoGround = 50;
+    private const int LabelRange = 1400, RingRadius = 210;
+    private const float DefaultHeight = 50;
 
     private SceneObject? _root;
     private ManagedObject? _effect;
@@ -15,17 +15,17 @@ public class GTeleport(string resName) : PlacedObject
 
     public string ResName { get; set; } = resName;
 
-    /// <summary>10 to 99: what the cells it stands on hold.</summary>
+    /// <summary>10 to 99. The cells of the gate have this value in the terrain grid.</summary>
     public byte Key { get; set; }
 
-    /// <summary>The map it leads to; for an entry to a task's dungeon the task.</summary>
+    /// <summary>Id of the map to which the gate leads. For the entrance of a quest dungeon it is the id of the quest.</summary>
     public int To { get; set; }
 
     public double ToX { get; set; }
     public double ToY { get; set; }
     public double ToDirection { get; set; }
 
-    /// <summary>1 for the entry to a task's dungeon.</summary>
+    /// <summary>1 for the entrance of a quest dungeon.</summary>
     public int TeleportType { get; set; }
 
     public double Radius { get; set; }
@@ -36,11 +36,11 @@ public class GTeleport(string resName) : PlacedObject
 
     public override SceneObject? The3DGameObject => _root.OrNull();
 
-    /// <summary>Whether the leader is near enough to read what stands over something at that place.</summary>
-    public static bool IsRead(double x, double y) => Global.Data.GameScene?.Leader is { } leader && Math.Abs(leader.cx - x) <= Sight && Math.Abs(leader.cy - y) <= Sight;
+    /// <summary>Whether the leader is close enough to read a label at this place.</summary>
+    public static bool IsLabelVisibleAt(double x, double y) => Global.Data.GameScene?.Leader is { } leader && Math.Abs(leader.cx - x) <= LabelRange && Math.Abs(leader.cy - y) <= LabelRange;
 
-    /// <summary>Whether a place lies in its ring of light.</summary>
-    public bool Holds(Point place) => IsShow && Global.InCircle(place, Coordinate, Ring);
+    /// <summary>Whether a place lies in the ring of the gate.</summary>
+    public bool Contains(Point place) => IsShow && Global.InCircle(place, Coordinate, RingRadius);
 
     public bool IsShow
     {
@@ -66,15 +66,15 @@ public class GTeleport(string resName) : PlacedObject
             QdResourceManager.Instance.GameObjectInstantiate(_loading = QdResourceManager.GetBundleID("Decoration", ResName), OnLoaded);
     }
 
-    public override bool ShowObject() => Switch(true);
+    public override bool ShowObject() => SetEffectEnabled(true);
 
-    public override bool HideObject() => Switch(false);
+    public override bool HideObject() => SetEffectEnabled(false);
 
     public override void OnFrameRender()
     {
         if (!_isShow || Global.Data.GameScene?.Leader == null)
             return;
-        if (IsRead(cx, cy)) ShowObject();
+        if (IsLabelVisibleAt(cx, cy)) ShowObject();
         else HideObject();
     }
 
@@ -97,10 +97,10 @@ public class GTeleport(string resName) : PlacedObject
     protected override void OnMoved()
     {
         if (_root.Exists())
-            _root!.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, NoGround);
+            _root!.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, DefaultHeight);
     }
 
-    private bool Switch(bool on)
+    private bool SetEffectEnabled(bool on)
     {
         if (!_effect.Exists())
             return false;

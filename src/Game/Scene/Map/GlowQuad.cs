@@ -2,12 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Gives the renderer beside it a standing sheet to draw a picture on: flat, or bent to a ring. Its foot is on the object's place.</summary>
+/// <summary>Creates an upright mesh for the renderer of this object: flat, or bent to a ring. Its lower edge is at the position of the
+/// object.</summary>
 public sealed class GlowQuad : Behaviour
 {
     public float Width = 4, Height = 3;
 
-    /// <summary>It goes round in a circle of this circumference: as many flat pieces; 1 is a plane.</summary>
+    /// <summary>Number of flat pieces. One piece is a plane; more form a ring whose circumference is the width.</summary>
     public int Sides = 1;
 
     protected override void OnCreated()
@@ -19,8 +20,8 @@ public sealed class GlowQuad : Behaviour
         {
             var part = (float)i / Sides;
             var (sin, cos) = MathF.SinCos(part * MathF.Tau);
-            var foot = Sides == 1 ? new Vector3((part - 0.5f) * Width, 0, 0) : new Vector3(cos, 0, sin) * (Width / MathF.Tau);
-            mesh.Positions.AddRange([foot, foot + Vector3.UnitY * Height]);
+            var bottom = Sides == 1 ? new Vector3((part - 0.5f) * Width, 0, 0) : new Vector3(cos, 0, sin) * (Width / MathF.Tau);
+            mesh.Positions.AddRange([bottom, bottom + Vector3.UnitY * Height]);
             mesh.Uv.AddRange([new Vector2(part, 0), new Vector2(part, 1)]);
             mesh.Colors.AddRange([uint.MaxValue, uint.MaxValue]);
             if (i < Sides) mesh.Triangles.AddRange([i * 2, i * 2 + 1, i * 2 + 2, i * 2 + 2, i * 2 + 1, i * 2 + 3]);

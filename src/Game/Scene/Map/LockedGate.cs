@@ -2,81 +2,81 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A gate in a wall, north of the way to another land. Before a hero who may not go there yet its wings stay shut, and the ground between them is closed.
-/// A friend who may go opens it for both, and who is outside always comes in again.</summary>
+/// <summary>A gate in a wall, north of the way to another map. It is locked while the leader may not enter that map. Another player who may
+/// enter it opens the gate for both, and a leader outside can always come back in.</summary>
 public sealed class LockedGate : Behaviour
 {
-    /// <summary>In centimetres: from so near somebody else keeps it open.</summary>
-    private const double Near = 600;
+    /// <summary>In cm: another player this close keeps the gate open.</summary>
+    private const double KeepOpenRange = 600;
 
-    /// <summary>In cells.</summary>
-    private const int Stride = 2;
+    /// <summary>In cells: length of one running step.</summary>
+    private const int StepLength = 2;
 
-    /// <summary>The land that it stands in: its scenery may come before the hero has left another one.</summary>
-    [ForeignKey("Settings")] public int Home;
+    /// <summary>The map with this gate. Its scenery may be loaded before the leader has left another map.</summary>
+    [ForeignKey("Settings")] public int Map;
 
-    /// <summary>The land that the way leads to.</summary>
-    [ForeignKey("Settings")] public int Land;
+    /// <summary>The map to which the way leads.</summary>
+    [ForeignKey("Settings")] public int TargetMap;
 
-    /// <summary>How many cells lie between its wings, from west to east and from south to north.</summary>
+    /// <summary>Number of cells between the wings, from west to east and from south to north.</summary>
     public Vector2 Passage;
 
-    /// <summary>What opens its wings for whoever comes near.</summary>
-    public Collider? Opens;
+    /// <summary>Opens the wings when the leader comes close.</summary>
+    public Collider? DoorTrigger;
 
-    /// <summary>The one that is shut before the hero.</summary>
-    private static LockedGate? _shut;
+    /// <summary>The gate that is locked for the leader; null if there is none.</summary>
+    private static LockedGate? _lockedGate;
 
-    private bool _wasThere;
+    private bool _isLeaderAtGate;
 
-    /// <summary>Whether the hero stands before it, and it is shut.</summary>
-    public static bool HoldsUp => _shut.Exists() && _shut!._wasThere;
+    /// <summary>Whether the leader stands at a locked gate.</summary>
+    public static bool IsBlockingLeader => _lockedGate.Exists() && _lockedGate!._isLeaderAtGate;
 
-    /// <summary>Tells from which level on one gets to a place of this land, if it lies behind a gate that is shut.</summary>
+    /// <summary>Tells the player the required level if a place lies behind a locked gate.</summary>
     /// <returns>Whether it does.</returns>
-    public static bool TellsWhy(Point place) => _shut.Exists() && _shut!.IsBefore(place) && !ConfigSettings.VerfyEnterMap(_shut.Land, true);
+    public static bool TryExplain(Point place) => _lockedGate.Exists() && _lockedGate!.IsBehindGate(place) && !ConfigSettings.VerfyEnterMap(_lockedGate.TargetMap, true);
 
     protected override void OnUpdate()
     {
-        if (Global.Data.GameScene is not { Leader: { } leader, CurrentMapData.fixedObstruction: { } ground } scene || scene.MapCode != Home)
+        if (Global.Data.GameScene is not { Leader: { } leader, CurrentMapData.fixedObstruction: { } ground } scene || scene.MapCode != Map)
             return;
-        var west = (int)(Transform.Position.X - Passage.X / 2);
+        var minX = (int)(Transform.Position.X - Passage.X / 2);
         var south = (int)(Transform.Position.Z - Passage.Y / 2);
-        var east = west + (int)Passage.X;
+        var maxX = minX + (int)Passage.X;
         var north = south + (int)Passage.Y;
         var at = GScene.CellOf(leader.Coordinate);
         var isKept = IsKeptOpen();
-        var isOpen = isKept || at.Y < north || ConfigSettings.VerfyEnterMap(Land, false);
-        _shut = isOpen ? null : this;
-        if (Opens.Exists())
+        var isOpen = isKept || at.Y < north || ConfigSettings.VerfyEnterMap(TargetMap, false);
+        _lockedGate = isOpen ? null : this;
+        if (DoorTrigger.Exists())
         {
-            Opens!.Enabled = isOpen;
-            // Nobody is seen to go through its wood.
-            Opens.GetComponent<FxLeaderAnimationTrigger>()?.Keep(isKept);
+            DoorTrigger!.Enabled = isOpen;
+            // The wings stay open for other players, who would otherwise seem to walk through them.
+            DoorTrigger.GetComponent<FxLeaderAnimationTrigger>()?.KeepOpen(isKept);
         }
-        for (var x = west; x < east; x++)
+        for (var x = minX; x < maxX; x++)
             for (var y = south; y < north; y++)
                 ground[x, y] = isOpen ? (byte)1 : (byte)0;
-        // Whoever comes up to it wants to know why. A stride is two cells long, so he may stand one away; who comes in by it has nothing to ask.
-        var isThere = at.Y < north + Stride && at.X >= west && at.X < east;
-        if (isThere && !_wasThere && !isOpen) ConfigSettings.VerfyEnterMap(Land, true);
-        _wasThere = isThere;
+        // Tell the player why the gate is locked, once the leader has reached it. A step is two cells long, so he may stop one cell away.
+        var isThere = at.Y < north + StepLength && at.X >= minX && at.X < maxX;
+        if (isThere && !_isLeaderAtGate && !isOpen) ConfigSettings.VerfyEnterMap(TargetMap, true);
+        _isLeaderAtGate = isThere;
     }
 
-    /// <summary>Nobody keeps a land that the hero has left.</summary>
+    /// <summary>Forgets the gate when the leader has left its map.</summary>
     protected override void OnDestroyed()
     {
-        if (_shut == this) _shut = null;
+        if (_lockedGate == this) _lockedGate = null;
     }
 
-    private bool IsBefore(Point place) => place.Y < Transform.Position.Z * 100;
+    private bool IsBehindGate(Point place) => place.Y < Transform.Position.Z * 100;
 
     private bool IsKeptOpen()
     {
-        var row = ConfigSettings.GetSettingMapVOByCode(Land);
+        var row = ConfigSettings.GetSettingMapVOByCode(TargetMap);
         var here = new Point((int)(Transform.Position.X * 100), (int)(Transform.Position.Z * 100));
         foreach (var other in ObjectsManager.SpriteList.Values)
-            if (other.SpriteType == GSpriteTypes.Other && row?.IsAllowByLevelLimit(0, other.VLevel) == true && Global.GetTwoPointDistance(other.Coordinate, here) < Near)
+            if (other.SpriteType == GSpriteTypes.Other && row?.IsAllowByLevelLimit(0, other.VLevel) == true && Global.GetTwoPointDistance(other.Coordinate, here) < KeepOpenRange)
                 return true;
         return false;
     }

@@ -3,16 +3,16 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On the effects of a land: only those near the leader play.</summary>
+/// <summary>Plays only the effects of a map that are near the leader.</summary>
 public sealed class MapEffectManager : Behaviour
 {
-    private const float Reach = 25;
+    private const float ActiveRange = 25;
 
-    private static readonly WaitForSeconds LookSpan = new(1);
+    private static readonly WaitForSeconds CheckInterval = new(1);
 
     private readonly List<(Transform Effect, Vector3 Place)> _effects = [];
 
-    /// <summary>Takes them all off the land.</summary>
+    /// <summary>Removes all effects from the map.</summary>
     public void ClearMapEffect()
     {
         foreach (var (effect, _) in _effects)
@@ -23,10 +23,10 @@ public sealed class MapEffectManager : Behaviour
     protected override void OnStarted()
     {
         Collect(Transform);
-        StartTask(Look());
+        StartTask(UpdateEffects());
     }
 
-    /// <summary>What lies at the very middle is a group of effects.</summary>
+    /// <summary>Collects all effects. An object at the position zero is a group of effects.</summary>
     private void Collect(Transform group)
     {
         for (var i = 0; i < group.ChildCount; i++)
@@ -34,14 +34,14 @@ public sealed class MapEffectManager : Behaviour
             else _effects.Add((child, Transform.LocalPosition + child.LocalPosition));
     }
 
-    private IEnumerator Look()
+    private IEnumerator UpdateEffects()
     {
         while (Enabled)
         {
             if (Global.Data.GameScene?.Leader?.CurrTrans is { } leader)
                 foreach (var (effect, place) in _effects)
-                    if (effect.Exists()) EngineUtils.SetActive(effect.Host, Vector3.Distance(place, leader.Position) < Reach);
-            yield return LookSpan;
+                    if (effect.Exists()) EngineUtils.SetActive(effect.Host, Vector3.Distance(place, leader.Position) < ActiveRange);
+            yield return CheckInterval;
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Knows who stands on which cell of a map, and whether there is room for somebody else.</summary>
+/// <summary>Counts the sprites on each cell of a map, and tells whether there is room for another one.</summary>
 public class MapGrid(int mapCode, GMapData mapData)
 {
     private const int Capacity = 1000;
@@ -12,14 +12,14 @@ public class MapGrid(int mapCode, GMapData mapData)
 
     public GMapData MapData { get; } = mapData;
 
-    /// <summary>How many stand on each cell somebody ever stood on, by <see cref="KeyOf"/>.</summary>
+    /// <summary>Number of sprites on each cell that was ever used, by <see cref="KeyOf"/>.</summary>
     public Dictionary<int, MapGridSpriteNum> MapSpriteNum => _mapGridsSpriteNum;
 
     public static int KeyOf(int gridX, int gridY) => gridX << 16 | gridY;
 
     public static Point CellOf(int key) => new(key >> 16, key & 0xFFFF);
 
-    /// <summary>False when the cell is not on the map.</summary>
+    /// <summary>Moves a sprite to a cell. Returns false if the cell is not on the map.</summary>
     public bool MoveObject(int newGridX, int newGridY, GSprite obj)
     {
         if (newGridX < 0 || newGridY < 0 || newGridX >= MapData.MapWidth || newGridY >= MapData.MapHeight)
@@ -31,7 +31,7 @@ public class MapGrid(int mapCode, GMapData mapData)
         return true;
     }
 
-    /// <summary>The same, and tells the guide for newcomers, who may wait for the leader to get there.</summary>
+    /// <summary>Moves a sprite to a cell. If it is the leader, tells the tutorial, which may wait for him there.</summary>
     public bool MoveObjectEx(int newGridX, int newGridY, GSprite obj)
     {
         if (obj.SpriteType == GSpriteTypes.Leader) SystemHelpMgr.OnGridChanged(newGridX, newGridY);
@@ -40,15 +40,15 @@ public class MapGrid(int mapCode, GMapData mapData)
 
     public void RemoveObject(GSprite obj) => Leave(obj);
 
-    /// <summary>Null where nobody ever stood.</summary>
+    /// <summary>Returns null if the cell was never used.</summary>
     public MapGridSpriteNum? GetMapGridSpriteNum(int gridX, int gridY) => _mapGridsSpriteNum.GetValueOrDefault(KeyOf(gridX, gridY));
 
     public int GetGirdRoleNumber(int gridX, int gridY) => GetMapGridSpriteNum(gridX, gridY)?.RoleNum ?? 0;
 
-    /// <summary>Whether the rules of the map let somebody onto a cell.</summary>
-    /// <param name="objType">0 and 1 a being, 2 goods.</param>
-    /// <param name="holdGridNum">How many may stand there already.</param>
-    /// <param name="holdBitSet">Whom the rules keep off in any case: 1 roles, 2 monsters, 4 villagers.</param>
+    /// <summary>Whether the rules of the map allow another object on a cell.</summary>
+    /// <param name="objType">0 and 1 for a sprite, 2 for loot.</param>
+    /// <param name="holdGridNum">How many objects may already be there.</param>
+    /// <param name="holdBitSet">Kinds that always block the cell: 1 players, 2 monsters, 4 NPCs.</param>
     public bool CanMove(int objType, int gridX, int gridY, int holdGridNum, int holdBitSet)
     {
         if (GetMapGridSpriteNum(gridX, gridY) is not { } there)
@@ -85,7 +85,7 @@ public class MapGrid(int mapCode, GMapData mapData)
     }
 }
 
-/// <summary>How many of each kind stand on a cell.</summary>
+/// <summary>Number of objects of each kind on one cell.</summary>
 public class MapGridSpriteNum
 {
     public int TotalNum { get; set; }

@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>What kind of place a map is.</summary>
+/// <summary>Type of a map.</summary>
 public enum MapTypes
 {
     Normal = 0,
 
-    /// <summary>A dungeon that a gate leads into.</summary>
+    /// <summary>Dungeon that is entered through a gate.</summary>
     NormalCopy = 1,
     DianJiangCopy = 2,
     CaiShenMiaoCopy = 3,

@@ -3,49 +3,50 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>Cuts land that reaches far beyond the view into squares, and woods into trees: a frame then works out only the corners of those that are
-/// seen, and a tree that hides somebody can make way alone.</summary>
+/// <summary>Splits terrain that is larger than the view into squares, and woods into trees. So only the visible parts are processed, and a
+/// tree that hides a sprite can fade alone.</summary>
 internal static class TerrainChunks
 {
-    /// <summary>Metres; the follow camera sees about twice as many.</summary>
-    private const float Wide = 8;
+    /// <summary>Size of a square in m. The camera sees about twice as much.</summary>
+    private const float ChunkSize = 8;
 
-    /// <summary>Metres: trees stand twice as far from each other.</summary>
-    private const float Apart = 1.5f;
+    /// <summary>In m: parts of a mesh that are closer to each other belong to the same tree.</summary>
+    private const float TreeSpacing = 1.5f;
 
-    /// <summary>Smaller things cost less as they are than as several.</summary>
-    private const int FewestTriangles = 300;
+    /// <summary>Smaller meshes are not split, because several parts would cost more.</summary>
+    private const int MinTriangles = 300;
 
-    public static void Cut(MeshRenderer whole)
+    public static void Split(MeshRenderer renderer)
     {
-        if (whole.Mesh is not { SubMeshes.Count: 1 } mesh || mesh.Triangles.Count < FewestTriangles * 3 || Math.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) < Wide * 2)
+        if (renderer.Mesh is not { SubMeshes.Count: 1 } mesh || mesh.Triangles.Count < MinTriangles * 3 || Math.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) < ChunkSize * 2)
             return;
-        foreach (var triangles in whole.Name.StartsWith("tree", StringComparison.Ordinal) ? Trees(mesh) : Squares(mesh))
+        foreach (var triangles in renderer.Name.StartsWith("tree", StringComparison.Ordinal) ? SplitIntoTrees(mesh) : SplitIntoChunks(mesh))
         {
-            var part = new SceneObject(whole.Name, whole.Host) { Layer = whole.Host.Layer };
+            var part = new SceneObject(renderer.Name, renderer.Host) { Layer = renderer.Host.Layer };
             part.AddComponent(new MeshRenderer
-            { Mesh = MeshHelper.CreateMesh(mesh, triangles), SharedMaterials = whole.SharedMaterials, SortingOrder = whole.SortingOrder, CastsShadows = whole.CastsShadows });
+            { Mesh = MeshHelper.CreateMesh(mesh, triangles), SharedMaterials = renderer.SharedMaterials, SortingOrder = renderer.SortingOrder, CastsShadows = renderer.CastsShadows });
         }
-        whole.Enabled = false;
+        renderer.Enabled = false;
     }
 
-    private static (int, int) SquareOf(Vector2 place) => ((int)MathF.Floor(place.X / Wide), (int)MathF.Floor(place.Y / Wide));
+    private static (int, int) ChunkOf(Vector2 place) => ((int)MathF.Floor(place.X / ChunkSize), (int)MathF.Floor(place.Y / ChunkSize));
 
-    private static IEnumerable<List<int>> Squares(Mesh mesh)
+    private static IEnumerable<List<int>> SplitIntoChunks(Mesh mesh)
     {
         var squares = new Dictionary<(int, int), List<int>>();
         var corners = CollectionsMarshal.AsSpan(mesh.Triangles);
         for (var i = 0; i < corners.Length; i += 3)
         {
             var middle = (mesh.Positions[corners[i]] + mesh.Positions[corners[i + 1]] + mesh.Positions[corners[i + 2]]) / 3;
-            squares.ListOf(SquareOf(new(middle.X, middle.Z))).AddRange(corners.Slice(i, 3));
+            squares.ListOf(ChunkOf(new(middle.X, middle.Z))).AddRange(corners.Slice(i, 3));
         }
         return squares.Values;
     }
 
-    /// <summary>What hangs together is a trunk or a part of a crown, and those that stand above each other are a tree. The eye is always south-west of
-    /// the leader: only there can trees beyond the land hide him, and the others stay together.</summary>
-    private static IEnumerable<List<int>> Trees(Mesh mesh)
+    /// <summary>Splits a wood into trees. Connected triangles are a trunk or a part of a crown, and parts above each other form a tree. The
+    /// camera is always south-west of the leader. So only trees beyond the southern and western edge can hide him, and all others stay
+    /// together in squares.</summary>
+    private static IEnumerable<List<int>> SplitIntoTrees(Mesh mesh)
     {
         var places = new Dictionary<Vector3, int>();
         var over = new int[mesh.Positions.Count];
@@ -61,11 +62,11 @@ internal static class TerrainChunks
         {
             var box = part.Aggregate(Bounds.Empty, (box, corner) => box.With(mesh.Positions[corner]));
             var middle = new Vector2(box.Center.X, box.Center.Z);
-            if (trees.Find(tree => Vector2.Distance(tree.Place, middle) < Apart).Triangles is { } tree) tree.AddRange(part);
+            if (trees.Find(tree => Vector2.Distance(tree.Place, middle) < TreeSpacing).Triangles is { } tree) tree.AddRange(part);
             else trees.Add((middle, part));
         }
-        SetRoots(mesh, trees.Select(static tree => tree.Triangles));
-        return trees.GroupBy(static tree => tree.Place is { X: >= 0, Y: >= 0 } ? SquareOf(tree.Place) : ((int, int)?)null)
+        SetSwayAmounts(mesh, trees.Select(static tree => tree.Triangles));
+        return trees.GroupBy(static tree => tree.Place is { X: >= 0, Y: >= 0 } ? ChunkOf(tree.Place) : ((int, int)?)null)
             .SelectMany(static square => square.Key == null ? square.Select(static tree => tree.Triangles) : [[.. square.SelectMany(static tree => tree.Triangles)]]);
 
         int Top(int corner)
@@ -76,8 +77,9 @@ internal static class TerrainChunks
         }
     }
 
-    /// <summary>A corner sways as far as it stands above its own tree's root, not above the land's zero: its alpha tells which part of its height that is.</summary>
-    private static void SetRoots(Mesh mesh, IEnumerable<List<int>> trees)
+    /// <summary>Stores in the alpha of each vertex how much it sways. This depends on its height above the root of its own tree, not on its
+    /// absolute height.</summary>
+    private static void SetSwayAmounts(Mesh mesh, IEnumerable<List<int>> trees)
     {
         mesh.Colors.Clear();
         mesh.Colors.AddRange(Enumerable.Repeat(uint.MaxValue, mesh.Positions.Count));

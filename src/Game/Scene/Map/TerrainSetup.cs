@@ -1,13 +1,14 @@
 namespace Dawnmere.Game;
 
-/// <summary>On a model of land: makes ground to stand on and houses that hide the leader of what their names say they are.</summary>
+/// <summary>Sets up the parts of a terrain model by their names, for example the ground to walk on and the houses that can hide the
+/// leader.</summary>
 public sealed class TerrainSetup : Behaviour
 {
-    /// <summary>Its water mirrors the shore, where the machine can draw that twice.</summary>
-    public bool Mirrors;
+    /// <summary>Whether the water reflects the shore, if the quality setting allows it.</summary>
+    public bool HasReflections;
 
-    /// <summary>How steps sound on its earth: sand, or the stone of a cave.</summary>
-    public string Earth = "sand";
+    /// <summary>Sound of steps on earth: sand, or stone in a cave.</summary>
+    public string EarthSound = "sand";
 
     protected override void OnCreated()
     {
@@ -21,50 +22,50 @@ public sealed class TerrainSetup : Behaviour
             if (isGround)
             {
                 part.Host.AddComponent<MeshCollider>();
-                part.Host.AddComponent(new WalkSurface { Steps = StepsOn(part.Name) });
-                // Last of all that is solid: what stands on it hides much of it.
+                part.Host.AddComponent(new WalkSurface { StepSound = StepSoundOf(part.Name) });
+                // The ground is drawn after all other solid parts, because they hide much of it.
                 part.SortingOrder = 1;
             }
             if (isGround || part.Name == "water" || part.Name.StartsWith("grass", StringComparison.Ordinal))
                 part.CastsShadows = false;
             if (part.Name.StartsWith("tree_bush", StringComparison.Ordinal) || part.Name.StartsWith("grass_reeds", StringComparison.Ordinal))
-                LetSwing(part);
-            if (Mirrors && part.Name == "water")
-                LetMirror(part);
+                AddSway(part);
+            if (HasReflections && part.Name == "water")
+                AddReflection(part);
             else if (isGround || part.Name == "water" || part.Name.StartsWith("grass", StringComparison.Ordinal) || part.Name.StartsWith("tree_far", StringComparison.Ordinal))
-                TerrainChunks.Cut(part);
+                TerrainChunks.Split(part);
         }
     }
 
-    private string StepsOn(string ground)
+    private string StepSoundOf(string ground)
     {
-        return Has("earth") || Has("clay") ? Earth : Has("paving") || Has("steps") ? "stone" : Has("jetty") || Has("bridge") ? "wood" : "grass";
+        return Has("earth") || Has("clay") ? EarthSound : Has("paving") || Has("steps") ? "stone" : Has("jetty") || Has("bridge") ? "wood" : "grass";
 
         bool Has(string word) => ground.Contains(word, StringComparison.Ordinal);
     }
 
-    /// <summary>A second sheet of water in the same place; one of the two is shown.</summary>
-    private void LetMirror(MeshRenderer water)
+    /// <summary>Adds a second water surface with reflections. The quality setting decides which of the two is shown.</summary>
+    private void AddReflection(MeshRenderer water)
     {
-        var mirror = new SceneObject("mirror", water.Host) { Layer = water.Host.Layer };
-        mirror.Transform.SetParent(water.Transform.Parent);
-        mirror.AddComponent(new MeshRenderer
+        var reflection = new SceneObject("mirror", water.Host) { Layer = water.Host.Layer };
+        reflection.Transform.SetParent(water.Transform.Parent);
+        reflection.AddComponent(new MeshRenderer
         {
             Mesh = water.Mesh,
             SharedMaterial = new Material(water.SharedMaterial!) { Shader = Shader.Find("Artist/Scene/ReflectWater") },
             CastsShadows = false,
         });
-        mirror.AddComponent(new ReflectWater
+        reflection.AddComponent(new ReflectWater
         {
             mCamera = Global.MainCamera,
             MirrorLayer = ~Layers.Mask("Water", "TransparentFX", "Lights", "Non-Visible"),
             reflectBGColor = Color.Clear,
         });
-        Host.AddComponent(new SVWaterQualityController { high = [mirror], low = [water.Host] });
+        Host.AddComponent(new SVWaterQualityController { high = [reflection], low = [water.Host] });
     }
 
-    /// <summary>What the leader brushes against moves.</summary>
-    private static void LetSwing(MeshRenderer plant)
+    /// <summary>Lets a plant move when the leader touches it.</summary>
+    private static void AddSway(MeshRenderer plant)
     {
         var box = plant.Mesh!.Bounds;
         plant.Host.AddComponent(new BoxCollider { Center = box.Center, Size = box.Max - box.Min, IsTrigger = true });

@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-public delegate void OnLoadChildResComplete(ChildResLoaderData data, SceneObject? thing);
+public delegate void OnLoadChildResComplete(ChildResLoaderData data, SceneObject? instance);
 
-/// <summary>What to load and how to hang it below its parent.</summary>
+/// <summary>What to load, and how to attach it to its parent.</summary>
 public sealed class ChildResLoaderData
 {
     public SceneObject? parent;
@@ -17,7 +17,8 @@ public sealed class ChildResLoaderData
     public CacheType cacheObject;
 }
 
-/// <summary>Loads one object that hangs below another: shadows, effects of goods, ornaments. It may come before the constructor returns.</summary>
+/// <summary>Loads an object and attaches it to another one: shadows, effects of items, ornaments. It may be loaded before the constructor
+/// returns.</summary>
 public sealed class ChildResLoader
 {
     public ChildResLoader(ChildResLoaderData data, OnLoadChildResComplete? onCompleted)
@@ -31,7 +32,7 @@ public sealed class ChildResLoader
 
     public OnLoadChildResComplete? OnCompleted { get; set; }
 
-    /// <summary>It has come, or nobody wants it any more.</summary>
+    /// <summary>Whether the object is loaded or no longer wanted.</summary>
     public bool Stopped { get; private set; }
 
     public void Stop()
@@ -42,31 +43,31 @@ public sealed class ChildResLoader
         QdResourceManager.Instance.RemoveLoader(Data.bundleID, OnLoadComplete);
     }
 
-    private void OnLoadComplete(string bundleID, SceneObject? thing)
+    private void OnLoadComplete(string bundleID, SceneObject? instance)
     {
         Stopped = true;
-        if (thing.Exists() && !IsWanted())
+        if (instance.Exists() && !IsWanted())
         {
-            ManagedObject.RemoveObject(thing);
-            thing = null;
+            ManagedObject.RemoveObject(instance);
+            instance = null;
         }
-        if (thing.Exists())
-            Hang(thing, Data.parent!);
-        OnCompleted?.Invoke(Data, thing.OrNull());
+        if (instance.Exists())
+            Attach(instance, Data.parent!);
+        OnCompleted?.Invoke(Data, instance.OrNull());
     }
 
-    /// <summary>Its parent may be gone or hidden by now, or lie in a pool.</summary>
+    /// <summary>Whether the parent still exists and is visible. It may also have been returned to its pool.</summary>
     private bool IsWanted() => Data.parent.Exists() && Data.parent.ActiveInHierarchy && ManagedObject.FindInParents(Data.parent.Transform) is not { IsActive: false };
 
-    private void Hang(SceneObject thing, SceneObject parent)
+    private void Attach(SceneObject instance, SceneObject parent)
     {
-        var position = Data.isSetLocalPos ? Data.localPosition : thing.Transform.Position;
-        thing.Transform.SetParent(parent.Transform, keepWorld: false);
-        thing.Transform.SetLocal(position, Quaternion.Identity, Vector3.One);
-        thing.Layer = Data.layer >= 0 ? Data.layer : parent.Layer;
-        if (thing.Layer != Layers.ByName("OBUI"))
+        var position = Data.isSetLocalPos ? Data.localPosition : instance.Transform.Position;
+        instance.Transform.SetParent(parent.Transform, keepWorld: false);
+        instance.Transform.SetLocal(position, Quaternion.Identity, Vector3.One);
+        instance.Layer = Data.layer >= 0 ? Data.layer : parent.Layer;
+        if (instance.Layer != Layers.ByName("OBUI"))
             return;
-        EngineUtils.ReplaceLayerInChildren(thing, thing.Layer);
-        thing.GetComponent<ManagedObject>()?.ScaleParticles(Data.scale);
+        EngineUtils.ReplaceLayerInChildren(instance, instance.Layer);
+        instance.GetComponent<ManagedObject>()?.ScaleParticles(Data.scale);
     }
 }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Splendour costs time: only so many other players show theirs at once. Each sprite that has a place knows it, and gives it back.
+// How many other players show their wings, weapon effects and mounts now. These numbers are limited, because the effects are expensive.
 public partial class GScene
 {
     public static int VisibleOtherWings { get; internal set; }

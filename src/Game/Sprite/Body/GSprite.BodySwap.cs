@@ -2,28 +2,29 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>How one body takes the place of another: roles dress anew, beasts change their form, villagers begin to work.</remarks>
+/// <remarks>Replaces the body of a sprite, for example when its equipment or its shape changes.</remarks>
 public partial class GSprite
 {
-    /// <summary>Seconds after which it asks again for a body that could not be had.</summary>
-    private const float Later = 10;
+    /// <summary>In seconds: delay before a body that could not be loaded is requested again.</summary>
+    private const float RetryDelay = 10;
 
-    /// <summary>Puts a body on, or with none takes off the one that it has.</summary>
-    /// <param name="isRole">It moves like a role, not like a beast or a villager.</param>
-    /// <param name="size">None: as it hangs there.</param>
-    /// <param name="asMade">It keeps the place and the turn that it was made with.</param>
-    private void Exchange(SceneObject? body, bool isRole, Vector3? size = null, bool asMade = false)
+    /// <summary>Replaces the body, or removes it if there is no new one.</summary>
+    /// <param name="isRole">Whether the body has the animations of a character.</param>
+    /// <param name="size">Null keeps the scale.</param>
+    /// <param name="asMade">Whether the body keeps its own position and rotation.</param>
+    private void ReplaceBody(SceneObject? body, bool isRole, Vector3? size = null, bool asMade = false)
     {
         body?.SetActive(true); // sleepers come out of sight, so that nobody sees them stand
-        // What it does goes on in the new body; the old one must not tell of an end.
+        // The new body continues the current animation. The old one must not report an end.
         var before = AnimationMgr.OrNull();
-        MoveWith(body, isRole);
-        AnimationMgr?.GoOn(before);
-        before?.Forget();
-        TakeOffOutfit();
-        // The old body takes along what hangs on it.
-        if (BodyObject != body) GiveBack(ref BodyObject);
-        (BodyObject, mManagedBody) = (body, body?.GetComponent<ManagedObject>());
+        ChooseAnimator(body, isRole);
+        AnimationMgr?.ContinueFrom(before);
+        before?.Detach();
+        RemoveOutfit();
+        // Everything that is attached to the old body is released with it.
+        if (BodyObject != body) ReturnToPool(ref BodyObject);
+        BodyObject = body;
+        mManagedBody = body?.GetComponent<ManagedObject>();
         hitPoint = EngineUtils.FindChildInHierarchy(body?.Transform, HitPoint)?.Host;
         if (body == null)
             return;
@@ -32,11 +33,11 @@ public partial class GSprite
         if (size is { } wanted) body.Transform.LocalScale = wanted;
         MeshSize = EngineUtils.GetMeshSize(body.Transform);
         SetParentAgain(CurrTrans!);
-        StatusEffects.Dress();
+        StatusEffects.ShowAll();
     }
 
-    /// <summary>Who moves the body depends on what it is.</summary>
-    private void MoveWith(SceneObject? body, bool isRole)
+    /// <summary>Chooses what animates the body.</summary>
+    private void ChooseAnimator(SceneObject? body, bool isRole)
     {
         AnimatorComponent = body?.GetComponentInChildren<Animator>();
         AnimationMgr = null;
@@ -46,7 +47,8 @@ public partial class GSprite
             return;
         if (CurrentTraState == TransformationState.TaiTanTra)
         {
-            (ChangeBodyAnimationController, AnimComponent) = (new ChangeBodyAnimationStateController(this), body.GetComponentInChildren<ClipPlayer>());
+            ChangeBodyAnimationController = new ChangeBodyAnimationStateController(this);
+            AnimComponent = body.GetComponentInChildren<ClipPlayer>();
             return;
         }
         AnimationMgr = body.GetOrAddComponent<AnimationManager>();
@@ -54,8 +56,8 @@ public partial class GSprite
         RefreshAnimationMgr();
     }
 
-    /// <summary>A body did not come: it stays as it is, and tries later.</summary>
-    private void AskLater(Action ask) => UIHelper.DelayInvoke(Later, (_, _) =>
+    /// <summary>Requests a body again after a while, because it could not be loaded.</summary>
+    private void RetryLater(Action ask) => UIHelper.DelayInvoke(RetryDelay, (_, _) =>
     {
         if (!mDestroyed) ask();
     });

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>The companion that follows a role by itself: some walk, some hover at its shoulder.</remarks>
+/// <remarks>The guardian pet that follows a character. Some of them walk, others hover at its shoulder.</remarks>
 public partial class GSprite
 {
-    /// <summary>In metres above its owner's feet.</summary>
+    /// <summary>In m above the feet of the owner.</summary>
     private const float HoveringHeight = 2;
 
     public ShouHuChongResLoader? PetLoader { get; private set; }
@@ -28,14 +28,14 @@ public partial class GSprite
         DestroyShouHuChong();
         if (pet == null)
         {
-            if (PetLoader is { } failed) AskLater(() =>
+            if (PetLoader is { } failed) RetryLater(() =>
             {
                 if (PetLoader == failed) PetLoader = new ShouHuChongResLoader(data, OnShouHuChongLoadCompleted);
             });
             return;
         }
-        // It may come late. It leaves who has died, and comes back when he lives again.
-        if (_isTold || CurrTrans is not { } owner)
+        // The pet leaves a dead owner, and returns when he is revived.
+        if (_isDeathNotified || CurrTrans is not { } owner)
         {
             ManagedObject.RemoveObject(pet);
             return;
@@ -47,31 +47,33 @@ public partial class GSprite
         shouHuChongController = ShouHuChongController.AddTo(pet);
         shouHuChongController.InitController(pet, owner);
         EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", pet, new Vector3(0, hovers ? -1.95f : 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, null, isSetLocalPos: true);
-        ShowGuardian();
+        UpdateGuardianVisibility();
         if (pet.GetComponent<PetFollow>() is not { } follow)
             return;
-        (follow.offsetY, follow.PetItemEvent) = (hovers ? HoveringHeight : 0, shouHuChongController.HandlePetItemEvent);
+        follow.offsetY = hovers ? HoveringHeight : 0;
+        follow.PetItemEvent = shouHuChongController.HandlePetItemEvent;
         PlaceGuardian();
-        // Below one that hovered its owner stands. It begins behind his shoulder, where a walk leaves it: beside him it covers his face, or his name covers it.
+        // A pet appears where the previous one was, or behind the shoulder of its owner, where it stays while he walks. At his side it
+        // would hide his face, or be hidden by his name.
         (pet.Transform.LocalPosition, pet.Transform.LocalRotation) = (hovered == hovers ? place : null)
             ?? (owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, -0.8f)
                 : new Vector3(-0.7f, 0, -0.7f), owner.LocalRotation), owner.LocalRotation);
-        follow.Land();
+        follow.PutOnGround();
     }
 
-    /// <summary>Whoever walks stays beside its owner: behind him nobody would see it when he comes towards the player. Of a mount it keeps to the hind
-    /// legs: elsewhere it would stand in it.</summary>
+    /// <summary>Sets the pet's place. A walking pet stays at its owner's side, because nobody would see it behind him. Next to a mount it
+    /// stays at the hind legs, otherwise it would stand inside the mount.</summary>
     private void PlaceGuardian()
     {
         if (shouHuChongController.OrNull()?.GameObjectInstance.OrNull()?.GetComponent<PetFollow>() is not { } follow)
             return;
         (follow.offsetX, follow.offsetZ, follow.stopRange) = follow.offsetY > 0 ? (0, -0.5f, 1) : mHorseObject.Exists() ? (-1.2f, -0.9f, 0.3f) : (-0.2f, -0.9f, 0.3f);
-        follow.TurnsAlong = follow.offsetY > 0 || mHorseObject.Exists();
+        follow.TurnsWithOwner = follow.offsetY > 0 || mHorseObject.Exists();
         follow.ActionRange = follow.stopRange;
     }
 
-    /// <summary>Whoever changes his clothes keeps it beside him until it comes anew, and then it stands where it stood.</summary>
-    private void WearGuardian(RoleLoaderData data)
+    /// <summary>Loads the guardian pet of a character. The previous one stays until then, and the new one takes its place.</summary>
+    private void LoadGuardian(RoleLoaderData data)
     {
         GoodsData? pet;
         if (IsShowcase) pet = Global.GetTopLevelShouHuGoodsData(Occupation);
@@ -84,7 +86,7 @@ public partial class GSprite
         else PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = BodyObject, HideGameEffect = data.hideEffect }, OnShouHuChongLoadCompleted);
     }
 
-    /// <summary>It is seen with its owner, unless the player wants to see no companions of others.</summary>
-    internal void ShowGuardian() =>
+    /// <summary>Shows the guardian pet together with its owner, unless the settings hide the pets of other players.</summary>
+    internal void UpdateGuardianVisibility() =>
         EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, !IsHidden && (SpriteType != GSpriteTypes.Other || BelongsToLeader || GScene.CanShowOthersPet()));
 }

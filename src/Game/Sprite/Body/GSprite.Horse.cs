@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>The mount that a role sits on. Getting off is an action like others.</remarks>
+/// <remarks>The mount of a character.</remarks>
 public partial class GSprite
 {
     private HorseResLoader? _horseLoader;
 
-    /// <summary>The mount leaves no hand for them.</summary>
+    /// <summary>Whether the rider needs his hands, so that his weapons are hidden.</summary>
     private bool HidesWeaponsOnHorse => ConfigHorse.GetRideWayVObyGoodsID((int)(Record?.HorseDbID ?? 0)) is { HideWeapon: 1 };
 
-    /// <summary>Mounts the role, if it has a mount in use and the map allows it.</summary>
-    /// <param name="playAdmin">It is seen and heard.</param>
-    /// <param name="force">Also one that is not shown now.</param>
+    /// <summary>Mounts the character, if it uses a mount and the map allows this.</summary>
+    /// <param name="playAdmin">Whether to show the effect.</param>
+    /// <param name="force">Whether to mount a hidden character as well.</param>
     public void LoadHorseResource(bool playAdmin, bool force)
     {
         if (!BodyObject.Exists())
@@ -49,7 +49,7 @@ public partial class GSprite
     {
         if (mount == null)
         {
-            if (_horseLoader is { } failed) AskLater(() =>
+            if (_horseLoader is { } failed) RetryLater(() =>
             {
                 if (_horseLoader == failed) _horseLoader = new HorseResLoader(data, OnHorseLoadCompleted);
             });
@@ -62,33 +62,36 @@ public partial class GSprite
             return;
         }
         if (data.playAdmin && UIGlobal.RideDecoration is [not 0 and var effect, ..]) UIGlobal.TaoZhuangLoadEffect(this, effect, true, true);
-        Hang(mount, The3DGameObject!, asMade: false);
-        Hang(data.leader, saddle, asMade: false);
-        // Who sits on a mount that is drawn larger does not grow with it.
+        Hang(mount, The3DGameObject!, keepsTransform: false);
+        Hang(data.leader, saddle, keepsTransform: false);
+        // The rider does not grow with an enlarged mount.
         if (mount.Transform.ChildCount > 0) data.leader.Transform.LocalScale = Vector3.One / mount.Transform.GetChild(0).LocalScale;
-        (mHorseObject, mHorseAnimator) = (mount, mount.GetComponentInChildren<Animator>());
-        Ride(data.horseGoodsData!.GoodsID);
+        mHorseObject = mount;
+        mHorseAnimator = mount.GetComponentInChildren<Animator>();
+        ApplyRideSettings(data.horseGoodsData!.GoodsID);
         ChangeHorseAction(Action is GActions.Walk or GActions.Run ? GActions.Run : GActions.Stand);
-        // He sat there before he came into sight, or changed his clothes: he does not stand in the saddle first.
-        if (!data.playAdmin) AnimationMgr.OrNull()?.Skip(Seat);
+        // Without the effect the character was already riding, so it does not stand in the saddle first.
+        if (!data.playAdmin) AnimationMgr.OrNull()?.SetPose(RiderClip);
         PlayRunSound();
         PlaceGuardian();
     }
 
-    /// <summary>The camera that goes with the leader, null where there is none.</summary>
+    /// <summary>Returns the camera that follows the leader, or null.</summary>
     public PlayerCamera? GetPlayerCameraCS() => ScenePlayerCamera = ScenePlayerCamera.OrNull() ?? SceneObject.Find("scene")?.GetComponent<PlayerCamera>()
         ?? Global.MainCamera.OrNull()?.Host.GetComponentInParent<PlayerCamera>();
 
     public PlayerCamera? ScenePlayerCamera { get; private set; }
 
-    /// <summary>How one sits on this mount, and what becomes of name, weapons and camera.</summary>
-    private void Ride(int mount)
+    /// <summary>Applies the settings of the mount: the animations of the rider, the height of his name, his weapons and the
+    /// camera.</summary>
+    private void ApplyRideSettings(int mount)
     {
         if (ConfigHorse.GetRideWayVObyGoodsID(mount) is not { } way)
             return;
         RoleInfoDisplayPostion = way.RoleInfoPosition;
         RoleInfoUpdated = true;
-        (roleRideRunActionName, roleRideStandActionName) = (GetHorseActionName(Occupation, RoleSex, way.RideRun), GetHorseActionName(Occupation, RoleSex, way.RideStand));
+        roleRideRunActionName = GetHorseActionName(Occupation, RoleSex, way.RideRun);
+        roleRideStandActionName = GetHorseActionName(Occupation, RoleSex, way.RideStand);
         if (way.HideWeapon == 1)
             foreach (var weapon in WeaponList ?? []) EngineUtils.SetActive(weapon, false);
         if (SpriteType != GSpriteTypes.Leader || way is { yOffset: <= 0, maxZoomDist: <= 0 } || GetPlayerCameraCS() is not { } eye)

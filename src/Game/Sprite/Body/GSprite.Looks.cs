@@ -1,16 +1,16 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Colours, flashes, layers and the shadow at its feet.</remarks>
+/// <remarks>Colours, flashes, and the shadow on the ground.</remarks>
 public partial class GSprite
 {
     private const float FlashTime = 0.15f;
 
-    /// <summary>Just below what is see-through, above all ground.</summary>
+    /// <summary>After the ground, and just before everything transparent.</summary>
     private const int ShadowQueue = 2999;
 
     private double _endFlashTime;
 
-    /// <summary>Lights up for a moment: it was hit.</summary>
+    /// <summary>Lets the body flash for a moment, because it was hit.</summary>
     public void InvokeBodyFlash()
     {
         if (_endFlashTime == 0) SetFlash(true);
@@ -24,7 +24,7 @@ public partial class GSprite
         Wings.OrNull()?.GetComponent<ManagedObject>()?.SetFlash(flash);
     }
 
-    /// <summary>Tints it, with all that it wears.</summary>
+    /// <summary>Tints the body, the weapons and the wings.</summary>
     public void SetColor(float r, float g, float b, float a, bool gray)
     {
         mManagedBody.OrNull()?.SetColor(r, g, b, a, gray);
@@ -47,8 +47,9 @@ public partial class GSprite
         UpdateFakeShadow();
     }
 
-    /// <summary>Sleepers and the dead have none, and the leader only where his body throws no shadow of its own shape.</summary>
-    public void UpdateFakeShadow() => SetFakeShadowEnable(!IsHidden && TagType != Sleeping && _action != GActions.Death && (!IsLeader || SetShadowMap.LeavesSpot));
+    /// <summary>Shows the round shadow. Sleeping and dead sprites have none, and the leader has it only if his body casts no real
+    /// shadow.</summary>
+    public void UpdateFakeShadow() => SetFakeShadowEnable(!IsHidden && TagType != SleepingTag && _action != GActions.Death && (!IsLeader || SetShadowMap.UsesRoundSpot));
 
     public void SetFakeShadowEnable(bool enable)
     {

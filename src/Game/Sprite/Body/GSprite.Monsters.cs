@@ -3,38 +3,38 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Monsters: some are carts, flags and orbs, whose names tell whom they belong to.</remarks>
+/// <remarks>Monsters. Some of them are carts, flags and orbs, whose names tell the owner.</remarks>
 public partial class GSprite
 {
-    private const string Mine = "6ECAEC", Foe = "BB1F20", Vacant = "FFFFFF", MyGuild = "5AAC46", MyFlag = "084C7E", TheirFlag = "960500", MyTower = "00561E";
-    private const int BodyLoaded = 1000037, ShownTunnel = 20000003, RadiusTunnel = 10000003;
+    private const string OwnColor = "6ECAEC", EnemyColor = "BB1F20", VacantColor = "FFFFFF", OwnGuildColor = "5AAC46", OwnFlagColor = "084C7E", EnemyFlagColor = "960500", OwnTowerColor = "00561E";
+    private const int BodyLoadedEvent = 1000037, ShownTunnel = 20000003, RadiusTunnel = 10000003;
     private const int LowLifeBar = 2, KilledByShare = 2, LowLifeEffect = 16;
 
     public MonsterNPCResLoader? MonsterLoader { get; private set; }
 
-    private MonsterData? Creature => Global.Data.SystemMonsters.GetValueOrDefault(RoleID);
+    private MonsterData? MonsterRecord => Global.Data.SystemMonsters.GetValueOrDefault(RoleID);
 
     private static int OwnGuild => Global.Data.roleData?.HangHuiID ?? 0;
 
-    /// <summary>Those who follow somebody cannot be clicked, unless it is their purpose.</summary>
-    private bool IsServant => MasterRoleID != 0 && MonsterType
+    /// <summary>Whether the monster follows an owner and cannot be selected.</summary>
+    private bool IsMinion => MasterRoleID != 0 && MonsterType
         is not (MonsterTypes.ShenLongZhu or MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget);
 
-    /// <summary>Puts a monster on the map and asks for its body.</summary>
+    /// <summary>Creates the root of a monster on the map, with its effects. The body is loaded later.</summary>
     public void LoadMonsterRoot()
     {
         MonsterLoader?.Stop();
         MonsterLoader = null;
         var row = ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID);
-        if (row is { IsCollide: true }) PutRoot(row.CollideCenter, row.CollideSize);
-        else PutRoot(UsualMiddle, UsualSize);
-        MeasureReach(row?.CollideSize ?? Vector3.Zero);
-        if (Creature is { } monster)
+        if (row is { IsCollide: true }) CreateRoot(row.CollideCenter, row.CollideSize);
+        else CreateRoot(DefaultCenter, DefaultSize);
+        SetBodySize(row?.CollideSize ?? Vector3.Zero);
+        if (MonsterRecord is { } monster)
         {
             JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetMonsterBufferXiaoGuoType(monster);
             foreach (var buff in monster.MBuff ?? []) StatusEffects.Show(buff.BufferID, buff.StartTime + buff.BufferSecs * 1000L);
             if (MonsterInfoManager.IsMustShowBar(MonsterType)) UpdateMonsterName();
-            else Label(monster, row);
+            else SetOwnerName(monster, row);
             if (monster.MoveData.Length > 0) Global.Data.GameScene?.LinearMove(this, monster.MoveData, monster.MoveSpeed);
         }
         if (row is { BirthEffects: > 0 }) Global.Data.GameScene?.AddRoleDeco(this, row.BirthEffects, isDestroy: true, Vector3.Zero, null);
@@ -68,10 +68,10 @@ public partial class GSprite
         MonsterLoader = null;
         if (body == null)
         {
-            // Its row names none: nothing would come later.
+            // Without a model in the table another request would be useless.
             if (string.IsNullOrEmpty(data.resName))
                 return;
-            AskLater(() =>
+            RetryLater(() =>
             {
                 if (!BodyObject.Exists()) Global.Data.GameScene?.AddWaitingLoadMonster(this);
             });
@@ -79,50 +79,51 @@ public partial class GSprite
         }
         var row = ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID);
         var isCommon = MonsterType == MonsterTypes.Normal;
-        // Its own colours come first: the frost that holds it just now is mixed into them, and goes again.
+        // First the monster's own colours, because the colour of an active effect such as frost is mixed into them.
         body.SetActive(true);
         if (MasterRoleID == 0) Global.ReplaceMaterials4Monster(body, ExtensionID);
-        if (isCommon) MonsterVariation.Shade(body, RoleID);
-        PutCreature(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) * (isCommon ? MonsterVariation.SizeOf(RoleID) : 1));
+        if (isCommon) MonsterVariation.ApplyShade(body, RoleID);
+        SetCreatureBody(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) * (isCommon ? MonsterVariation.SizeOf(RoleID) : 1));
         if (MasterRoleID != 0)
             foreach (var renderer in body.GetComponentsInChildren<ParticleRenderer>()) renderer.Enabled = false;
-        Awake();
+        StartFirstAction();
         if (MasterRoleID == 0 && ConfigDecoration.GetDecorationVOByCode(row?.BossDeco ?? -1) is { HangPos: 1, ResName.Length: > 0 } deco)
             _ = new FxResLoader(new FxResLoaderData { assetName = deco.ResName, parent = CurrTrans }, null);
-        if (Creature is { isRemoveAnother: true } monster)
+        if (MonsterRecord is { isRemoveAnother: true } monster)
         {
             monster.isRemoveAnother = false;
             Global.Data.GameScene?.ServerRoleLeave(-RoleID);
         }
-        UIEventCenter.Instance.Execute(BodyLoaded, [this]);
+        UIEventCenter.Instance.Execute(BodyLoadedEvent, [this]);
     }
 
-    /// <summary>Monsters are born, sleep, or do already what they were told; the fuse of a bomb has burnt for a while.</summary>
-    private void Awake()
+    /// <summary>Starts the monster's first animation: it appears, sleeps, or continues what the server has requested. The fuse of a bomb
+    /// has already burnt for a while.</summary>
+    private void StartFirstAction()
     {
         if (MonsterType is MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb && AnimatorComponent?.CurrentClip is { } fuse)
             AnimatorComponent.Play(fuse.Name, Math.Abs(5 - (DeadTime - Global.GetCorrectLocalTime()) / 1000) / 10f);
         if (TagType == "0") Action = GActions.Sleep;
         else if (AnimationController != null && Action == GActions.Stand) AnimationController.SetState(SpriteAnimState.Birth);
-        if (MonsterType == MonsterTypes.SV_ShenShou && Creature is { IsShowShenShouAni: true } beast)
+        if (MonsterType == MonsterTypes.SV_ShenShou && MonsterRecord is { IsShowShenShouAni: true } beast)
         {
             beast.IsShowShenShouAni = false;
             AnimationController?.SetState(beast.ShenShouStatus == 1 ? SpriteAnimState.StandUp : SpriteAnimState.SitDown);
         }
-        // In this very picture: whoever climbs out of the ground is not seen to stand there first.
+        // Do this in the same frame, so that a monster that climbs out of the ground does not stand there first.
         AnimationController?.Update();
         ChangeAction(LastAction);
     }
 
-    private void PutCreature(SceneObject body, float scale)
+    private void SetCreatureBody(SceneObject body, float scale)
     {
         var made = body.GetComponent<ManagedObject>()?.InitScale ?? Vector3.One;
-        Exchange(body, isRole: false, scale > 0 ? made * scale : made);
+        ReplaceBody(body, isRole: false, scale > 0 ? made * scale : made);
         LoadReal3DWeaponOk = Load3DResOK = true;
     }
 
-    /// <summary>The name of what belongs to somebody.</summary>
-    private void Label(MonsterData monster, MonsterVO? row)
+    /// <summary>Sets the name of a monster that belongs to a player or guild.</summary>
+    private void SetOwnerName(MonsterData monster, MonsterVO? row)
     {
         var name = Global.GetLang(row?.SName);
         var owner = TextSanitizer.ForLabel(monster.BelongToName);
@@ -132,49 +133,49 @@ public partial class GSprite
         {
             case MonsterTypes.ShenLongZhu when ConfigMonsters.GetMonsterXmlNodeByID(monster.BattleWitchSide) is { } orb:
                 HangHuiID = monster.OwnFaction;
-                if (owner.Length == 0) Name($"{Global.GetLang("无归属")}\n{Global.GetLang(orb.SName)}\n", Vacant);
-                else Name($"{owner}\n{Global.GetLang(orb.SName)}\n", isOurs ? MyGuild : Foe);
+                if (owner.Length == 0) Name($"{Global.GetLang("无归属")}\n{Global.GetLang(orb.SName)}\n", VacantColor);
+                else Name($"{owner}\n{Global.GetLang(orb.SName)}\n", isOurs ? OwnGuildColor : EnemyColor);
                 if (CommonFacade.GetEffectID?.Invoke(ExtensionID, IsProtected(monster) && !isOurs) is { } effect)
                     Global.Data.GameScene?.AddRoleDeco(this, effect, isDestroy: false, Vector3.Zero, null);
                 break;
             case MonsterTypes.SV_HuaChe:
                 Name(monster.RoleName, MonsterNameColor);
-                Circle(0);
+                ShowEscortCircle(0);
                 break;
             case MonsterTypes.EscortTarget:
                 var isMine = MasterRoleID == Global.Data.RoleID;
-                Name(monster.RoleName.Replace("\\n", "\n", StringComparison.Ordinal), isMine ? Mine : Foe);
-                if (isMine) Circle(0.05f);
+                Name(monster.RoleName.Replace("\\n", "\n", StringComparison.Ordinal), isMine ? OwnColor : EnemyColor);
+                if (isMine) ShowEscortCircle(0.05f);
                 break;
             case MonsterTypes.EscortClubTarget:
-                Name($"{monster.RoleName}{LangVO.GetContent(5023064)}\n{MonsterName}", isOurs ? Mine : Foe);
+                Name($"{monster.RoleName}{LangVO.GetContent(5023064)}\n{MonsterName}", isOurs ? OwnColor : EnemyColor);
                 MonsterFashion = monster.BiaoBrokenState >= 1 ? "hh_yishunhuai" : "";
-                if (isOurs) Circle(0);
+                if (isOurs) ShowEscortCircle(0);
                 break;
             case MonsterTypes.HJWangDuFlag:
                 HangHuiID = monster.OwnFaction;
                 var blessing = ConfigHuanJingSBK.Instance.ListHuanJingSBKVOCfg is [var siege, ..]
                     && ConfigBuffer.Instance.GetBufferVODataById(siege.FightBUFF) is { } buff ? $"\n({Global.GetLang(buff.Desc)})" : "";
-                if (monster.OwnFaction != 0) Name($"{owner}\n{name}{blessing}", isOurs ? MyTower : TheirFlag);
-                else Name($"{vacant}\n{MonsterName}{blessing}", Vacant);
+                if (monster.OwnFaction != 0) Name($"{owner}\n{name}{blessing}", isOurs ? OwnTowerColor : EnemyFlagColor);
+                else Name($"{vacant}\n{MonsterName}{blessing}", VacantColor);
                 break;
             default:
                 if (Global.CurrentSceneUIClass != SceneUIClasses.WangDuCheng || !ConfigDuChengZhengBa.Instance.BelongToWangDuFlag(monster.ExtensionID))
                     break;
-                if (monster.OwnFaction != 0) Name($"{owner}\n{name}", isOurs ? MyFlag : TheirFlag);
-                else Name($"{vacant}\n{MonsterName}", Vacant);
+                if (monster.OwnFaction != 0) Name($"{owner}\n{name}", isOurs ? OwnFlagColor : EnemyFlagColor);
+                else Name($"{vacant}\n{MonsterName}", VacantColor);
                 break;
         }
 
         void Name(string text, string? colour) => (MonsterName, MonsterNameColor, RoleInfoUpdated, RoleInfoBasicUpdated) = (text, colour, true, true);
     }
 
-    /// <summary>For a while nobody else may take it.</summary>
+    /// <summary>Whether the monster is protected from other guilds for a while.</summary>
     private static bool IsProtected(MonsterData monster) =>
         long.TryParse(monster.Tag, CultureInfo.InvariantCulture, out var seconds) && seconds * TimeSpan.TicksPerSecond > Global.GetCorrectDateTime().Ticks;
 
-    /// <summary>The ground within which one accompanies a cart.</summary>
-    private void Circle(float height) => EngineUtils.LoadChildRes("EscortCircle", "Decoration/YuJing_yabiao_01", The3DGameObject,
+    /// <summary>Shows the area in which a player accompanies a cart.</summary>
+    private void ShowEscortCircle(float height) => EngineUtils.LoadChildRes("EscortCircle", "Decoration/YuJing_yabiao_01", The3DGameObject,
         new Vector3(0, height, 0), CacheType.NotCache, 1, -1, OnEscortDecoLoaded, isSetLocalPos: true);
 
     public void OnEscortDecoLoaded(ChildResLoaderData data, SceneObject? circle)

@@ -3,34 +3,34 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Villagers, statues, and what is gathered.</remarks>
+/// <remarks>NPCs, statues, and objects to gather from.</remarks>
 public partial class GSprite
 {
     private const int Statue = 131, FirstStatue = 101211, WorkModel = 2, Statues = 3;
 
-    private static readonly (int Row, Vector3 Size)[] LargeVillagers =
+    private static readonly (int Row, Vector3 Size)[] LargeNpcs =
         [(70000, new(2.85f, 2.4f, 7.44f)), (70001, new(2.85f, 2.4f, 7.44f)), (70002, new(2.85f, 2.4f, 7.44f)), (70011, new(5.59f, 2.4f, 13)), (70012, new(5.59f, 2.4f, 5.55f))];
 
-    /// <summary>Puts a villager on the map.</summary>
+    /// <summary>Creates the root of an NPC, and loads its body.</summary>
     public void ComposeNPC()
     {
         var row = ConfigNPCs.GetNPCVOByID(ExtensionID);
-        if (Array.Find(LargeVillagers, large => large.Row == ExtensionID) is { Row: > 0 } large) PutRoot(UsualMiddle, large.Size);
-        else if (row is { IsCollide: true }) PutRoot(row.CollideCenter, row.CollideSize);
-        else PutRoot(UsualMiddle, UsualSize);
-        _reach = GScene.IsInTheWay(this) ? OwnReach : 0;
-        LoadVillagerBody();
+        if (Array.Find(LargeNpcs, large => large.Row == ExtensionID) is { Row: > 0 } large) CreateRoot(DefaultCenter, large.Size);
+        else if (row is { IsCollide: true }) CreateRoot(row.CollideCenter, row.CollideSize);
+        else CreateRoot(DefaultCenter, DefaultSize);
+        _bodyRadius = GScene.BlocksPath(this) ? PlayerRadius : 0;
+        LoadNpcBody();
     }
 
-    private void LoadVillagerBody()
+    private void LoadNpcBody()
     {
-        var data = BodyOfVillager(IsGatherStateModel ? GatheringModel(ConfigNPCs.GetNPCVOByID(ExtensionID)) : ExtensionID == Statue
+        var data = NpcLoaderData(IsGatherStateModel ? GatheringModel(ConfigNPCs.GetNPCVOByID(ExtensionID)) : ExtensionID == Statue
             ? GetMoBaiDiaoXiang(RoleSex, Occupation) : ConfigNPCs.GetNPC3DResNameByID(ExtensionID));
         if (!IsGatherStateModel) Global.GetHandWeaponIDs(ExtensionID, GSpriteTypes.NPC, data);
         MonsterLoader = new MonsterNPCResLoader(data, OnNPCLoadCompleted);
     }
 
-    /// <summary>The statue of the best of an occupation.</summary>
+    /// <summary>Returns the statue for the best player of an occupation.</summary>
     public static string GetMoBaiDiaoXiang(int sex, int occupation) =>
         ConfigNPCs.GetNPCVOByID(occupation is 0 or 1 or 2 ? FirstStatue + 2 * occupation + (sex == 0 ? 0 : 1) : Statue)?.ResName ?? "";
 
@@ -39,18 +39,18 @@ public partial class GSprite
         MonsterLoader = null;
         if (body == null)
         {
-            // Some have none at all.
+            // Some NPCs have no model at all.
             if (data.resName is { Length: > 0 })
-                AskLater(() =>
+                RetryLater(() =>
                 {
-                    if (!BodyObject.Exists()) LoadVillagerBody();
+                    if (!BodyObject.Exists()) LoadNpcBody();
                 });
             return;
         }
-        PutCreature(body, (float)ConfigNPCs.GetNPC3DResScaleByID(ExtensionID));
+        SetCreatureBody(body, (float)ConfigNPCs.GetNPC3DResScaleByID(ExtensionID));
         Global.ReplaceMaterials4NPC(body, ExtensionID);
         if (ConfigMoBaiChengZhu.Instance.IsChengZhuDiaoXiang(ExtensionID)) body.GetOrAddComponent<MoBaiEffectController>();
-        NameVillager();
+        UpdateNpcTitle();
         if (ConfigNPCs.GetNPCVOByID(ExtensionID) is { IsZhuoZiCaiJiNPC: true }) body.GetOrAddComponent<DuChengYanHuiZhuoZiStatusNotify>().SetData(ExtensionID);
         (NpcStateMgr ??= new NpcStateController(this)).SetState(NPCAnimState.Stand);
         ChangeAction(LastAction);
@@ -69,7 +69,7 @@ public partial class GSprite
         static GoodsData? Extra(string? goods) => int.TryParse(goods, CultureInfo.InvariantCulture, out var id) && id > 0 ? Global.GetFakeEquipGoodsData(id, 0, 0) : null;
     }
 
-    private MonsterNPCLoaderData BodyOfVillager(string? model) => new()
+    private MonsterNPCLoaderData NpcLoaderData(string? model) => new()
     {
         spriteType = GSpriteTypes.NPC,
         typeID = ExtensionID,
@@ -80,8 +80,8 @@ public partial class GSprite
 
     internal static string? GatheringModel(NPCInfoVO? row) => row?.GatherCondition.Split(',') is { Length: 4 } parts ? parts[WorkModel] : row?.ResName;
 
-    /// <summary>Statues of the best have a title; graves and the fallen have the name of their guild.</summary>
-    private void NameVillager()
+    /// <summary>Sets the titles of statues of the best players, and the guild names of graves and bodies.</summary>
+    private void UpdateNpcTitle()
     {
         if (SpriteType == GSpriteTypes.FakeRole && FakeRoleType is FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei or FakeRoleTypes.DeadBody)
         {

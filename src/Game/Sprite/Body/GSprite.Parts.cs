@@ -2,32 +2,32 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What its model is made of. The loaders of models fill this in; whoever moves, colours or ends the being reads it.</remarks>
+/// <remarks>Parts of the sprite's model. The loaders fill them in.</remarks>
 public partial class GSprite
 {
-    /// <summary>Where it stands in the scene; the leader has an object of his own instead.</summary>
+    /// <summary>The root object from the pool.</summary>
     public RoleRoot? mRoleRoot;
 
     public SceneObject? BodyObject;
     public ManagedObject? mManagedBody;
 
-    /// <summary>Where blows land and shots arrive.</summary>
+    /// <summary>Where attacks and projectiles hit the sprite.</summary>
     public SceneObject? hitPoint;
 
     public SceneObject? BodyTitle;
     public ManagedObject? mFakeShadow;
 
-    /// <summary>How big its body is.</summary>
+    /// <summary>Size of the body, in m.</summary>
     public Vector3 MeshSize;
 
-    /// <summary>Its body, and what it holds, are there.</summary>
+    /// <summary>Whether the body is loaded, and whether the weapons are.</summary>
     public bool Load3DResOK, LoadReal3DWeaponOk;
 
-    // What moves the body: one of them.
+    // Animators of the body. Only one of them is used.
     public Animator? AnimatorComponent;
     public ClipPlayer? AnimComponent;
 
-    // What it wears and holds
+    // Equipment
     public int EquipmentBody, EquipmentWeapon, EquipmentShouHu, EquipmentWing;
     public WeaponStates WeaponState = WeaponStates.D;
     public List<SceneObject?>? WeaponList;
@@ -35,28 +35,28 @@ public partial class GSprite
     public List<string>? NotSafeEmptyNamesList, SafeEmptyNamesList;
     public SceneObject? Wings;
 
-    /// <summary>It has one of the places that other players' wings, weapon effects and mounts share.</summary>
+    /// <summary>Whether the sprite's wings, weapon effects and mount are counted among those of other players.</summary>
     public bool WingVisiblity, WeaponEffVisiblity, mVisibleHorse;
 
-    // What it rides
+    // Mount
     public SceneObject? mHorseObject;
     public Animator? mHorseAnimator;
     public bool OnHorse;
 
-    /// <summary>The movements of a rider.</summary>
+    /// <summary>Clips of the rider.</summary>
     public string roleRideRunActionName = "", roleRideStandActionName = "";
 
-    // What it is turned into
+    // Transformation
     public TransformationState CurrentTraState;
     public int IsGoodsBianShen;
 
-    /// <summary>A villager at work.</summary>
+    /// <summary>Whether an NPC shows the model that it has after a quest.</summary>
     public bool IsGatherStateModel;
 
-    /// <summary>What it was doing when it came into sight; shown as soon as its body is there.</summary>
+    /// <summary>What the sprite was doing when it came into sight. It is shown as soon as the body is loaded.</summary>
     public GActions currAction;
 
-    /// <summary>The root of its model, null while it has none.</summary>
+    /// <summary>The root of the model; null without one.</summary>
     public SceneObject? The3DGameObject { get; private set; }
 
     public Transform? CurrTrans => The3DGameObject.OrNull()?.Transform;
@@ -72,10 +72,9 @@ public partial class GSprite
 
     public bool CurrentObjectState => The3DGameObject.OrNull()?.ActiveSelf == true;
 
-    /// <summary>Gives it another root.</summary>
     public void SetThe3DGameObjectValue(SceneObject? root) => The3DGameObject = root;
 
-    /// <summary>What a role is turned into.</summary>
+    /// <summary>What a character is transformed into.</summary>
     public enum TransformationState
     {
         None = 0,
@@ -86,10 +85,10 @@ public partial class GSprite
         /// <summary>The bearer of a divine weapon.</summary>
         ShenQiTra = 2,
 
-        /// <summary>By a thing from the bag.</summary>
+        /// <summary>Transformed by an item.</summary>
         DaoJuTra = 3,
 
-        /// <summary>By a mount.</summary>
+        /// <summary>Transformed by a mount.</summary>
         ZuoQiTra = 4,
     }
 }

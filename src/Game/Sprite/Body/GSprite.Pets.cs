@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Pets, who walk the map like their masters.</remarks>
+/// <remarks>Pets that walk on the map.</remarks>
 public partial class GSprite
 {
     private PetResLoader? _svPetLoader;
 
-    public void LoadPetRoot() => PutRoot(UsualMiddle, UsualSize);
+    public void LoadPetRoot() => CreateRoot(DefaultCenter, DefaultSize);
 
     public void LoadPetRes()
     {
@@ -19,18 +19,18 @@ public partial class GSprite
     {
         if (body == null)
         {
-            AskLater(() =>
+            RetryLater(() =>
             {
                 if (Visiblity && !BodyObject.Exists()) LoadPetRes();
             });
             return;
         }
-        PutCreature(body, data.Scale);
+        SetCreatureBody(body, data.Scale);
         PetAimStateController ??= new PetAnimationStateController(this);
         ShowPetAction();
     }
 
-    /// <summary>Its body has come, or is seen again: the pet may be on its way already.</summary>
+    /// <summary>Shows what the pet is doing, because its body was loaded or is visible again.</summary>
     private void ShowPetAction()
     {
         if (PetAimStateController is not { } pet)

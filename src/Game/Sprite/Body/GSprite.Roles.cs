@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Roles: the body comes first, in what it wears; wings, companion, weapons and mount hang on it and follow.</remarks>
+/// <remarks>Characters. The body is loaded first; wings, guardian pet, weapons and mount follow.</remarks>
 public partial class GSprite
 {
-    private const int Parade = 67, BossBelongs = 76, BelongsEffect = 95;
-    private const int ByArtifact = 27, ByGoods = 28; // buffs that change what a role looks like
-    private const int ModelLoaded = 1000037, DressTunnel = 20000007, UsualSpeed = 1000;
+    private const int ParadeParam = 67, BossOwnerParam = 76, BossOwnerEffect = 95;
+    private const int ArtifactBuff = 27, ItemBuff = 28; // buffs that change what a role looks like
+    private const int ModelLoadedEvent = 1000037, DressTunnel = 20000007, DefaultSpeed = 1000;
 
-    /// <summary>The shape that the scripts have given it.</summary>
-    private TransformationState _shape;
+    /// <summary>The transformation that the scripts have set.</summary>
+    private TransformationState _scriptedForm;
 
     public RoleResLoader? RoleLoader { get; private set; }
 
-    /// <summary>What a figure wears of whom nothing else is known.</summary>
-    public List<int> Wears = [];
+    /// <summary>Item ids of the worn equipment. Used for a character whose data is unknown.</summary>
+    public List<int> WornGoods = [];
 
-    /// <summary>What the game knows of the role, null for figures and other beings.</summary>
+    /// <summary>The data of the character; null for models in panels and for other kinds of sprites.</summary>
     private RoleData? Record => SpriteType switch
     {
         GSpriteTypes.Leader => Global.Data.roleData,
@@ -25,12 +25,12 @@ public partial class GSprite
         _ => null,
     };
 
-    /// <summary>Who sits on a cart of the parade is not seen himself.</summary>
-    private bool IsInParade => Record?.RoleCommonUseIntPamams.GetValueOrDefault(Parade) > 0;
+    /// <summary>Whether the character sits on a cart of the parade. It is hidden then.</summary>
+    private bool IsInParade => Record?.RoleCommonUseIntPamams.GetValueOrDefault(ParadeParam) > 0;
 
     public void LoadRoleRoot()
     {
-        PutRoot(UsualMiddle, RoleSize);
+        CreateRoot(DefaultCenter, RoleSize);
         GangName = HangHuiName;
         SetGangNameColor();
         if (Record is { } role)
@@ -39,19 +39,20 @@ public partial class GSprite
             FHVLife = role.FangHuZhi;
             FHVLifeMax = role.MaxFangHuZhi;
             SpecialTitleID = role.SpecialTitleID;
-            RoleInfoManager.Instance.DisplyBossDiaoLuo(RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossBelongs) > 0 ? BelongsEffect : -1);
+            RoleInfoManager.Instance.DisplyBossDiaoLuo(RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossOwnerParam) > 0 ? BossOwnerEffect : -1);
         }
         if (WornTitle() is { } title) AchievementIconIndex = title.ID;
         RoleInfoUpdated = true;
     }
 
-    /// <summary>Dresses the role anew. It keeps its old clothes until the new ones are there. Who was not shown yet is dressed when he is.</summary>
+    /// <summary>Loads the current equipment. The character keeps its old one until then. If it was never visible, it is loaded
+    /// later.</summary>
     public void LoadRoleRes()
     {
         if (!Visiblity && !BodyObject.Exists())
             return;
         StopLoading();
-        var data = Outfit();
+        var data = CreateOutfit();
         RoleLoader = new RoleResLoader(data, OnRoleLoadCompleted);
         TunnelManager.Instance.UseSingle(DressTunnel, TunnelData.Make(RoleID));
     }
@@ -67,30 +68,30 @@ public partial class GSprite
         if (body == null)
         {
             var failed = RoleLoader;
-            AskLater(() =>
+            RetryLater(() =>
             {
-                // It may have put on something else meanwhile.
+                // The equipment may have changed again meanwhile.
                 if (RoleLoader == failed) LoadRoleRes();
             });
             return;
         }
         var isFirst = !BodyObject.Exists();
-        Exchange(body, isRole: true, data.scale is 0 or 1 ? null : new Vector3(data.scale), asMade: CurrentTraState == TransformationState.ShenQiTra);
-        WearWings(data);
-        WearGuardian(data);
-        WearWeapons(data);
+        ReplaceBody(body, isRole: true, data.scale is 0 or 1 ? null : new Vector3(data.scale), asMade: CurrentTraState == TransformationState.ShenQiTra);
+        LoadWings(data);
+        LoadGuardian(data);
+        LoadWeapons(data);
         Load3DResOK = true;
         if (VLife <= 0 || currAction == GActions.Death)
         {
-            // It has fallen, and cried out, before anybody came to see it.
-            if (isFirst) _lies = GameTime.Time;
+            // The character died before the player saw it, so it is already on the ground.
+            if (isFirst) _fallenAt = GameTime.Time;
             Action = GActions.Death;
         }
         else if (currAction != GActions.Stand) Action = currAction;
         currAction = GActions.Stand;
-        if (AnimationMgr is { IsOnce: true }) UseTools(Action);
+        if (AnimationMgr is { PlaysOnce: true }) UseTools(Action);
         else ChangeAction(LastAction);
-        if (isFirst) Settle();
+        if (isFirst) SkipToEndOfAction();
         UpdateTaoZhuangEffects();
         Global.Data.GameScene?.OnBodyLoaded(this);
         UpdateRoleHorcruxObj();
@@ -98,29 +99,30 @@ public partial class GSprite
         else LoadHorseResource(playAdmin: false, force: true);
         LoadDefenseEffectBuffForLoadSprite();
         Global.ShowVirtualRent(RoleID, true);
-        UIEventCenter.Instance.Execute(ModelLoaded, [this]);
-        // It may have been hidden while its clothes were on the way.
+        UIEventCenter.Instance.Execute(ModelLoadedEvent, [this]);
+        // The sprite may have been hidden while its body was loaded.
         if (IsHidden) HideObject();
     }
 
-    /// <summary>What stands out of sight of any table: the clothes, the weapon and the wings of the moment.</summary>
-    private RoleLoaderData Outfit()
+    /// <summary>Collects the equipment, the weapons and the wings that the character wears now.</summary>
+    private RoleLoaderData CreateOutfit()
     {
-        CurrentTraState = _shape != TransformationState.None ? _shape : TransformationOf(Record);
+        CurrentTraState = _scriptedForm != TransformationState.None ? _scriptedForm : TransformationOf(Record);
         var data = new RoleLoaderData { occupation = Occupation, roleSex = RoleSex, skeletonName = Global.GetSkeletonNameByOccupation(Occupation, RoleSex) };
         data.roleName = (RoleID == Global.Data.RoleID ? Global.Data.roleData : Record)?.RoleName ?? Name;
         switch (SpriteType)
         {
             case GSpriteTypes.Leader:
                 data.modelType = ModelType.Leader;
-                if (Record is { } own) Dress(data, own);
+                if (Record is { } own) FillOutfit(data, own);
                 break;
             case GSpriteTypes.Other:
-                (data.modelType, data.hideEffect) = (ModelType.Other, HidesEffects && !BelongsToLeader);
-                if (Record is { } other) Dress(data, other);
+                data.modelType = ModelType.Other;
+                data.hideEffect = HidesEffects && !BelongsToLeader;
+                if (Record is { } other) FillOutfit(data, other);
                 else
                 {
-                    data.goodsDataList = [.. Wears.Select(static id => Global.GetFakeEquipGoodsData(id, 0, 0)).OfType<GoodsData>()];
+                    data.goodsDataList = [.. WornGoods.Select(static id => Global.GetFakeEquipGoodsData(id, 0, 0)).OfType<GoodsData>()];
                     data.wingData = Global.GetWornWings(data.goodsDataList);
                 }
                 break;
@@ -128,17 +130,17 @@ public partial class GSprite
                 var isMine = Global.Data.Heros.TryGetValue(RoleID, out var hero) && hero.OwnerID == Global.Data.RoleID;
                 (data.modelType, data.hideEffect) = isMine ? (ModelType.MyHero, false) : (ModelType.OtherHero, HidesEffects);
                 data.goodsDataList = ConfigHero.GetHeroGoodsData(RoleID, MasterRoleID);
-                if (hero?.MoveData is { Length: > 0 } way) Global.Data.GameScene?.LinearMove(this, way, UsualSpeed);
+                if (hero?.MoveData is { Length: > 0 } way) Global.Data.GameScene?.LinearMove(this, way, DefaultSpeed);
                 break;
             default:
-                if (Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID)?.MyRoleDataMini is { } likeness) Dress(data, likeness);
+                if (Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID)?.MyRoleDataMini is { } likeness) FillOutfit(data, likeness);
                 break;
         }
         data.IsChangeBody = CurrentTraState is TransformationState.TaiTanTra or TransformationState.ShenQiTra;
         return data;
     }
 
-    private void Dress(RoleLoaderData data, RoleData role)
+    private void FillOutfit(RoleLoaderData data, RoleData role)
     {
         var isLeader = SpriteType == GSpriteTypes.Leader;
         var occupation = ViceOccUtils.GetOtherRoleOcc(role);
@@ -160,12 +162,12 @@ public partial class GSprite
         }
         else if (isLeader && CurrentTraState == TransformationState.DaoJuTra)
         {
-            IsGoodsBianShen = UIGlobal.IsBufferVal(ByGoods);
+            IsGoodsBianShen = UIGlobal.IsBufferVal(ItemBuff);
             (data.goodsDataList, data.wingData, data.RoleEquipDir) = (UIGlobal.GetGoodsBianShenEquipDataList(IsGoodsBianShen),
                 UIGlobal.GetGoodsBianShenWing(IsGoodsBianShen), UIGlobal.GetGoodsBianShenRoleEquip(IsGoodsBianShen));
         }
         else if (WearsUniform)
-            data.goodsDataList = BattleDress(isLeader ? BattleWhichSide : role.BattleWhichSide, Occupation, RoleSex);
+            data.goodsDataList = BattleOutfit(isLeader ? BattleWhichSide : role.BattleWhichSide, Occupation, RoleSex);
         else if (!isLeader && Global.CurrentSceneUIClass == SceneUIClasses.PKKing)
             data.goodsDataList = Global.GetPKKingEquipGoodsDataList(Occupation, RoleSex);
         else if (isLeader && Global.CanGiveFakeEquips)
@@ -179,27 +181,28 @@ public partial class GSprite
         }
     }
 
-    /// <summary>Statues and the stalls of those who are away look like their roles did.</summary>
-    private static void Dress(RoleLoaderData data, RoleDataMini role)
+    /// <summary>Sets the equipment of a statue, or of the stall of a player who is away.</summary>
+    private static void FillOutfit(RoleLoaderData data, RoleDataMini role)
     {
-        (data.roleName, data.RoleEquipDir) = (role.RoleName, UIGlobal.RoleEquipPartDataDic(role));
-        data.goodsDataList = WearsUniform ? BattleDress(role.BattleWhichSide, role.Occupation, role.RoleSex)
+        data.roleName = role.RoleName;
+        data.RoleEquipDir = UIGlobal.RoleEquipPartDataDic(role);
+        data.goodsDataList = WearsUniform ? BattleOutfit(role.BattleWhichSide, role.Occupation, role.RoleSex)
             : [.. (role.GoodsIDList ?? []).Select(static shown => Global.GetFakeEquipGoodsData(shown.GoodsID, 0, 0)).OfType<GoodsData>()];
         if (!WearsUniform) data.wingData = role.MyWingLevel >= 1 ? new WingData { Using = 1, WingID = role.MyWingLevel } : Global.GetWornWings(data.goodsDataList);
     }
 
-    /// <summary>Everybody looks alike where sides fight.</summary>
+    /// <summary>Whether all characters look alike, as in battles between two sides.</summary>
     private static bool WearsUniform => Global.IsBattleMap() && Global.Data.roleData is { BattleWhichSide: > 0 }
         || Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault || Global.IsUniformShapeMap();
 
     private static bool HidesEffects => Global.Data.SysSetting is { HideGameEffect: true };
 
-    private static List<GoodsData> BattleDress(int side, int occupation, int sex) =>
+    private static List<GoodsData> BattleOutfit(int side, int occupation, int sex) =>
         [.. Global.GetBattleEquipGoodsDataList(side, occupation, sex), .. Global.GetBattleWeaponGoodsDataList(side, occupation, sex)];
 
     private TransformationState TransformationOf(RoleData? role) =>
-        role == null ? TransformationState.None : Global.IsBufferExist(ByArtifact, role) ? TransformationState.ShenQiTra
-        : SpriteType == GSpriteTypes.Leader && UIGlobal.IsBufferVal(ByGoods) >= 1 ? TransformationState.DaoJuTra : TransformationState.None;
+        role == null ? TransformationState.None : Global.IsBufferExist(ArtifactBuff, role) ? TransformationState.ShenQiTra
+        : SpriteType == GSpriteTypes.Leader && UIGlobal.IsBufferVal(ItemBuff) >= 1 ? TransformationState.DaoJuTra : TransformationState.None;
 
     private ShiZhuangVO? WornTitle() => SpriteType == GSpriteTypes.Leader ? ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_ChengHao)
         : Record?.OtherFashionList is { } worn ? ConfigShiZhuang.GetOtherRoleChengHao(worn) : null;
@@ -220,11 +223,11 @@ public partial class GSprite
         _svPetLoader = null;
     }
 
-    /// <summary>Gives back wings, weapons and tools, and their places among those of other players. The body stays.</summary>
-    private void TakeOffOutfit()
+    /// <summary>Releases the wings, weapons and tools. The body stays.</summary>
+    private void RemoveOutfit()
     {
-        TakeOffWings();
-        TakeOffWeapons();
+        RemoveWings();
+        RemoveWeapons();
         ReleaseFishingPole();
         ReleaseChuTouPole();
         ReleaseHYDPole();

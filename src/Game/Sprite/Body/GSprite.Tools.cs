@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>The tools it works with. Each is loaded at first use and then only shown and hidden.</remarks>
+/// <remarks>Tools for gathering. They are loaded at their first use, and then only shown and hidden.</remarks>
 public partial class GSprite
 {
     private readonly HeldProp _rod = new(30811002, 0), _hoe = new(20190002, 90), _spade = new(30811003, 90);
@@ -34,10 +34,10 @@ public partial class GSprite
 
         private SceneObject? _model;
 
-        // The work may be done before its tool is there.
+        // The work may be done before the tool is loaded.
         private bool _isInUse;
 
-        /// <summary>False when it must be loaded first.</summary>
+        /// <summary>Shows or hides the tool. Returns false if it must be loaded first.</summary>
         public bool Show(bool on)
         {
             _isInUse = on;
@@ -59,7 +59,7 @@ public partial class GSprite
                         return;
                     }
                     _model = model;
-                    owner.Hang(model, hand, asMade: true, scaled: true);
+                    owner.Hang(model, hand, keepsTransform: true, scaled: true);
                     if (turn != 0) model.Transform.LocalRotation *= Angles.FromEuler(0, turn, 0);
                     model.SetActive(_isInUse);
                 });
@@ -69,7 +69,7 @@ public partial class GSprite
         {
             _loader?.Stop();
             _loader = null;
-            GiveBack(ref _model);
+            ReturnToPool(ref _model);
         }
     }
 }

@@ -2,46 +2,46 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What a role has in its hands, or on its back in towns.</remarks>
+/// <remarks>Weapons, which are in the hands or, in safe zones, on the back.</remarks>
 public partial class GSprite
 {
-    /// <summary>The weapon of one who has become its bearer is larger than others.</summary>
-    private static readonly Vector3 DivineSize = new(1.6f);
+    /// <summary>Scale of the weapon while its bearer is transformed by it.</summary>
+    private static readonly Vector3 DivineWeaponScale = new(1.6f);
 
     public WeaponResLoader? WeaponLoader { get; private set; }
 
-    /// <summary>In towns weapons go to the back, where the body has a place for them.</summary>
+    /// <summary>Puts the weapons into the hands, or onto the back in a safe zone.</summary>
     public void ChangeWeaponsPosition(bool inSafeRegion)
     {
         IsInSafeRegion = inSafeRegion;
         for (var i = 0; i < (WeaponList?.Count ?? 0); i++)
-            if (WeaponList![i] is { } weapon && weapon.Exists() && PlaceOf(i) is { } place && weapon.Transform.Parent != place.Transform)
+            if (WeaponList![i] is { } weapon && weapon.Exists() && FindWeaponPlace(i) is { } place && weapon.Transform.Parent != place.Transform)
             {
                 var size = weapon.Transform.LocalScale;
-                Hang(weapon, place, asMade: true);
+                Hang(weapon, place, keepsTransform: true);
                 weapon.Transform.LocalScale = size;
             }
     }
 
-    /// <summary>The glow of another player's weapons, as long as not too many are shown.</summary>
+    /// <summary>Shows the weapon effects of another player, if not too many are visible.</summary>
     public void ShowOtherRoleWeaponEffect()
     {
         if (!Visiblity || !HasWeaponGlow || !WeaponEffVisiblity && GScene.VisibleOtherWeaponEff >= QdQualityManager.MaxVisibleWeaponEff)
             return;
-        Glow(true);
+        SetWeaponGlow(true);
         if (!WeaponEffVisiblity) GScene.VisibleOtherWeaponEff++;
         WeaponEffVisiblity = true;
     }
 
     public void HideOtherRoleWeaponEffect()
     {
-        if (HasWeaponGlow) Glow(false);
-        LoseWeaponGlow();
+        if (HasWeaponGlow) SetWeaponGlow(false);
+        ReleaseWeaponGlow();
     }
 
     private bool HasWeaponGlow => BodyObject.Exists() && WeaponEffectList.Count > 0;
 
-    private void WearWeapons(RoleLoaderData data)
+    private void LoadWeapons(RoleLoaderData data)
     {
         var weapons = new List<GoodsData>();
         NotSafeEmptyNamesList = [];
@@ -67,7 +67,7 @@ public partial class GSprite
         if (weapons == null)
         {
             var failed = WeaponLoader;
-            AskLater(() =>
+            RetryLater(() =>
             {
                 if (WeaponLoader == failed) WeaponLoader = new WeaponResLoader(data, OnWeaponLoadCompleted);
             });
@@ -76,17 +76,17 @@ public partial class GSprite
         WeaponList = [];
         for (var i = 0; i < weapons.Count; i++)
         {
-            if (weapons[i] is not { } weapon || PlaceOf(i) is not { } place)
+            if (weapons[i] is not { } weapon || FindWeaponPlace(i) is not { } place)
             {
                 ManagedObject.RemoveObject(weapons[i]);
                 WeaponList.Add(null);
                 continue;
             }
             WeaponList.Add(weapon);
-            Hang(weapon, place, asMade: true, scaled: true);
+            Hang(weapon, place, keepsTransform: true, scaled: true);
             if (CurrentTraState == TransformationState.ShenQiTra)
             {
-                weapon.Transform.LocalScale = DivineSize;
+                weapon.Transform.LocalScale = DivineWeaponScale;
                 if (weapon.GetComponentInChildren<FxPlayController>(includeInactive: true) is { } glow) glow.Enabled = IsLeader;
             }
             else if (RoleSex == 1 && ConfigGoods.GetGoodsXmlNodeByID(data.dataList![i].GoodsID) is { ScaleRate: > 0 } row) weapon.Transform.LocalScale = new Vector3(row.ScaleRate);
@@ -94,7 +94,7 @@ public partial class GSprite
             if (OnHorse && HidesWeaponsOnHorse) weapon.SetActive(false);
         }
         LoadReal3DWeaponOk = true;
-        StatusEffects.Dress();
+        StatusEffects.ShowAll();
         if (NeedsHands(Action)) IsShowAllWeapon(false);
     }
 
@@ -113,12 +113,12 @@ public partial class GSprite
         WeaponEffectList.Add(glow);
         if (SpriteType != GSpriteTypes.Other || WeaponEffVisiblity)
             return;
-        Glow(false);
+        SetWeaponGlow(false);
         ShowOtherRoleWeaponEffect();
     }
 
-    /// <summary>Others' weapons shine, but do not glitter.</summary>
-    private void Glow(bool on)
+    /// <summary>Switches the weapon effects of another player on or off. Their particles stay off.</summary>
+    private void SetWeaponGlow(bool on)
     {
         foreach (var effect in WeaponEffectList)
             if (effect.OrNull()?.fxCtl is { } player)
@@ -128,22 +128,22 @@ public partial class GSprite
             }
     }
 
-    private void LoseWeaponGlow()
+    private void ReleaseWeaponGlow()
     {
         if (WeaponEffVisiblity) GScene.VisibleOtherWeaponEff--;
         WeaponEffVisiblity = false;
     }
 
-    /// <summary>Where a weapon hangs now; bodies without places on their back keep it in the hand.</summary>
-    private SceneObject? PlaceOf(int weapon) =>
+    /// <summary>Returns where a weapon is attached now. If the body has no place on the back, the weapon stays in the hand.</summary>
+    private SceneObject? FindWeaponPlace(int weapon) =>
         (IsInSafeRegion && SafeEmptyNamesList?.ElementAtOrDefault(weapon) is { } back ? EngineUtils.FindGameObjectByName(BodyObject, back) : null)
         ?? (NotSafeEmptyNamesList?.ElementAtOrDefault(weapon) is { } hand && BodyObject.Exists() ? EngineUtils.FindGameObjectByName(BodyObject, hand) : null);
 
-    private void TakeOffWeapons()
+    private void RemoveWeapons()
     {
         foreach (var effect in WeaponEffectList) effect.OrNull()?.Release();
         WeaponEffectList.Clear();
-        LoseWeaponGlow();
+        ReleaseWeaponGlow();
         foreach (var weapon in WeaponList ?? []) ManagedObject.RemoveObject(weapon);
         WeaponList = null;
     }

@@ -1,21 +1,21 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What a role has on its back: wings, or a cloak.</remarks>
+/// <remarks>Wings, or a cloak.</remarks>
 public partial class GSprite
 {
     public WingsResLoader? WingLoader { get; private set; }
 
-    /// <summary>Kept while they are hidden.</summary>
+    /// <summary>Kept while the wings are hidden.</summary>
     public WingsLoadData? WingsData { get; private set; }
 
-    /// <summary>Another player's wings, as long as not too many are shown.</summary>
+    /// <summary>Shows the wings of another player, if not too many are visible.</summary>
     public void ShowWings()
     {
         if (WingsData == null || WingVisiblity || GScene.VisibleOtherWings >= QdQualityManager.MaxVisibleWings)
             return;
         if (!Visiblity || HidesEffects || !BodyObject.Exists())
             return;
-        GiveBack(ref Wings);
+        ReturnToPool(ref Wings);
         WingVisiblity = true;
         GScene.VisibleOtherWings++;
         WingLoader = new WingsResLoader(WingsData, OnWingsLoadCompleted);
@@ -23,80 +23,84 @@ public partial class GSprite
 
     public void HideWings()
     {
-        if (!SharesSplendour)
+        if (!HasEffectLimit)
             return;
         WingLoader?.Stop();
-        GiveBack(ref Wings);
-        LoseWings();
+        ReturnToPool(ref Wings);
+        ReleaseWingSlot();
     }
 
     public void OnWingsLoadCompleted(WingsLoadData data, SceneObject? wings)
     {
         if (wings == null)
         {
-            // Until then they keep their place.
+            // Until the next try these wings still count as visible.
             var failed = WingLoader;
-            AskLater(() =>
+            RetryLater(() =>
             {
                 if (WingLoader != failed)
                     return;
-                LoseWings();
-                if (SharesSplendour) ShowWings();
+                ReleaseWingSlot();
+                if (HasEffectLimit) ShowWings();
                 else WingLoader = new WingsResLoader(data, OnWingsLoadCompleted);
             });
             return;
         }
-        GiveBack(ref Wings);
-        if (!BodyObject.Exists() || EngineUtils.FindGameObjectByName(data.parent, data.hangPointName) is not { } back || SharesSplendour && HidesEffects)
+        ReturnToPool(ref Wings);
+        if (!BodyObject.Exists() || EngineUtils.FindGameObjectByName(data.parent, data.hangPointName) is not { } back || HasEffectLimit && HidesEffects)
         {
             ManagedObject.RemoveObject(wings);
-            LoseWings();
+            ReleaseWingSlot();
             return;
         }
         Wings = wings;
-        Hang(wings, back, asMade: true);
+        Hang(wings, back, keepsTransform: true);
         if (wings.GetComponent<ManagedObject>() is { } pooled)
         {
             pooled.IsClearColor = true;
             if (SpriteType != GSpriteTypes.Leader) pooled.fxCtl?.DisableWingsEffect();
         }
-        StatusEffects.Dress();
+        StatusEffects.ShowAll();
         WingAnimController = wings.GetOrAddComponent<RoleWingAnimationController>();
         WingAnimController.Init(this);
-        // He may be on his way when they come.
+        // The character may be running already.
         var runs = Action is GActions.Walk or GActions.Run;
         WingAnimController.PlayAnimation(runs ? "Run" : "Stand", Action);
         if (OnHorse) WingAnimController.PlayAnim(runs ? roleRideRunActionName : roleRideStandActionName, Action);
         IsFlying = false;
     }
 
-    private void WearWings(RoleLoaderData data)
+    private void LoadWings(RoleLoaderData data)
     {
         GoodsData? goods;
         string place;
-        if (IsShowcase) (goods, place) = (Global.GetTopLevelWingsHuGoodsData(Occupation), "wing");
+        if (IsShowcase)
+        {
+            goods = Global.GetTopLevelWingsHuGoodsData(Occupation);
+            place = "wing";
+        }
         else Global.ParseWingsGoodsDataInfo(data.wingData, out goods, out place, Occupation);
         WingsData = data.wingData == null && goods == null ? null
             : new WingsLoadData { data = goods, hangPointName = place, parent = BodyObject, WingResName = data.wingData?.WingResouce };
-        if (SharesSplendour) ShowWings();
+        if (HasEffectLimit) ShowWings();
         else if (WingsData != null) WingLoader = new WingsResLoader(WingsData, OnWingsLoadCompleted);
     }
 
-    /// <summary>Others have only so much splendour together.</summary>
-    private bool SharesSplendour => SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && !BelongsToLeader;
+    /// <summary>Whether wings and weapon effects of this sprite are limited, because it belongs to another player.</summary>
+    private bool HasEffectLimit => SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && !BelongsToLeader;
 
-    /// <summary>A beginner is shown the best there is.</summary>
+    /// <summary>Whether the leader shows the best equipment, because the player only previews the game.</summary>
     private bool IsShowcase => SpriteType == GSpriteTypes.Leader && Global.CanGiveFakeEquips && Global.Data.roleData is { IsFlashPlayer: > 0 };
 
-    private void TakeOffWings()
+    private void RemoveWings()
     {
-        GiveBack(ref Wings);
+        ReturnToPool(ref Wings);
         WingsData = null;
         WingAnimController = null;
-        LoseWings();
+        ReleaseWingSlot();
     }
 
-    private void LoseWings()
+    private void ReleaseWingSlot()
     {
         if (WingVisiblity) GScene.VisibleOtherWings--;
         WingVisiblity = false;

@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// How a role looks in what it wears: which goods are seen, and where on the body they hang.
+// Which items of a character are visible, and where they are attached to the body.
 public static partial class Global
 {
-    private const string RightHand = "youshou", LeftHand = "zuoshou", ShieldArm = "dun", Back = "wing", Beside = "jingling";
-    private const string Battle = "BiWuWaiGuan";
+    private const string RightHandBone = "youshou", LeftHandBone = "zuoshou", ShieldBone = "dun", BackBone = "wing", PetBone = "jingling";
+    private const string BattleLookParameter = "BiWuWaiGuan";
 
-    /// <summary>The levels of wings by occupation and number, as far as they were asked for.</summary>
+    /// <summary>Levels of wings by occupation and id, as far as they were requested.</summary>
     public static readonly Dictionary<int, Dictionary<int, XElement>> WingDict = [];
 
-    // What is worn
+    // Worn items
 
-    /// <summary>The weapon that is seen, and the shield beside it: a fashion before the real one, and of those the last. With
-    /// each the places that hold it in the wild and in towns.</summary>
+    /// <summary>Finds the visible weapon and the shield, each with its places on the body in combat and in safe zones. The weapon of an
+    /// outfit comes before the real one.</summary>
     public static void ParseWeaponGoodsDataInfo(List<GoodsData>? goodsList, List<GoodsData> weapons, List<string> emptyNames, List<string> safeEmptyNames, int occupation)
     {
         foreach (var weapon in new[] { FindWeapon(goodsList),
@@ -28,17 +28,17 @@ public static partial class Global
         }
     }
 
-    /// <summary>The first guardian pet in use.</summary>
+    /// <summary>Finds the first guardian pet in use.</summary>
     public static void ParseShouHuChongGoodsDataInfo(List<GoodsData>? goodsList, out GoodsData? pet, out string emptyName)
     {
         pet = goodsList?.Find(static goods => goods is { Using: > 0 }
             && (ItemCategories)GetCategoriyByGoodsID(goods.GoodsID) is ItemCategories.ShouHuChong or ItemCategories.ChongWu);
-        emptyName = pet == null ? "" : Beside;
+        emptyName = pet == null ? "" : PetBone;
     }
 
     public static void ParseShouHuChongGoodsDataInfo(GoodsData goods, out GoodsData? pet, out string emptyName) => ParseShouHuChongGoodsDataInfo([goods], out pet, out emptyName);
 
-    /// <summary>Wings are goods, or what their level looks like. A cloak has a place but no goods.</summary>
+    /// <summary>Finds the visible wings: an item, or the look of their level. A cloak has a place on the body but no item.</summary>
     public static void ParseWingsGoodsDataInfo(WingData? wing, out GoodsData? goods, out string emptyName, int occupation)
     {
         goods = null;
@@ -52,10 +52,10 @@ public static partial class Global
                 return;
             goods = new GoodsData { Id = wing.DbID, GoodsID = id, Using = wing.Using };
         }
-        emptyName = Back;
+        emptyName = BackBone;
     }
 
-    public static void ParseWingsGoodsDataInfo(out string emptyName) => emptyName = Back;
+    public static void ParseWingsGoodsDataInfo(out string emptyName) => emptyName = BackBone;
 
     public static XElement? GetWingXmlNodeByID(int id, int occupation)
     {
@@ -68,9 +68,9 @@ public static partial class Global
         return level == null ? null : levels[id] = level;
     }
 
-    // Fashion
+    // Outfits
 
-    /// <summary>What somebody wears, and the fashion over it.</summary>
+    /// <summary>Returns what a character wears, together with its outfit.</summary>
     public static List<GoodsData> GetLastFasionList(List<GoodsData>? roleGoods, GSpriteTypes type, RoleData? role)
     {
         var worn = (roleGoods ?? []).FindAll(static goods => goods is { Using: > 0 } && ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) != null);
@@ -84,10 +84,10 @@ public static partial class Global
         return worn;
     }
 
-    /// <summary>The goods of the leader's fashion of a category, -1 for none.</summary>
+    /// <summary>Returns the item of the leader's outfit in a category, or -1.</summary>
     public static int GetFashionGoodID(ItemCategories category) => ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(category)?.GoodsID ?? -1;
 
-    /// <summary>The goods of somebody's fashion of a category, 0 for none. Others may hide theirs.</summary>
+    /// <summary>Returns the item of a character's outfit in a category, or 0. Other players may hide theirs.</summary>
     public static int GetOhterFashionGoodID(ItemCategories category, List<int>? fashions, bool isLeader, int sex, int occupation)
     {
         foreach (var id in fashions ?? [])
@@ -97,7 +97,7 @@ public static partial class Global
         return 0;
     }
 
-    /// <summary>The wings that somebody wears as a fashion, null for none.</summary>
+    /// <summary>Returns the wings of a character's outfit, or null.</summary>
     internal static WingData? GetFashionWings(RoleData role, int sex, int occupation)
     {
         const ItemCategories wings = ItemCategories.ShiZhuang_ChiBang;
@@ -106,30 +106,30 @@ public static partial class Global
         return worn != null && (worn.See == 0 || role == Data.roleData) ? new WingData { Using = 1, GoodsId = worn.GetGoodsId(sex, occupation) } : null;
     }
 
-    /// <summary>Wings that are worn like other gear.</summary>
+    /// <summary>Returns the wings that are worn like other equipment, or null.</summary>
     internal static WingData? GetWornWings(List<GoodsData>? goods) =>
         goods?.Find(static item => item.Using > 0 && GetCategoriyByGoodsID(item.GoodsID) == (int)ItemCategories.ChiBang) is { } wings
             ? new WingData { DbID = wings.Id, Using = 1, GoodsId = wings.GoodsID } : null;
 
-    // Looks that take the place of what is worn
+    // Looks that replace the worn items
 
-    /// <summary>What everybody else wears for those who want to see no splendour.</summary>
-    public static List<GoodsData> GetHideOutLineWeapon(int occupation, int sex) => Wear(
+    /// <summary>Returns the plain equipment that other players wear if the player has switched off their effects.</summary>
+    public static List<GoodsData> GetHideOutLineWeapon(int occupation, int sex) => CreateWorn(
     [
-        SafeConvertToInt32(LookOf("TongYiYiFuMoXing", occupation).Split(',').ElementAtOrDefault(sex) ?? ""),
-        .. new[] { "TongYiXieZiMoXing", "TongYiHuShuoMoXing", "TongYiWuQiMoXing" }.Select(slot => SafeConvertToInt32(LookOf(slot, occupation))),
+        SafeConvertToInt32(ParameterFor("TongYiYiFuMoXing", occupation).Split(',').ElementAtOrDefault(sex) ?? ""),
+        .. new[] { "TongYiXieZiMoXing", "TongYiHuShuoMoXing", "TongYiWuQiMoXing" }.Select(slot => SafeConvertToInt32(ParameterFor(slot, occupation))),
     ]);
 
-    public static List<GoodsData> GetBattleEquipGoodsDataList(int side, int occupation, int sex) => Wear([BattleLook(occupation, sex)?.ElementAtOrDefault(0) ?? 0]);
+    public static List<GoodsData> GetBattleEquipGoodsDataList(int side, int occupation, int sex) => CreateWorn([BattleLook(occupation, sex)?.ElementAtOrDefault(0) ?? 0]);
 
-    public static List<GoodsData> GetBattleWeaponGoodsDataList(int side, int occupation, int sex) => Wear([BattleLook(occupation, sex)?.ElementAtOrDefault(1) ?? 0]);
+    public static List<GoodsData> GetBattleWeaponGoodsDataList(int side, int occupation, int sex) => CreateWorn([BattleLook(occupation, sex)?.ElementAtOrDefault(1) ?? 0]);
 
-    public static List<GoodsData>? GetPKKingEquipGoodsDataList(int occupation, int sex) => BattleLook(occupation, sex) is { } look ? Wear(look) : null;
+    public static List<GoodsData>? GetPKKingEquipGoodsDataList(int occupation, int sex) => BattleLook(occupation, sex) is { } look ? CreateWorn(look) : null;
 
-    // The best there is, shown to beginners
+    // The best equipment, for previews of the game
 
     public static List<GoodsData> GetTopLevelEquipGoodsDataList(int occupation, int equipIndex, int forgeLevel) =>
-        occupation is < 0 or > 2 ? [] : Wear(Enumerable.Range(0, 5).Select(piece => 1000000 + occupation * 10000 + equipIndex + piece * 100), forgeLevel);
+        occupation is < 0 or > 2 ? [] : CreateWorn(Enumerable.Range(0, 5).Select(piece => 1000000 + occupation * 10000 + equipIndex + piece * 100), forgeLevel);
 
     public static List<GoodsData> GetTopLevelWeaponGoodsData(int occupation, int equipIndex, int forgeLevel)
     {
@@ -151,9 +151,9 @@ public static partial class Global
 
     public static GoodsData? GetTopLevelWingsHuGoodsData(int occupation) => occupation is < 0 or > 2 ? null : GetFakeEquipGoodsData(1000809 + occupation * 10000, 13, 0);
 
-    // Monsters, villagers and names
+    // Monsters, NPCs and names
 
-    /// <summary>What the row of a monster or a villager puts into its hands.</summary>
+    /// <summary>Sets the weapons in the hands of a monster or NPC, as its table says.</summary>
     public static void GetHandWeaponIDs(int id, GSpriteTypes type, MonsterNPCLoaderData data)
     {
         var (right, left) = type switch
@@ -162,8 +162,16 @@ public static partial class Global
             GSpriteTypes.Monster => (ConfigMonsters.GetMonsterXmlNodeByID(id)?.YouShou, ConfigMonsters.GetMonsterXmlNodeByID(id)?.ZuoShou),
             _ => (null, null),
         };
-        if (right?.Split(',') is [var weapon, var shader]) (data.rightWeaponID, data.rightShaderID) = (SafeConvertToInt32(weapon), SafeConvertToInt32(shader));
-        if (left?.Split(',') is [var second, var look]) (data.leftWeaponID, data.leftShaderID) = (SafeConvertToInt32(second), SafeConvertToInt32(look));
+        if (right?.Split(',') is [var weapon, var shader])
+        {
+            data.rightWeaponID = SafeConvertToInt32(weapon);
+            data.rightShaderID = SafeConvertToInt32(shader);
+        }
+        if (left?.Split(',') is [var second, var look])
+        {
+            data.leftWeaponID = SafeConvertToInt32(second);
+            data.leftShaderID = SafeConvertToInt32(look);
+        }
     }
 
     public static void ReplaceMaterials4Monster(SceneObject? model, int id)
@@ -185,17 +193,17 @@ public static partial class Global
         _ => "",
     };
 
-    /// <summary>Where on a body a weapon hangs, in the wild and in towns. Null for one that is not seen.</summary>
+    /// <summary>Returns where a weapon is attached to the body, in combat and in safe zones; null if it is not visible.</summary>
     internal static (string Combat, string Safe)? HoldingPoints(GoodVO row, int bagIndex, int occupation) => (row.HandType, (ItemCategories)row.Categoriy) switch
     {
         _ when row.ActionType <= 0 => null,
-        (0, ItemCategories.WuQi_Dun) => (ShieldArm, "BW_dunpai"),
-        (0, ItemCategories.WuQi_Gong) => (LeftHand, "BW_gong"),
-        (0, _) => (LeftHand, "BW_02"),
-        (1, _) when row.ActionType == 5 || row.ActionType == 2 && occupation == OccType.Magician => (RightHand, "BW_changwu"),
-        (1, ItemCategories.WuQi_Nu) => (RightHand, "BW_nu"),
-        (1, _) => (RightHand, "BW_01"),
-        (2, _) => bagIndex > 0 ? (LeftHand, "BW_02") : (RightHand, "BW_01"),
+        (0, ItemCategories.WuQi_Dun) => (ShieldBone, "BW_dunpai"),
+        (0, ItemCategories.WuQi_Gong) => (LeftHandBone, "BW_gong"),
+        (0, _) => (LeftHandBone, "BW_02"),
+        (1, _) when row.ActionType == 5 || row.ActionType == 2 && occupation == OccType.Magician => (RightHandBone, "BW_changwu"),
+        (1, ItemCategories.WuQi_Nu) => (RightHandBone, "BW_nu"),
+        (1, _) => (RightHandBone, "BW_01"),
+        (2, _) => bagIndex > 0 ? (LeftHandBone, "BW_02") : (RightHandBone, "BW_01"),
         _ => null,
     };
 
@@ -209,7 +217,7 @@ public static partial class Global
             var category = GetCategoriyByGoodsID(goods.GoodsID);
             if ((ItemCategories)category is ItemCategories.ShiZhuang_Weapon or ItemCategories.ShiZhuang_BianShen_Weapon)
                 return goods;
-            if (category != (int)ItemCategories.WuQi_Dun && IsBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax)) found = goods;
+            if (category != (int)ItemCategories.WuQi_Dun && IsCategoryBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax)) found = goods;
         }
         return found;
     }
@@ -224,13 +232,13 @@ public static partial class Global
         _ => 0,
     };
 
-    /// <summary>The goods of a look for a sex, the body first, then the weapon.</summary>
+    /// <summary>Returns the items for battles: first the body, then the weapon.</summary>
     private static IEnumerable<int>? BattleLook(int occupation, int sex) =>
-        LookOf(Battle, occupation).Split(':') is { Length: 2 } looks ? looks[sex == 1 ? 1 : 0].Split(',').Select(SafeConvertToInt32) : null;
+        ParameterFor(BattleLookParameter, occupation).Split(':') is { Length: 2 } looks ? looks[sex == 1 ? 1 : 0].Split(',').Select(SafeConvertToInt32) : null;
 
-    /// <summary>What a parameter says for an occupation.</summary>
-    private static string LookOf(string parameter, int occupation) => ConfigSystemParam.GetSystemParamByName(parameter)?.Split('|').ElementAtOrDefault(occupation) ?? "";
+    /// <summary>Returns the part of a parameter that belongs to an occupation.</summary>
+    private static string ParameterFor(string parameter, int occupation) => ConfigSystemParam.GetSystemParamByName(parameter)?.Split('|').ElementAtOrDefault(occupation) ?? "";
 
-    private static List<GoodsData> Wear(IEnumerable<int> goods, int forgeLevel = 0) =>
+    private static List<GoodsData> CreateWorn(IEnumerable<int> goods, int forgeLevel = 0) =>
         [.. goods.Where(static id => id > 0).Select(id => GetFakeEquipGoodsData(id, forgeLevel, 0)).OfType<GoodsData>()];
 }

@@ -3,51 +3,52 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>Nobody in a crowd should look like his neighbour: heroes' models bring several cuts, and a picture with eight dyes.</summary>
+/// <summary>Hair of the characters, so that they differ in a crowd. The models contain several cuts, and their texture has eight
+/// colours.</summary>
 public static class Hair
 {
     public const int Cuts = 3, Dyes = 8;
 
-    private const string Place = "_MainTex_ST", UnderHat = "cut_hat";
+    private const string TextureOffset = "_MainTex_ST", HatCut = "cut_hat";
 
-    /// <summary>The copies of a material, by their dyes. They go with it.</summary>
+    /// <summary>Copies of each material in the other colours. They are released together with it.</summary>
     private static readonly ConditionalWeakTable<Material, Material?[]> Dyed = [];
 
-    /// <summary>Which of all cuts and dyes belongs to a role's name, the same on every screen and before the role is made. Without a name it is the
-    /// model's own.</summary>
-    public static int Of(string role)
+    /// <summary>Returns the cut and colour for a character's name, which are the same on every screen. Without a name it is the hair of the
+    /// model.</summary>
+    public static int LookOf(string role)
     {
-        var look = 0u;
-        foreach (var letter in role) look = (look ^ letter) * 2654435761u;
-        return (int)((look >> 8) % (Cuts * Dyes));
+        var hash = 0u;
+        foreach (var letter in role) hash = (hash ^ letter) * 2654435761u;
+        return (int)((hash >> 8) % (Cuts * Dyes));
     }
 
-    /// <summary>The portrait of a hero: one stands among the icons for each cut and dye.</summary>
-    public static string PortraitOf(string role, int sex) => $"face_{sex}_{Of(role)}";
+    /// <summary>Returns the portrait of a character. There is an icon for each cut and colour.</summary>
+    public static string PortraitOf(string role, int sex) => $"face_{sex}_{LookOf(role)}";
 
-    public static void Choose(SceneObject body, string role) => Choose(body, Of(role));
+    public static void Apply(SceneObject body, string role) => Apply(body, LookOf(role));
 
-    public static void Choose(SceneObject body, int look)
+    public static void Apply(SceneObject body, int look)
     {
         var all = body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true)
             .Where(static cut => cut.Host.Name.StartsWith("cut_", StringComparison.Ordinal)).ToArray();
         if (all.Length == 0)
             return;
-        var wanted = Gear.HasHat(body) ? UnderHat : "cut_" + look % Cuts;
+        var wanted = Gear.HasHat(body) ? HatCut : "cut_" + look % Cuts;
         var worn = Array.Find(all, cut => cut.Host.Name == wanted) ?? all[0];
         foreach (var cut in all) cut.Host.SetActive(cut == worn);
         if (worn.SharedMaterial is { } own) worn.SharedMaterial = Dye(own, look / Cuts);
     }
 
-    /// <summary>Dyes stand side by side in the picture. Who comes again is dyed already.</summary>
+    /// <summary>Returns the material in another colour. The colours lie side by side in the texture.</summary>
     private static Material Dye(Material own, int dye)
     {
         var place = new Vector4(1, 1, -dye / 16f, 0);
-        if (own.GetVector(Place) == place)
+        if (own.GetVector(TextureOffset) == place)
             return own;
         var copies = Dyed.GetValue(own, static _ => new Material?[Dyes]);
         if (copies[dye] is not { } dyed || !dyed.Exists())
-            (copies[dye] = dyed = new Material(own)).SetVector(Place, place);
+            (copies[dye] = dyed = new Material(own)).SetVector(TextureOffset, place);
         return dyed;
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Finds the parts of a skeleton by name, and tells once when it is no longer used.</summary>
+/// <summary>Finds the bones of a skeleton by name, and reports once when it is no longer used.</summary>
 public sealed class ManagedSkeleton : Behaviour
 {
     [NotSerialized] public int skeletonIndex;
@@ -12,7 +12,7 @@ public sealed class ManagedSkeleton : Behaviour
     public void ManualRelease()
     {
         Transform.SetParent(null);
-        Tell();
+        NotifyDestroyed();
     }
 
     protected override void OnCreated()
@@ -20,16 +20,16 @@ public sealed class ManagedSkeleton : Behaviour
         foreach (var bone in Host.GetComponentsInChildren<Transform>(includeInactive: true)) bones[bone.Host.Name] = bone;
     }
 
-    protected override void OnDestroyed() => Tell();
+    protected override void OnDestroyed() => NotifyDestroyed();
 
-    private void Tell()
+    private void NotifyDestroyed()
     {
         onDestroyed?.Invoke(BundleID);
         onDestroyed = null;
     }
 }
 
-/// <summary>On a model with a part that others use too: tells when it lets go of it.</summary>
+/// <summary>Reports when a model with a shared part is destroyed.</summary>
 public sealed class ManagedRole : Behaviour
 {
     [NotSerialized] public string ID = "";

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Makes one mesh of the parts of a figure: head, clothes, boots.</summary>
+/// <summary>Merges the parts of a character into one mesh: head, clothes, boots.</summary>
 public static class MeshHelper
 {
-    /// <summary>The renderer on the root shows all parts, bent by the root's bones.</summary>
+    /// <summary>Shows all parts with one renderer on the root, animated by its bones.</summary>
     public static void MergeMeshes(string skeletonName, SceneObject root, List<SceneObject> parts)
     {
         if (root.GetComponentInChildren<Skeleton>(includeInactive: true) is not { Rig: { } rig } skeleton)
@@ -17,7 +17,7 @@ public static class MeshHelper
             if (!part.Mesh.Exists() || part.Skeleton is not { Rig: { } own })
                 continue;
             var joints = Array.ConvertAll(own.Joints, joint => (uint)bones.GetValueOrDefault(own.Names[joint]));
-            foreach (var piece in Pieces(part.Name, part.Mesh)) Append(merged, piece, joints);
+            foreach (var piece in SplitHead(part.Name, part.Mesh)) Append(merged, piece, joints);
             materials.AddRange(part.SharedMaterials);
         }
         merged.RecalculateBounds();
@@ -30,29 +30,29 @@ public static class MeshHelper
 
     public static Mesh CreateMesh(Mesh source, int subMesh) => CreateMesh(source, source.SubMeshes[subMesh]);
 
-    /// <summary>A mesh of only those corners that some triangles use, in the order in which they use them.</summary>
+    /// <summary>Creates a mesh with only the vertices that some triangles use, in the order of their use.</summary>
     public static Mesh CreateMesh(Mesh source, List<int> triangles)
     {
-        var made = new Mesh { Name = source.Name };
+        var copy = new Mesh { Name = source.Name };
         var places = new Dictionary<int, int>();
         foreach (var corner in triangles)
         {
             if (!places.TryGetValue(corner, out var place))
             {
                 places[corner] = place = places.Count;
-                Copy(source.Positions, made.Positions, corner);
-                Copy(source.Normals, made.Normals, corner);
-                Copy(source.Uv, made.Uv, corner);
-                Copy(source.Uv2, made.Uv2, corner);
-                Copy(source.Colors, made.Colors, corner);
-                Copy(source.BoneIndices, made.BoneIndices, corner);
-                Copy(source.BoneWeights, made.BoneWeights, corner);
+                Copy(source.Positions, copy.Positions, corner);
+                Copy(source.Normals, copy.Normals, corner);
+                Copy(source.Uv, copy.Uv, corner);
+                Copy(source.Uv2, copy.Uv2, corner);
+                Copy(source.Colors, copy.Colors, corner);
+                Copy(source.BoneIndices, copy.BoneIndices, corner);
+                Copy(source.BoneWeights, copy.BoneWeights, corner);
             }
-            made.Triangles.Add(place);
+            copy.Triangles.Add(place);
         }
-        made.RecalculateBounds();
-        made.MarkChanged();
-        return made;
+        copy.RecalculateBounds();
+        copy.MarkChanged();
+        return copy;
 
         static void Copy<T>(List<T> from, List<T> to, int place)
         {
@@ -60,8 +60,8 @@ public static class MeshHelper
         }
     }
 
-    /// <summary>Heads are two meshes in one, skin and hair; they are cut once.</summary>
-    private static Mesh[] Pieces(string name, Mesh mesh)
+    /// <summary>Splits a head into skin and hair. Each head is split only once.</summary>
+    private static Mesh[] SplitHead(string name, Mesh mesh)
     {
         if (mesh.SubMeshes.Count != 2)
             return [mesh];
@@ -83,7 +83,7 @@ public static class MeshHelper
     }
 }
 
-/// <summary>The number of every bone of a skeleton, as meshes name them; looked up once for each skeleton.</summary>
+/// <summary>Index of each bone of a skeleton, as meshes use it. Computed once for each skeleton.</summary>
 public static class SkeletonBonesCachingDict
 {
     public static readonly Dictionary<string, Dictionary<string, int>> SkeletonBonesDict = [];

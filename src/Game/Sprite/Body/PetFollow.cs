@@ -4,14 +4,14 @@ namespace Dawnmere.Game;
 
 public delegate void PetItemEventHandler(object sender, PetEventArgs args);
 
-/// <summary>Keeps a companion beside its owner: it closes a part of the gap in every moment, and tells whether it is on the way.</summary>
+/// <summary>Keeps a guardian pet next to its owner, and reports whether it is moving.</summary>
 public sealed class PetFollow : Behaviour
 {
-    /// <summary>It closes a twentieth of the gap in a sixtieth of a second, and is as near on a slow machine as on a fast one.</summary>
-    private const float Pace = 3.08f;
+    /// <summary>The pet closes 5 % of the gap in 1/60 s. It follows equally fast at every frame rate.</summary>
+    private const float FollowSpeed = 3.08f;
 
-    /// <summary>Metres from one frame to the next: so far nobody goes. He was put there, and it comes along as it was beside him.</summary>
-    private const float Farthest = 15;
+    /// <summary>In m: an owner who has moved this far in one frame was teleported. The pet keeps its place next to him.</summary>
+    private const float TeleportDistance = 15;
 
     private const int Moving = 1, Arrived = 2;
 
@@ -19,57 +19,59 @@ public sealed class PetFollow : Behaviour
 
     [NotSerialized] public Transform? target;
 
-    /// <summary>Its place beside the owner: so far ahead, up, and to the right.</summary>
+    /// <summary>The pet's place next to its owner, in m: ahead, up, and to the right.</summary>
     [NotSerialized] public float offsetX, offsetY, offsetZ;
 
-    /// <summary>Nearer than this it rests; farther than the other it is seen to walk.</summary>
+    /// <summary>In m: the pet does not move within the first distance, and is shown walking beyond the second one.</summary>
     [NotSerialized] public float stopRange, ActionRange = 0.4f;
 
-    /// <summary>Its place turns with the owner. Else it keeps its side while he only looks about, as in a fight.</summary>
-    [NotSerialized] public bool TurnsAlong = true;
+    /// <summary>Whether the pet's place turns with the owner. Otherwise the pet stays where it is while he only looks around, as in a
+    /// fight.</summary>
+    [NotSerialized] public bool TurnsWithOwner = true;
 
     [NotSerialized] public PetItemEventHandler? PetItemEvent;
 
     public Vector3 targetPosition { get; private set; }
 
-    private Vector3? _ownerWas;
+    private Vector3? _lastOwnerPosition;
 
-    private bool Walks => offsetY == 0;
+    private bool IsWalking => offsetY == 0;
 
-    /// <summary>Whoever does not hover is on the ground, not on the line to its owner.</summary>
-    internal void Land()
+    /// <summary>Puts a walking pet on the ground.</summary>
+    internal void PutOnGround()
     {
-        if (Walks) Transform.Position = EngineUtils.GetGroundPosition2(Transform.Position.X, Transform.Position.Z, Transform.Position.Y);
+        if (IsWalking) Transform.Position = EngineUtils.GetGroundPosition2(Transform.Position.X, Transform.Position.Z, Transform.Position.Y);
     }
 
     protected override void OnUpdate()
     {
         if (!target.Exists())
             return;
-        var leap = target.LocalPosition - (_ownerWas ?? target.LocalPosition);
-        _ownerWas = target.LocalPosition;
-        if (leap.Length() >= Farthest)
+        var moved = target.LocalPosition - (_lastOwnerPosition ?? target.LocalPosition);
+        _lastOwnerPosition = target.LocalPosition;
+        if (moved.Length() >= TeleportDistance)
         {
-            Transform.LocalPosition += leap;
-            Land();
+            Transform.LocalPosition += moved;
+            PutOnGround();
         }
-        targetPosition = FindPlace(target, TurnsAlong ? target.LocalRotation : Transform.LocalRotation);
-        var distance = Vector3.Distance(Transform.LocalPosition, Walks ? targetPosition with { Y = Transform.LocalPosition.Y } : targetPosition);
+        targetPosition = FindPlace(target, TurnsWithOwner ? target.LocalRotation : Transform.LocalRotation);
+        var distance = Vector3.Distance(Transform.LocalPosition, IsWalking ? targetPosition with { Y = Transform.LocalPosition.Y } : targetPosition);
         if (distance > stopRange)
         {
-            var share = 1 - MathF.Exp(-Pace * GameTime.Delta);
-            Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, target.LocalRotation, share);
-            Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, targetPosition, share);
-            Land();
+            var fraction = 1 - MathF.Exp(-FollowSpeed * GameTime.Delta);
+            Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, target.LocalRotation, fraction);
+            Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, targetPosition, fraction);
+            PutOnGround();
         }
         _petEventArgs.StepType = distance > ActionRange ? Moving : Arrived;
         PetItemEvent?.Invoke(this, _petEventArgs);
     }
 
-    /// <summary>Nobody rests in a wall: where one is, it goes to its owner's other side, and in a lane behind or before him.</summary>
+    /// <summary>Returns the pet's place. If it is blocked, the pet goes to the other side of its owner, or behind or in front of
+    /// him.</summary>
     private Vector3 FindPlace(Transform owner, Quaternion turn)
     {
-        if (Walks)
+        if (IsWalking)
             foreach (var (right, ahead) in (ReadOnlySpan<(float, float)>)[(offsetZ, offsetX), (-offsetZ, offsetX),
                 (0, offsetX - MathF.Abs(offsetZ)), (0, MathF.Abs(offsetZ) - offsetX)])
                 if (At(right, ahead) is var place && !Global.OnObstruction(new Point((int)(place.X * 100), (int)(place.Z * 100)), Global.CurrentMapData)) return place;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>How a role moves that is only looked at.</summary>
+/// <summary>How a character in a panel moves.</summary>
 public enum PlayRoleActionsType
 {
     None = 0,
@@ -12,12 +12,13 @@ public enum PlayRoleActionsType
     Stop = 3,
 }
 
-/// <summary>On a role in a panel or on the stage of the login: strikes once with a cry, then stands, and turns when the player drags it.</summary>
+/// <summary>Animates a character in a panel or on the login screen: it attacks once with a cry and then stands. The player can turn it by
+/// dragging.</summary>
 public sealed class PlayRoleActions : Behaviour, IPointerTarget
 {
     public string StandName = "KStand", AttackName = "KAttack", attackSound = "";
 
-    private const float Flow = 0.5f; // seconds in which one clip becomes the next
+    private const float BlendTime = 0.5f; // seconds in which one clip becomes the next
 
     private Animator? _Animator;
     private ClipPlayer? _Animation;
@@ -35,7 +36,7 @@ public sealed class PlayRoleActions : Behaviour, IPointerTarget
         if (!_Animator.Exists())
             return;
         StopAllTasks();
-        if (IsPlayAttack) StartTask(StrikeAndStand());
+        if (IsPlayAttack) StartTask(AttackThenStand());
         else if (GetClip(StandName) != null) PlayAnimatorClip(StandName);
     }
 
@@ -46,17 +47,17 @@ public sealed class PlayRoleActions : Behaviour, IPointerTarget
         if (IsPlayAttack && _Animation[AttackName] is { } attack)
         {
             attack.Wrap = ClipWrapMode.Once;
-            _Animation.CrossFade(AttackName, Flow);
-            Cry();
+            _Animation.CrossFade(AttackName, BlendTime);
+            PlayAttackSound();
         }
         if (_Animation[StandName] is not { } stand)
             return;
         stand.Wrap = ClipWrapMode.Loop;
-        if (IsPlayAttack) _Animation.CrossFadeQueued(StandName, Flow);
-        else _Animation.CrossFade(StandName, Flow);
+        if (IsPlayAttack) _Animation.CrossFadeQueued(StandName, BlendTime);
+        else _Animation.CrossFade(StandName, BlendTime);
     }
 
-    /// <summary>From now on it only stands.</summary>
+    /// <summary>Ends the attack. From now on the character only stands.</summary>
     public void StopAttackAnimation()
     {
         IsPlayAttack = false;
@@ -89,33 +90,33 @@ public sealed class PlayRoleActions : Behaviour, IPointerTarget
         if (_Animator != null && GetClip(StandName) == null && GetClip(AttackName) == null)
             OBDebug.LogError($"没有这个动画 | StandName | {StandName} | AttackName |{AttackName}");
         else
-            Begin();
+            PlayFromStart();
     }
 
-    /// <summary>Whoever is shown again begins anew.</summary>
+    /// <summary>A character that is shown again starts from the beginning.</summary>
     protected override void OnEnabled()
     {
-        if (_started) Begin();
+        if (_started) PlayFromStart();
     }
 
-    private void Begin()
+    private void PlayFromStart()
     {
         if (_Animation.Exists()) PlayAnimationAgain();
         else PlayAgain();
     }
 
-    private IEnumerator StrikeAndStand()
+    private IEnumerator AttackThenStand()
     {
         if (GetClip(AttackName) is { } attack)
         {
             PlayAnimatorClip(AttackName);
-            Cry();
+            PlayAttackSound();
             for (var end = GameTime.Time + attack.Length; GameTime.Time < end;) yield return null;
         }
         if (GetClip(StandName) != null) PlayAnimatorClip(StandName);
     }
 
-    private void Cry()
+    private void PlayAttackSound()
     {
         if (attackSound.Length > 0) KyAudioManager.Instance.PlaySound(attackSound);
     }

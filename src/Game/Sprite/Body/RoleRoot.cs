@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>What a being stands on: the object that is moved and clicked. Its body and all else hang below, and go with the
-/// being; the root serves the next one.</summary>
+/// <summary>Root object of a sprite, which is moved and clicked. The body and everything else is attached to it, and is released together
+/// with the sprite. The root is used again.</summary>
 public sealed class RoleRoot
 {
     private const string Template = "Prefabs/SpriteRoot";
@@ -26,14 +26,17 @@ public sealed class RoleRoot
         rigidBody.IsKinematic = true;
     }
 
-    /// <summary>Nothing of the last owner may reach the next one.</summary>
-    public void Clean()
+    /// <summary>Removes everything that belongs to the previous sprite.</summary>
+    public void Reset()
     {
         EngineUtils.DestoryAllChild(rootObj);
         foreach (var part in rootObj.Components.ToArray())
             if (part != transform && part != collider && part != rigidBody && part != typeManager)
                 EngineObject.Destroy(part);
-        (typeManager.OwnerObject, collider.Enabled, rootObj.Layer, transform.LocalScale) = (null, false, Layers.ByName("Sprites"), Vector3.One);
+        typeManager.OwnerObject = null;
+        collider.Enabled = false;
+        rootObj.Layer = Layers.ByName("Sprites");
+        transform.LocalScale = Vector3.One;
         transform.SetParent(null);
         rootObj.Tag = "";
         rootObj.SetActive(true);

@@ -8,20 +8,20 @@ public enum GPetActions
     MaxAction = 3,
 }
 
-/// <summary>A guardian pet: it follows its owner, and stretches when it has stood for a while.</summary>
+/// <summary>A guardian pet. It follows its owner, and plays an idle animation when it has stood for a while.</summary>
 public sealed class ShouHuChongController : Behaviour
 {
-    private const float Flow = 0.5f; // seconds in which one clip becomes the next
-    private const int Patience = 5; // how often it stands through its clip before it stretches
+    private const float BlendTime = 0.5f; // seconds in which one clip becomes the next
+    private const int StandsBeforeIdle = 5; // how often it stands through its clip before it stretches
 
     private Animator? _animationInstance;
 
     public SceneObject? GameObjectInstance { get; private set; }
 
-    /// <summary>1 for one that stays where it is put.</summary>
+    /// <summary>1 for a pet that stays where it is.</summary>
     [NotSerialized] public int UseType;
 
-    /// <summary>Seconds in which it has done the same.</summary>
+    /// <summary>Duration of the current action, in seconds.</summary>
     public float RemainTime { get; private set; }
 
     public Transform? Target
@@ -36,7 +36,8 @@ public sealed class ShouHuChongController : Behaviour
                 return;
             var own = GameObjectInstance.Transform;
             GameObjectInstance.GetOrAddComponent<PetFollow>().target = value;
-            (own.LocalPosition, own.LocalRotation) = (value.LocalPosition, value.LocalRotation);
+            own.LocalPosition = value.LocalPosition;
+            own.LocalRotation = value.LocalRotation;
         }
     }
 
@@ -49,18 +50,18 @@ public sealed class ShouHuChongController : Behaviour
             if (value == field)
                 return;
             field = value;
-            if (_animationInstance.Exists() && NameOf(value) is { } clip) _animationInstance.CrossFade(clip, Flow);
+            if (_animationInstance.Exists() && ClipNameOf(value) is { } clip) _animationInstance.CrossFade(clip, BlendTime);
         }
     }
 
-    /// <summary>Makes a pet somebody's. It may come from the pool, with what it did for another one.</summary>
+    /// <summary>Adds a controller to a pet, in place of one that it may still have from the pool.</summary>
     public static ShouHuChongController AddTo(SceneObject pet)
     {
         Remove(pet);
         return pet.AddComponent<ShouHuChongController>();
     }
 
-    /// <summary>From now on it follows nobody.</summary>
+    /// <summary>Ends the pet's following.</summary>
     public static void Remove(SceneObject? pet)
     {
         Destroy(pet.OrNull()?.GetComponent<PetFollow>());
@@ -77,7 +78,7 @@ public sealed class ShouHuChongController : Behaviour
         Target = target;
     }
 
-    /// <summary>Walks while it is on the way.</summary>
+    /// <summary>Lets the pet walk while it is moving.</summary>
     public void HandlePetItemEvent(object sender, PetEventArgs args)
     {
         if (args.StepType == 1 && Action != GPetActions.Walk) Action = GPetActions.Walk;
@@ -90,12 +91,12 @@ public sealed class ShouHuChongController : Behaviour
             return;
         RemainTime += GameTime.Delta;
         if (Action == GPetActions.Idle && RemainTime >= length) Action = GPetActions.Stand;
-        else if (Action == GPetActions.Stand && RemainTime >= length * Patience) Action = GPetActions.Idle;
+        else if (Action == GPetActions.Stand && RemainTime >= length * StandsBeforeIdle) Action = GPetActions.Idle;
     }
 
-    private float LengthOf(GPetActions action) => _animationInstance.OrNull()?.Controller?.Find(NameOf(action)!)?.Length ?? 0;
+    private float LengthOf(GPetActions action) => _animationInstance.OrNull()?.Controller?.Find(ClipNameOf(action)!)?.Length ?? 0;
 
-    private static string? NameOf(GPetActions action) => action switch
+    private static string? ClipNameOf(GPetActions action) => action switch
     {
         GPetActions.Stand => "Stand",
         GPetActions.Walk => "Walk",

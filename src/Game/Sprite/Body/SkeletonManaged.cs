@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>The movements that all bodies of a sex share, and the bodies of those who wear nothing.</summary>
+/// <summary>Animations that all characters of one sex share, and their bodies without equipment.</summary>
 public static class SkeletonManaged
 {
     private static readonly string[] _controllerPath = ["Skeleton/Anim/0/0/Controller", "Skeleton/Anim/1/0/Controller"];
     private static readonly AnimatorController?[] _controllers = new AnimatorController?[_controllerPath.Length];
 
-    /// <summary>Reads one set of movements a frame, so that the loading screen goes on.</summary>
+    /// <summary>Loads one set of animations per frame, so that the loading screen does not stop.</summary>
     public static IEnumerator PreLoadSkeleton()
     {
         for (var sex = 0; sex < _controllerPath.Length; sex++)

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Decoration;
 
-/// <summary>Something has become of an effect.</summary>
+/// <summary>Called when an effect is loaded or destroyed.</summary>
 public delegate void DecorationDestroyNotifyHandler(object sender, GDecoration e);
 
-/// <summary>An effect that stands on the map by itself. It goes when it has played to its end.</summary>
+/// <summary>An effect on the map that belongs to no other object. It is removed when it has ended.</summary>
 public class GDecoration : PlacedObject
 {
-    private const float NoGround = 51;
+    private const float DefaultHeight = 51;
 
     private string? _loading;
     private ManagedObject? _effect;
@@ -22,16 +22,16 @@ public class GDecoration : PlacedObject
         if (resName.Length > 0) _loading = QdResourceManager.GetBundleID("Decoration", resName);
     }
 
-    /// <summary>The being it belongs to.</summary>
+    /// <summary>Name of the sprite that has caused the effect.</summary>
     public string OwnerName { get; set; } = "";
 
-    /// <summary>Where its row hangs it; whoever makes it sees to that.</summary>
+    /// <summary>Where the table attaches the effect. Whoever creates the effect has to do that.</summary>
     public int HangPos { get; set; }
 
-    /// <summary>It is gone. Told once.</summary>
+    /// <summary>Called once, when the effect is destroyed.</summary>
     public DecorationDestroyNotifyHandler? DecorationDestroyNotify;
 
-    /// <summary>It is there to be seen; the sender is what was loaded.</summary>
+    /// <summary>Called when the effect is visible. The sender is the loaded object.</summary>
     public DecorationDestroyNotifyHandler? DecorationLoadCompleteNotify;
 
     public override SceneObject? The3DGameObject => _root.OrNull();
@@ -52,7 +52,7 @@ public class GDecoration : PlacedObject
             return;
         _destroyed = true;
         if (_started && _loading != null) QdResourceManager.Instance.RemoveLoader(_loading, OnLoadFinish);
-        // What ends an effect asks for the end of its decoration again.
+        // The end of the effect destroys this object, which would call this method again.
         var effect = _effect.OrNull();
         _effect = null;
         effect?.Release();
@@ -63,7 +63,7 @@ public class GDecoration : PlacedObject
 
     protected override void OnMoved()
     {
-        if (_root.Exists()) _root.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, NoGround);
+        if (_root.Exists()) _root.Transform.LocalPosition = EngineUtils.GetGroundPosition2(cx / 100f, cy / 100f, DefaultHeight);
     }
 
     private void OnLoadFinish(string bundleID, SceneObject? instance)
@@ -71,7 +71,7 @@ public class GDecoration : PlacedObject
         _loading = null;
         if (!instance.Exists())
         {
-            // Somebody may wait for the end of a film that cannot be had.
+            // Somebody may wait for the end of a cutscene, even if it cannot be loaded.
             Global.RemoveObject(this, true);
             return;
         }

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Effects that the server puts on the ground, and takes away again.
+// Effects on the ground that the server creates and removes.
 public partial class GScene
 {
-    private const float NoGround = 50;
+    private const float DefaultHeight = 50;
 
     private readonly Dictionary<int, PooledEffect> _sceneActiveDecorations = [];
 
-    /// <summary>Where walls of fire stand, which one does not walk into by himself.</summary>
+    /// <summary>Positions of the active fire walls.</summary>
     private readonly Dictionary<int, Point> _huoQiangPoint = [];
 
-    /// <summary>Shows an effect for as long as the server has it there.</summary>
+    /// <summary>Shows an effect for as long as it exists on the server.</summary>
     public void AddNewMapDeco(DecorationData decoData)
     {
         var now = Global.GetCorrectLocalTime();
@@ -25,13 +25,13 @@ public partial class GScene
         PlaySound(row, place);
         _sceneActiveDecorations[decoData.AutoID] = new PooledEffect(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit }, player =>
         {
-            PutOnGround(player.Host, place);
-            // Without a time it plays until the server takes it away, however long it was made for.
+            TryPutOnGround(player.Host, place);
+            // Without a time the effect plays until the server removes it.
             player.SetFxAnimatorDuration(left / 1000f);
         });
     }
 
-    /// <summary>False when it was not there.</summary>
+    /// <summary>Removes an effect. Returns false if there is none with this id.</summary>
     public bool DelMapDeco(int decoAutoID)
     {
         _huoQiangPoint.Remove(decoAutoID);
@@ -41,8 +41,8 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Shows an effect after a while where the server says, or where somebody stands now. While one is to come, others
-    /// are dropped.</summary>
+    /// <summary>Shows an effect after a delay, at places that the server has sent or where some sprites stand now. Does nothing while
+    /// another one is waiting.</summary>
     public void AddNewDecorationToMap(DecorationExData decoData)
     {
         if (decoData.MapCode != MapCode || FindEffect(decoData.DecoID) is not { } row)
@@ -61,11 +61,12 @@ public partial class GScene
         });
     }
 
-    /// <summary>Plays an effect on the ground, once.</summary>
+    /// <summary>Plays an effect on the ground once.</summary>
     public static void PlayDecration(Point pos, string mResName, int mAutoId) =>
-        _ = new FxResLoader(new FxResLoaderData { assetName = mResName, objID = mAutoId }, (_, effect) => PutOnGround(effect, pos));
+        _ = new FxResLoader(new FxResLoaderData { assetName = mResName, objID = mAutoId }, (_, effect) => TryPutOnGround(effect, pos));
 
-    /// <summary>Shows what a skill leaves on the ground, for the time that its level gives. Gives the number of the effect, or -1.</summary>
+    /// <summary>Shows what a skill leaves on the ground, as long as the level of the skill allows. Returns the id of the effect, or
+    /// -1.</summary>
     public int AddPoolingDelayDeco(int enemyX, int enemyY, int magicCode)
     {
         if (Leader is not { } leader || CurrentMapData is not { } map || magicCode < 0)
@@ -73,7 +74,7 @@ public partial class GScene
         if (Math.Abs(enemyX - leader.cx) >= map.MapWidth / 2 || Math.Abs(enemyY - leader.cy) >= map.MapHeight / 2)
             return -1;
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { DelayDecoToMap: <= 0, DelayDecoration: >= 0 } skill
-            || TimeOf(skill) is not (> 0 and var seconds))
+            || EffectSecondsOf(skill) is not (> 0 and var seconds))
             return -1;
         if (ConfigDecoration.GetDecorationVOByCode(skill.DelayDecoration) is not { ResName.Length: > 0 } row)
             OBDebug.LogError($"没有特效号为{skill.DelayDecoration}的特效");
@@ -83,8 +84,8 @@ public partial class GScene
         return skill.DelayDecoration;
     }
 
-    /// <summary>The seconds that a skill gives at its level; 0 when it has none.</summary>
-    private static int TimeOf(MagicInfoVO skill)
+    /// <summary>Returns how many seconds the effect of a skill lasts at its current level; 0 if it has none.</summary>
+    private static int EffectSecondsOf(MagicInfoVO skill)
     {
         var times = skill.MagicTime.Split(',', StringSplitOptions.RemoveEmptyEntries);
         return times.Length == 0 ? 0 : Global.SafeConvertToInt32(times[Math.Clamp((ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill.ID)?.Level ?? 1) - 1, 0, times.Length - 1)]);
@@ -103,14 +104,14 @@ public partial class GScene
         if (row.SoundEffects is [var sound, ..]) KyAudioManager.Instance.PlaySound(sound, GSprite.VolumeAt(place));
     }
 
-    private static bool PutOnGround(SceneObject? effect, Point place)
+    private static bool TryPutOnGround(SceneObject? effect, Point place)
     {
-        if (effect.Exists()) effect.Transform.LocalPosition = EngineUtils.GetGroundPosition2(place.X / 100f, place.Y / 100f, NoGround);
+        if (effect.Exists()) effect.Transform.LocalPosition = EngineUtils.GetGroundPosition2(place.X / 100f, place.Y / 100f, DefaultHeight);
         else OBDebug.Log("地面特效没有加载出来 可能是到了最大数量");
         return effect.Exists();
     }
 
-    private void ForgetDecorations()
+    private void ClearDecorations()
     {
         foreach (var effect in _sceneActiveDecorations.Values) effect.Dispose();
         _sceneActiveDecorations.Clear();

@@ -2,23 +2,24 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-/// <summary>An effect is there.</summary>
+/// <summary>Called when an effect is loaded.</summary>
 public delegate void OnLoadFxComplete(SceneObject effect);
 
-// Effects that hang on beings and on other things. A being has each of them once, under its number.
+// Effects that are attached to sprites and other objects. A sprite has each effect only once.
 public partial class GScene
 {
-    // Where the row of an effect hangs it; else it stands where its owner does.
-    private const int OnRoot = 1, OnBuffPoint = 2, OnNamedPoint = 3, OnWatched = 4;
+    // Where the table attaches an effect. With any other value it appears at the position of the sprite.
+    private const int HangOnRoot = 1, HangOnBuffPoint = 2, HangOnNamedPoint = 3, HangOnWatched = 4;
 
     private const string BuffPoint = "buff", HitPoint = "mingzhong";
-    private const int ShieldSkill = 31, DrunkSkill = 12, Mage = 1;
+    private const int ShieldSkill = 31, DrunkSkill = 12, MageOccupation = 1;
 
-    /// <summary>How many effects show now what blows do.</summary>
+    /// <summary>Number of visible effects that belong to hits.</summary>
     public int hitDecoCount => PooledEffect.Playing;
 
-    /// <summary>Shows what a skill does to a being until its time is over; 0 seconds stand for the skill's own. Gives the number of the
-    /// effect, or -1 when there is none to show, or too many are shown.</summary>
+    /// <summary>Shows what a skill does to a sprite, for as long as it lasts. Returns the id of the effect; -1 if there is none, or if too
+    /// many are visible.</summary>
+    /// <param name="slotSeconds">Duration in seconds; 0 for that of the skill.</param>
     public int AddPoolingDelayDeco(GSprite sprite, int magicCode, long startTicks, int slotSeconds)
     {
         if (magicCode < 0)
@@ -40,45 +41,46 @@ public partial class GScene
         return code;
     }
 
-    /// <summary>Shows on somebody what hits him, turned away from the attacker; after it comes what the skill leaves on him.</summary>
+    /// <summary>Shows a hit on a sprite, turned away from the attacker, and then what the skill leaves on the sprite.</summary>
     public void AddPoolingHitDecoration(int enemy, int magicCode, Quaternion rotation, int Attacker)
     {
         if (enemy == -1 || hitDecoCount > QdQualityManager.MaxSkillEffectCount / 2 || ObjectsManager.FindSprite(enemy) is not { } sprite
             || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return;
-        // What holds him has no time of its own, for the server tells it: one web more does not take the first one off.
-        var left = ConvertExt.SafeConvertToInt32(skill.MagicTime) is > 0 and var span ? AddPoolingDelayDeco(sprite, magicCode, Global.GetCorrectLocalTime(), span) : -1;
+        // Skills that root a sprite have no duration here, because the server reports it. Without this check another hit would end the
+        // effect of the first one.
+        var left = ConvertExt.SafeConvertToInt32(skill.MagicTime) is > 0 and var duration ? AddPoolingDelayDeco(sprite, magicCode, Global.GetCorrectLocalTime(), duration) : -1;
         if (skill.TargetDecoration < 0 || skill.TargetDecoration == left || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { ResName.Length: > 0 } row)
             return;
-        var data = Ask(row, sprite);
+        var data = CreateRequest(row, sprite);
         data.isLeader = Attacker == Leader?.RoleID;
         switch (row.HangPos)
         {
-            // The leader sees whom he hits: nothing covers the wound.
-            case OnNamedPoint when data.isLeader:
-            case OnWatched when Global.WatchSprite != sprite.Name:
+            // Nothing may cover the leader's target at the point of the hit.
+            case HangOnNamedPoint when data.isLeader:
+            case HangOnWatched when Global.WatchSprite != sprite.Name:
                 return;
-            case OnRoot:
+            case HangOnRoot:
                 data.parent = sprite.CurrTrans;
                 break;
-            case OnBuffPoint:
+            case HangOnBuffPoint:
                 data.parent = EngineUtils.FindChildInHierarchy(sprite.CurrTrans, BuffPoint);
                 break;
-            case OnNamedPoint:
+            case HangOnNamedPoint:
                 data.parent = EngineUtils.FindChildInHierarchy(sprite.CurrTrans, HitPoint) ?? sprite.CurrTrans;
                 break;
-            case 0 or OnWatched:
+            case 0 or HangOnWatched:
                 data.localPosition = sprite.CurrTrans?.LocalPosition ?? Vector3.Zero;
                 break;
         }
-        if (row.HangPos == OnWatched) Global.WatchSprite = null;
-        // What hangs on a body turns with it.
+        if (row.HangPos == HangOnWatched) Global.WatchSprite = null;
+        // An attached effect already turns with the body.
         var turned = data.parent.Exists() && sprite.CurrTrans is { } body ? Angles.ToEuler(body.LocalRotation).Y : 0;
         data.localRotation = Angles.FromEuler(Angles.ToEuler(rotation) - Vector3.UnitY * turned);
-        sprite.StatusEffects.Flash(row.Code, data, isHit: true);
+        sprite.StatusEffects.PlayOnce(row.Code, data, isHit: true);
     }
 
-    /// <summary>The same on the ground.</summary>
+    /// <summary>Shows a hit on the ground.</summary>
     public void AddPoolingHitDecoration(int enemyX, int enemyY, int magicCode)
     {
         var left = AddPoolingDelayDeco(enemyX, enemyY, magicCode);
@@ -92,21 +94,21 @@ public partial class GScene
             }, null);
     }
 
-    /// <summary>Shows the effect of a buff on a being until the buff is over.</summary>
+    /// <summary>Shows the effect of a buff on a sprite until the buff ends.</summary>
     public void AddPoolingDeco(GSprite sprite, int buffCode, long startTicks, float slotSeconds, bool isLeaderParent) =>
         sprite.StatusEffects.Show(buffCode, startTicks + (long)(slotSeconds * 1000), onRoot: true);
 
-    /// <summary>Hangs an effect on a being for as long as it plays.</summary>
-    /// <param name="isDestroy">It is destroyed at its end, and another one may hang beside it.</param>
-    /// <param name="callback">Gets the effect once it is there, or null when it cannot be had.</param>
+    /// <summary>Attaches an effect to a sprite for as long as it plays.</summary>
+    /// <param name="isDestroy">Whether the effect is destroyed at its end. Then the sprite may have several of them.</param>
+    /// <param name="callback">Receives the loaded effect; null if it could not be loaded.</param>
     public void AddRoleDeco(GSprite? sprite, int decorationID, bool isDestroy, Vector3 offset, Action<SceneObject?>? callback)
     {
         if (sprite == null || FindOwnEffect(decorationID) is not { } row)
             return;
-        var data = Ask(row, sprite);
+        var data = CreateRequest(row, sprite);
         data.parent = row.HangPos switch
         {
-            OnNamedPoint => Point(sprite.CurrTrans, row.DecoPart),
+            HangOnNamedPoint => Point(sprite.CurrTrans, row.DecoPart),
             _ => sprite.CurrTrans,
         };
         if (!data.parent.Exists())
@@ -122,13 +124,13 @@ public partial class GScene
             }
             EngineUtils.ReplaceLayerInChildren(effect, data.parent.Host.Layer);
             effect.Transform.LocalPosition = offset;
-            Keep(effect, isDestroy, () => sprite.RemoveChild(name));
+            SetEndBehavior(effect, isDestroy, () => sprite.RemoveChild(name));
             if (!isDestroy) sprite.AddChild(name, effect);
             callback?.Invoke(effect);
         });
     }
 
-    /// <summary>The same for any other thing.</summary>
+    /// <summary>Attaches an effect to any object for as long as it plays.</summary>
     public void AddRoleDeco(SceneObject? hookRoot, int decorationID, bool isDestroy, Action<SceneObject?>? callback)
     {
         if (!hookRoot.Exists() || FindOwnEffect(decorationID) is not { } row)
@@ -147,7 +149,7 @@ public partial class GScene
                 ManagedObject.RemoveObject(hookRoot.Transform.Find($"{decorationID}")?.Host);
                 effect.Name = $"{decorationID}";
             }
-            Keep(effect, isDestroy, null);
+            SetEndBehavior(effect, isDestroy, null);
             callback?.Invoke(effect);
         });
     }
@@ -157,13 +159,13 @@ public partial class GScene
     {
         if (!go.Exists() || FindOwnEffect(decorationID) is not { } row)
             return;
-        LoadIntoPanel(row, go, row.HangPos == OnNamedPoint ? Point(go.Transform, row.DecoPart) ?? go.Transform : go.Transform, onComplete);
+        LoadIntoPanel(row, go, row.HangPos == HangOnNamedPoint ? Point(go.Transform, row.DecoPart) ?? go.Transform : go.Transform, onComplete);
     }
 
-    /// <summary>The shield that mages wear.</summary>
+    /// <summary>Shows the shield of a mage.</summary>
     public void AddFSHuDunDec(GSprite sprite, RoleData roleData)
     {
-        if (sprite.Occupation == Mage && roleData.FSHuDunStart > 0) AddPoolingDelayDeco(sprite, ShieldSkill, roleData.FSHuDunStart, roleData.FSHuDunSeconds);
+        if (sprite.Occupation == MageOccupation && roleData.FSHuDunStart > 0) AddPoolingDelayDeco(sprite, ShieldSkill, roleData.FSHuDunStart, roleData.FSHuDunSeconds);
     }
 
     public void AddZuiJiuEffect(GSprite? sprite, long startTicks, int seconds)
@@ -171,7 +173,7 @@ public partial class GScene
         if (sprite != null) AddPoolingDelayDeco(sprite, DrunkSkill, startTicks, seconds);
     }
 
-    /// <summary>Plays to its own end, whatever time the server gives.</summary>
+    /// <summary>Shows the effect once, whatever duration the server has sent.</summary>
     public void AddJingYuanJiNengEffect(GSprite? sprite, long startTicks, int seconds, int tag) => AddRoleDeco(sprite, tag, isDestroy: true, Vector3.Zero, null);
 
     private static void LoadIntoPanel(DecorationVO row, SceneObject owner, Transform place, OnLoadFxComplete? onComplete) =>
@@ -189,7 +191,7 @@ public partial class GScene
             onComplete?.Invoke(effect);
         });
 
-    private static void Keep(SceneObject effect, bool isDestroy, Action? ended)
+    private static void SetEndBehavior(SceneObject effect, bool isDestroy, Action? ended)
     {
         if (effect.GetComponent<FxPlayController>() is not { } player)
             return;
@@ -197,7 +199,7 @@ public partial class GScene
         else if (ended != null) player.onEnd = (_, _) => ended();
     }
 
-    private static FxResLoaderData Ask(DecorationVO row, GSprite sprite) => new() { assetName = row.ResName, isLimited = row.Limit && sprite.SpriteType != GSpriteTypes.Leader };
+    private static FxResLoaderData CreateRequest(DecorationVO row, GSprite sprite) => new() { assetName = row.ResName, isLimited = row.Limit && sprite.SpriteType != GSpriteTypes.Leader };
 
     private static DecorationVO? FindOwnEffect(int code)
     {

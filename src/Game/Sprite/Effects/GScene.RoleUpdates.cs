@@ -1,11 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The server tells how roles look and how strong they are.
+// Equipment, level and life of characters, as the server reports them.
 public partial class GScene
 {
-    private const int Mounting = 1, TaskDone = 8, PetRecalled = 0, PetSent = 1, PetFields = 7;
+    private const int MountCommand = 1, TaskDone = 8, PetRecalledCommand = 0, PetSentCommand = 1, PetFieldCount = 7;
 
-    /// <summary>The leader has changed his clothes, or another role has put on or taken off something.</summary>
+    /// <summary>Called when the equipment of the leader has changed (null), or when another player has put on or taken off an
+    /// item.</summary>
     public void ServerChangeCode(ChangeEquipData? changeEquipData) => RunIfMapLoaded(() =>
     {
         if (changeEquipData == null)
@@ -16,23 +17,23 @@ public partial class GScene
         if (changeEquipData.EquipGoodsData is not { } item || Global.FindRoleDataByID(changeEquipData.RoleID) is not { } role)
             return;
         var worn = role.GoodsDataList ??= [];
-        // What a role wore when it came into sight has no number of its own.
+        // The items that a player wore when he came into sight have no id.
         var place = worn.FindIndex(goods => goods.Id == item.Id && goods.Id > 0);
         if (place < 0) place = worn.FindIndex(goods => goods.GoodsID == item.GoodsID);
         if (place < 0 && item.Using != 0) worn.Add(item);
         else if (item.Using != 0) worn[place] = item;
         else if (place >= 0) worn.RemoveAt(place);
-        if (item.Using != 0) worn.RemoveAll(goods => goods != item && IsSamePlace(goods, item));
+        if (item.Using != 0) worn.RemoveAll(goods => goods != item && UsesSameSlot(goods, item));
         if (ObjectsManager.FindSprite(changeEquipData.RoleID) is not { } sprite)
             return;
-        sprite.Wears = WornBy(role);
+        sprite.WornGoods = WornGoodsOf(role);
         if (Global.GetGoods3DResNameByID(item.GoodsID).Length > 0) ChangeBodyCode(sprite);
     });
 
-    /// <summary>Dresses somebody anew, by what is known of him.</summary>
+    /// <summary>Loads the current equipment of a character.</summary>
     public static void ChangeBodyCode(GSprite sprite) => sprite.LoadRoleRes();
 
-    /// <summary>A role carries another soul artifact.</summary>
+    /// <summary>Called when a character carries another soul artifact.</summary>
     public void RefreshSpriteHorcrux(int roleId) => ObjectsManager.FindSprite(roleId)?.UpdateRoleHorcruxObj();
 
     public void NotifyOtherLevelUpSprite(int roleId, int shenGe, int level)
@@ -44,16 +45,16 @@ public partial class GScene
         if (sprite.VLevel < level && !IsHiddenBySettings(GSpriteTypes.Other)) sprite.VLevel = level;
     }
 
-    /// <summary>The guide for newcomers waits for some tasks.</summary>
+    /// <summary>Tells the tutorial that a quest is completed.</summary>
     public void ServerCompeteTask(int roleID, int npcID, int taskID, int cmdState) => RunIfMapLoaded(() =>
     {
         if (roleID == Leader?.RoleID) UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, TaskDone, taskID);
     });
 
-    /// <summary>The leader has learnt something from what he did.</summary>
-    /// <param name="newExperience">What was gained.</param>
-    /// <param name="exExp">The share of it that the month's card has brought.</param>
-    /// <param name="action">Gets the words that tell of it.</param>
+    /// <summary>Called when the leader has gained experience.</summary>
+    /// <param name="newExperience">The gained experience.</param>
+    /// <param name="exExp">The part of it that comes from the monthly card.</param>
+    /// <param name="action">Receives the text for the player.</param>
     public void ServerExpChange(int roleID, long experience, int level, long newExperience, int isHint, int exExp, Action<string>? action) => RunIfMapLoaded(() =>
     {
         if (Leader is not { } leader || Global.Data.roleData is not { } role)
@@ -77,13 +78,17 @@ public partial class GScene
 
     public void ServerUpdateRoleData(int roleID, int maxLifeV, int maxMagicV, int currentLifeV, int currentMagicV) => RunIfMapLoaded(() =>
     {
-        if (RoleDataOf(roleID) is { } role) (role.MaxMagicV, role.MagicV) = (maxMagicV, currentMagicV);
-        RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV, raises: true));
+        if (RoleDataOf(roleID) is { } role)
+        {
+            role.MaxMagicV = maxMagicV;
+            role.MagicV = currentMagicV;
+        }
+        RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV, isRevival: true));
     });
 
     public void ServerUpdateOtherRoleLifeData(int roleID, int maxLifeV, int currentLifeV) => RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV));
 
-    /// <summary>The shield of a monster has changed: it may break now.</summary>
+    /// <summary>Called when the shield of a monster has changed. If it is used up, it breaks.</summary>
     public void ServerUpdateMonsterHuDun(int roleID, int hudun, long replyTime)
     {
         if (!Global.Data.SystemMonsters.TryGetValue(roleID, out var monster))
@@ -99,56 +104,56 @@ public partial class GScene
         RefreshSpriteLife(sprite);
     }
 
-    /// <summary>Somebody gets on a mount (1) or off. Who was on his way goes on.</summary>
+    /// <summary>Called when a character has mounted (1) or dismounted. If the leader was on his way, he continues.</summary>
     public void ServerHorse(int roleID, int horseType, int horseDbID, int horseID, int horseBodyID) => RunIfMapLoaded(() =>
     {
         if (roleID != Global.Data.RoleID)
         {
-            if (horseType == Mounting && ObjectsManager.FindSprite(roleID) is { Action: not GActions.Death } rider) rider.Action = GActions.Stand;
+            if (horseType == MountCommand && ObjectsManager.FindSprite(roleID) is { Action: not GActions.Death } rider) rider.Action = GActions.Stand;
             return;
         }
         var role = Global.Data.roleData!;
         role.HorseDbID = horseDbID;
         if (Leader is not { } leader)
             return;
-        // Who has stopped in this moment, to work, to speak or to strike, has his way until the next frame.
+        // A leader who stops in this frame, to work, talk or attack, still has his path until the next one.
         var isUnderWay = StoryBoard.FindStoryBoard(roleID) is { IsOver: false };
-        if (horseType == Mounting)
+        if (horseType == MountCommand)
         {
             role.LastHorseID = horseDbID;
             if (leader.Action != GActions.Stand)
             {
                 leader.Action = GActions.Stand;
-                Report(leader, GActions.Stand);
+                SendAction(leader, GActions.Stand);
             }
         }
         if (isUnderWay) LinearMove(leader, leader.Destination, GActions.Run, leader.ExtAction, noMouseHint: true);
     });
 
-    /// <summary>A pet was called back, or sent out as "number$name$level$body$x$y$direction".</summary>
+    /// <summary>Called when a pet was recalled, or sent out as "number$name$level$body$x$y$direction".</summary>
     public void ServerPet(int roleID, int petType, int extTag1, string extTag2) => RunIfMapLoaded(() =>
     {
         switch (petType)
         {
-            case PetRecalled when ObjectsManager.FindSprite(extTag1) is { } pet:
+            case PetRecalledCommand when ObjectsManager.FindSprite(extTag1) is { } pet:
                 pet.ExternalDeath();
                 Part();
                 break;
-            case PetSent when extTag2.Split('$') is { Length: PetFields } fields && Global.CanShowRolePet(true):
+            case PetSentCommand when extTag2.Split('$') is { Length: PetFieldCount } fields && Global.CanShowRolePet(true):
                 ObjectsManager.FindSprite(ConvertExt.SafeConvertToInt32(fields[0]))?.ExternalDeath();
                 Part();
                 break;
         }
 
-        // Whoever tells of the new pet itself gives it to its master.
+        // The new pet is assigned to its owner by another message.
         void Part()
         {
             if (roleID == Global.Data.RoleID && Leader != null) Leader.Pet = null;
         }
     });
 
-    /// <summary>Only one of a kind is worn: a new coat takes the place of the old one, whose end nobody tells.</summary>
-    private static bool IsSamePlace(GoodsData one, GoodsData other)
+    /// <summary>Whether two items need the same slot. The server does not report the end of an item that is replaced.</summary>
+    private static bool UsesSameSlot(GoodsData one, GoodsData other)
     {
         return PlaceOf(one) == PlaceOf(other);
 

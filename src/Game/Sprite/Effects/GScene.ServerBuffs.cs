@@ -2,13 +2,13 @@ using static Server.Data.RoleStatusIDs;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The server tells what works on somebody for a time.
+// Buffs and other effects with a duration, as the server reports them.
 public partial class GScene
 {
-    /// <summary>A state begins, changes or ends.</summary>
-    /// <param name="startTicks">Milliseconds of the server's clock.</param>
-    /// <param name="slotSeconds">How long it lasts; 0 ends it.</param>
-    /// <param name="tag">How strong it is, or which one of its kind.</param>
+    /// <summary>Called when a status effect begins, changes or ends.</summary>
+    /// <param name="startTicks">Server time in ms.</param>
+    /// <param name="slotSeconds">Duration in seconds; 0 ends the effect.</param>
+    /// <param name="tag">Strength or kind of the effect.</param>
     public void ServerRoleStatusChanged(int roleID, int statusID, long startTicks, int slotSeconds, double tag) => RunIfMapLoaded(() =>
     {
         if (ObjectsManager.FindSprite(roleID) is not { } sprite)
@@ -16,7 +16,7 @@ public partial class GScene
         var role = RoleDataOf(roleID);
         var monster = role == null ? Global.Data.SystemMonsters.GetValueOrDefault(roleID) : null;
         if (role == null && Global.Data.Heros.ContainsKey(roleID)) role = new RoleData { RoleID = roleID };
-        var mills = slotSeconds * 1000;
+        var milliseconds = slotSeconds * 1000;
         switch ((RoleStatusIDs)statusID)
         {
             case MageShield:
@@ -37,15 +37,25 @@ public partial class GScene
                 AddZhongDuStatusToMonster(sprite, monster);
                 break;
             case Frozen:
-                if (slotSeconds > 0) Freeze(sprite, role, monster, startTicks, slotSeconds, (int)tag);
+                if (slotSeconds > 0) RootSprite(sprite, role, monster, startTicks, slotSeconds, (int)tag);
                 break;
             case Stunned:
-                if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills, sprite.DingShenEndTime) = (startTicks, slotSeconds, mills, startTicks + mills);
+                if (role != null)
+                {
+                    role.DongJieStart = startTicks;
+                    role.DongJieSeconds = slotSeconds;
+                    role.DongJieMills = milliseconds;
+                    sprite.DingShenEndTime = startTicks + milliseconds;
+                }
                 if (slotSeconds > 0) AddHunMiDec(sprite, startTicks, slotSeconds);
-                else Free(sprite);
+                else ReleaseSprite(sprite);
                 break;
             case Slowed or SpedUp:
-                if (slotSeconds > 0) (sprite.MovingSpeedMills, sprite.MoveSpeed) = (mills, tag);
+                if (slotSeconds > 0)
+                {
+                    sprite.MovingSpeedMills = milliseconds;
+                    sprite.MoveSpeed = tag;
+                }
                 if (statusID == (int)Slowed) AddSlowDec(sprite, startTicks, slotSeconds);
                 else AddSpeedUpDec(sprite, startTicks, slotSeconds);
                 break;
@@ -63,7 +73,7 @@ public partial class GScene
                 break;
             case Rooted:
                 if (slotSeconds < 0) break;
-                sprite.MovingSpeedMills = mills;
+                sprite.MovingSpeedMills = milliseconds;
                 sprite.MoveSpeed = tag;
                 AddDingShenDec(sprite, startTicks, slotSeconds);
                 break;
@@ -75,7 +85,9 @@ public partial class GScene
                 monster.ShenShouStatus = slotSeconds;
                 monster.IsShowShenShouAni = true;
                 monster.MoveData = "";
-                (monster.PosX, monster.PosY, monster.RoleDirection) = (sprite.cx, sprite.cy, sprite.Direction);
+                monster.PosX = sprite.cx;
+                monster.PosY = sprite.cy;
+                monster.RoleDirection = sprite.Direction;
                 RemoveMonster(roleID);
                 ToLoadMonster(monster, monster.PosX, monster.PosY, monster.RoleDirection);
                 break;
@@ -91,7 +103,7 @@ public partial class GScene
         }
     });
 
-    /// <summary>A buff of another role begins or is renewed.</summary>
+    /// <summary>Called when a buff of another player begins or is renewed.</summary>
     public void SeverChangeOtherBuffState(int roleID, long startTicks, int slotSeconds, double tag)
     {
         if (roleID == Global.Data.RoleID || Global.FindRoleDataByID(roleID) is not { } role || ObjectsManager.FindSprite(roleID) == null)
@@ -119,25 +131,35 @@ public partial class GScene
         if (Leader != null) DelMapDeco(decoAutoID);
     });
 
-    /// <summary>Frost holds whom it meets; so does what a skill leaves on him, a web or a claw. What holds him longer takes the place of the other.</summary>
-    private void Freeze(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
+    /// <summary>Roots a sprite, by frost or by what a skill leaves on it, such as a web. The new effect replaces the previous
+    /// one.</summary>
+    private void RootSprite(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
     {
-        var hold = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : Frost;
-        if (hold != sprite.HeldBy) sprite.StatusEffects.End(sprite.HeldBy);
-        sprite.HeldBy = hold;
-        if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, seconds, seconds * 1000);
-        else if (monster != null) (monster.FaintStart, monster.FaintSeconds) = (startTicks, seconds);
-        if (sprite == Leader) Interrupt(sprite, sprite.Coordinate);
+        var effect = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : FrostEffect;
+        if (effect != sprite.HeldBy) sprite.StatusEffects.End(sprite.HeldBy);
+        sprite.HeldBy = effect;
+        if (role != null)
+        {
+            role.DongJieStart = startTicks;
+            role.DongJieSeconds = seconds;
+            role.DongJieMills = seconds * 1000;
+        }
+        else if (monster != null)
+        {
+            monster.FaintStart = startTicks;
+            monster.FaintSeconds = seconds;
+        }
+        if (sprite == Leader) InterruptMovement(sprite, sprite.Coordinate);
         StopMoving(sprite);
         sprite.DingShenEndTime = startTicks + seconds * 1000L;
         if (role != null) AddDongJieStatus(sprite, role);
         else AddDongJieMonsterStatus(sprite, monster);
     }
 
-    /// <summary>He can go again before his time, whatever has held him.</summary>
-    private static void Free(GSprite sprite)
+    /// <summary>Ends rooting and stunning early, whatever has caused them.</summary>
+    private static void ReleaseSprite(GSprite sprite)
     {
         sprite.DingShenEndTime = 0;
-        foreach (var hold in (ReadOnlySpan<int>)[sprite.HeldBy, Stun, HeldFast]) sprite.StatusEffects.End(hold);
+        foreach (var effect in (ReadOnlySpan<int>)[sprite.HeldBy, StunEffect, RootEffect]) sprite.StatusEffects.End(effect);
     }
 }

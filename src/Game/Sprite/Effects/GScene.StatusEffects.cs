@@ -1,29 +1,29 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What works on a being for a time, and how it shows: cold, sleep, poison, a veil, a change of pace. Times are milliseconds of the
-// server's clock, lengths are seconds.
+// Status effects of sprites, and how they are shown: frost, stun, poison, invisibility, changed speed. Times are server times in ms,
+// durations are in seconds.
 public partial class GScene
 {
-    // Buffs that the body shows.
-    private const int Stun = 3, Silence = 5, HeldFast = 8, Poison = 43, Veil = 54000;
-    internal const int Frost = 10;
+    // Effects that are visible on the body.
+    private const int StunEffect = 3, SilenceEffect = 5, RootEffect = 8, PoisonEffect = 43, InvisibilityEffect = 54000;
+    internal const int FrostEffect = 10;
 
-    // Skills that last on others.
-    private const int Slower = 4, Faster = 11, WeakSkill = 120, ClumsySkill = 204, ExposedSkill = 305;
+    // Skills with a lasting effect on others.
+    private const int SlowSkill = 4, SpeedSkill = 11, WeakSkill = 120, ClumsySkill = 204, ExposedSkill = 305;
 
-    /// <summary>A buff whose value is the number of another one.</summary>
-    private const int ByValue = 77;
+    /// <summary>A buff whose value is the id of another effect.</summary>
+    private const int IndirectBuff = 77;
 
-    /// <summary>Seconds until the leader tries to fight on.</summary>
-    private const double Thaw = 0.3;
+    /// <summary>Seconds until a frozen leader tries to continue the auto-fight.</summary>
+    private const double FightResumeDelay = 0.3;
 
-    /// <summary>A role freezes: it stands still, and the server hears where.</summary>
+    /// <summary>Freezes a character. It stops, and the server is told where.</summary>
     public void AddDongJieStatus(GSprite? sprite, RoleData? roleData)
     {
         if (sprite == null || roleData is not { DongJieStart: > 0, DongJieSeconds: > 0 })
             return;
         sprite.StatusEffects.Show(sprite.HeldBy, End(roleData.DongJieStart, roleData.DongJieSeconds));
-        if (sprite == Leader) AutoFight.Pause(Thaw);
+        if (sprite == Leader) AutoFight.Pause(FightResumeDelay);
         if (!StoryBoard.ContainStoryBoard(sprite.RoleID))
             return;
         if (StoryBoard.StopStoryBoard(sprite.RoleID, 0) is >= 0 and var index && sprite == Leader) GameInstance.Game.SpriteStopMove(index);
@@ -32,7 +32,7 @@ public partial class GScene
 
     public void IsMabiOver(RoleData roleData) => AutoFight.Resume();
 
-    /// <summary>A blow stuns: whoever was on his way forgets it.</summary>
+    /// <summary>Stuns a sprite. It stops and loses its path.</summary>
     public void AddHunMiDec(GSprite? sprite, long startTicks, int seconds)
     {
         if (sprite == null || seconds == 0)
@@ -46,10 +46,10 @@ public partial class GScene
         }
         else
             StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        sprite.StatusEffects.Show(Stun, End(startTicks, seconds));
+        sprite.StatusEffects.Show(StunEffect, End(startTicks, seconds));
     }
 
-    /// <summary>Shows the buffs that a role has already.</summary>
+    /// <summary>Shows the buffs that a character already has.</summary>
     public void AddMingZhongDec(GSprite? sprite, RoleData? roleData)
     {
         if (sprite == null || roleData?.BufferDataList is not { Count: > 0 } buffs)
@@ -65,7 +65,7 @@ public partial class GScene
                         AddPoolingDelayDeco(sprite, skill, buff.StartTime, buff.BufferSecs);
         }
         foreach (var buff in buffs)
-            if (buff.BufferID == ByValue) sprite.StatusEffects.Show((int)buff.BufferVal, End(buff.StartTime, buff.BufferSecs));
+            if (buff.BufferID == IndirectBuff) sprite.StatusEffects.Show((int)buff.BufferVal, End(buff.StartTime, buff.BufferSecs));
     }
 
     public void AddDongJieMonsterStatus(GSprite? sprite, MonsterData? monsterData)
@@ -76,47 +76,47 @@ public partial class GScene
 
     public void AddZhongDuStatus(GSprite? sprite, RoleData? roleData)
     {
-        if (sprite != null && roleData is { ZhongDuStart: > 0 }) sprite.StatusEffects.Show(Poison, End(roleData.ZhongDuStart, roleData.ZhongDuSeconds));
+        if (sprite != null && roleData is { ZhongDuStart: > 0 }) sprite.StatusEffects.Show(PoisonEffect, End(roleData.ZhongDuStart, roleData.ZhongDuSeconds));
     }
 
     public void AddZhongDuStatusToMonster(GSprite? sprite, MonsterData? monsterData)
     {
         if (sprite != null && monsterData is { ZhongDuStart: > 0, ZhongDuSeconds: > 0 })
-            sprite.StatusEffects.Show(Poison, End(monsterData.ZhongDuStart, monsterData.ZhongDuSeconds));
+            sprite.StatusEffects.Show(PoisonEffect, End(monsterData.ZhongDuStart, monsterData.ZhongDuSeconds));
     }
 
-    /// <summary>Half hides a body.</summary>
+    /// <summary>Makes a body half transparent.</summary>
     public void AddHideBody(GSprite? sprite, long startTicks, int seconds)
     {
-        if (sprite != null) sprite.StatusEffects.Show(Veil, End(startTicks, Math.Max(0, seconds)));
+        if (sprite != null) sprite.StatusEffects.Show(InvisibilityEffect, End(startTicks, Math.Max(0, seconds)));
     }
 
-    /// <summary>Somebody cannot leave his place.</summary>
+    /// <summary>Roots a sprite.</summary>
     public void AddDingShenDec(GSprite? sprite, long startTicks, int seconds)
     {
         if (sprite == null)
             return;
         sprite.DingShenEndTime = End(startTicks, seconds);
-        sprite.StatusEffects.Show(HeldFast, sprite.DingShenEndTime);
+        sprite.StatusEffects.Show(RootEffect, sprite.DingShenEndTime);
     }
 
-    /// <summary>Blows are weaker, defence is, or they miss more often.</summary>
+    /// <summary>Shows that the attacks of a sprite are weaker.</summary>
     public void AddAttackDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, WeakSkill, startTicks, seconds);
 
     public void AddDefenseDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, ExposedSkill, startTicks, seconds);
 
     public void AddHitDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, ClumsySkill, startTicks, seconds);
 
-    public void AddSlowDec(GSprite? sprite, long startTicks, int seconds) => ChangePace(sprite, Slower, Faster, startTicks, seconds);
+    public void AddSlowDec(GSprite? sprite, long startTicks, int seconds) => ShowSpeedChange(sprite, SlowSkill, SpeedSkill, startTicks, seconds);
 
-    public void AddSpeedUpDec(GSprite? sprite, long startTicks, int seconds) => ChangePace(sprite, Faster, Slower, startTicks, seconds);
+    public void AddSpeedUpDec(GSprite? sprite, long startTicks, int seconds) => ShowSpeedChange(sprite, SpeedSkill, SlowSkill, startTicks, seconds);
 
     public void AddShengbeiSlowDown(GSprite? sprite, long startTicks, int seconds, int BufferID)
     {
         if (sprite != null) AddPoolingDeco(sprite, Global.GetBufferDecID(BufferID), startTicks, seconds, false);
     }
 
-    /// <summary>In the tower each role shows the buff that lasts longest.</summary>
+    /// <summary>Shows only the tower buff of a character that lasts longest.</summary>
     public void PlayHuYueTaBufferEffect(int roleID, GSprite monster, bool isSelf)
     {
         var found = (RoleDataOf(roleID)?.BufferDataList ?? []).Where(static buff => buff.BufferID is >= FirstTowerBuff and <= LastTowerBuff)
@@ -130,7 +130,7 @@ public partial class GScene
         }
     }
 
-    private void ChangePace(GSprite? sprite, int skill, int opposite, long startTicks, int seconds)
+    private void ShowSpeedChange(GSprite? sprite, int skill, int opposite, long startTicks, int seconds)
     {
         sprite?.StatusEffects.End(EffectOf(opposite));
         ShowSkill(sprite, skill, startTicks, seconds);
@@ -142,7 +142,7 @@ public partial class GScene
         else if (sprite != null) AddPoolingDelayDeco(sprite, skill, startTicks, seconds);
     }
 
-    /// <summary>What a skill leaves on others.</summary>
+    /// <summary>Returns the effect that a skill leaves on others.</summary>
     private static int EffectOf(int skill) => ConfigMagicInfos.GetMaigcInfoVOByCode(skill)?.DelayDecoration ?? skill;
 
     private static long End(long startTicks, int seconds) => startTicks + seconds * 1000L;

@@ -2,27 +2,27 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Effects that last for a while, and how they are shown.</remarks>
+/// <remarks>Status effects of the sprite, and how they are shown.</remarks>
 public partial class GSprite
 {
-    // Buffs that colour the body, and those that belong to a shield.
-    private const float Tint = 0.6f;
-    private const int Stunned = 3, Grey = 7, Poisoned = 43, Veiled = 54000, Shield = 13, BrokenShield = 14;
+    // Strength of the tint, and the effects that tint the body or belong to a shield.
+    private const float TintStrength = 0.6f;
+    private const int StunEffect = 3, GreyEffect = 7, PoisonEffect = 43, InvisibilityEffect = 54000, ShieldEffect = 13, BrokenShieldEffect = 14;
 
-    private const int OnBuffPoint = 2, OverHead = 4;
+    private const int HangOnBuffPoint = 2, HangOverHead = 4;
     private const string BuffPoint = "buff", HitPoint = "mingzhong";
 
-    /// <summary>The effect of the shield that a role wears.</summary>
-    private int _shield;
+    /// <summary>The effect of the character's shield.</summary>
+    private int _shieldEffect;
 
     /// <summary>Effects that are active on the sprite now.</summary>
     public StatusEffects StatusEffects => field ??= new StatusEffects(this);
 
-    /// <summary>A boss that is nearly beaten shows it.</summary>
+    /// <summary>Whether the effect for a boss with little life is visible.</summary>
     public bool IsActiveBossLowLifeEffect { get; set; }
 
     /// <summary>Whether the sprite is stunned, for example after it has missed. Then it cannot act, and takes double damage.</summary>
-    public bool IsExhausted => StatusEffects.Has(Stunned);
+    public bool IsExhausted => StatusEffects.Has(StunEffect);
 
     /// <summary>The last special attack that the monster has announced.</summary>
     public AnnouncedAttack? AnnouncedAttack { get; internal set; }
@@ -30,62 +30,63 @@ public partial class GSprite
     /// <summary>Whether a skill that hits the monster now interrupts its announced attack.</summary>
     public bool IsInterruptible => AnnouncedAttack is { IsInterruptible: true } && !IsExhausted;
 
-    // Scripts know it by these names.
+    // Names for scripts
     public void AddBuff(int buffCode, long endTicks) => StatusEffects.Show(buffCode, endTicks);
     public bool GetBuffIs(int buffCode) => StatusEffects.Has(buffCode);
-    /// <summary>The colour that its buffs give it.</summary>
+    /// <summary>Returns the colour of all active effects.</summary>
     public Color GetColorByAllBuffs(out bool grey)
     {
-        grey = StatusEffects.Has(Stunned) || StatusEffects.Has(Grey);
-        var alpha = StatusEffects.Has(Veiled) ? 0.5f : 1;
-        return StatusEffects.Has(Poisoned) ? new Color(0.2f, 0.8f, 0.16f, alpha) : StatusEffects.Has(GScene.Frost) ? new Color(0.25f, 0.65f, 1, alpha) : new Color(1, 1, 1, alpha);
+        grey = StatusEffects.Has(StunEffect) || StatusEffects.Has(GreyEffect);
+        var alpha = StatusEffects.Has(InvisibilityEffect) ? 0.5f : 1;
+        return StatusEffects.Has(PoisonEffect) ? new Color(0.2f, 0.8f, 0.16f, alpha) : StatusEffects.Has(GScene.FrostEffect) ? new Color(0.25f, 0.65f, 1, alpha) : new Color(1, 1, 1, alpha);
     }
 
-    /// <summary>Mixes it into the body's own colours, so that one still knows who it is.</summary>
+    /// <summary>Mixes the colour of the active effects into the colours of the body, so that the sprite stays recognizable.</summary>
     public void ShowColorByAllBuffs()
     {
         var color = GetColorByAllBuffs(out var grey);
         SetColor(Mixed(color.R), Mixed(color.G), Mixed(color.B), color.A, grey);
 
-        static float Mixed(float part) => float.Lerp(1, part, Tint);
+        static float Mixed(float part) => float.Lerp(1, part, TintStrength);
     }
 
-    /// <summary>A monster's shield stands or breaks. <paramref name="toZero"/>: it breaks now.</summary>
+    /// <summary>Shows the shield of a monster, or removes it.</summary>
+    /// <param name="toZero">Whether the shield breaks now.</param>
     public void ManageMonsterHuDunEffect(bool toZero)
     {
         if (!IsMonster || !Global.Data.SystemMonsters.TryGetValue(RoleID, out var monster))
             return;
         if (monster.Hudun >= 1)
         {
-            StatusEffects.Show(Shield, StatusEffects.Always);
+            StatusEffects.Show(ShieldEffect, StatusEffects.Endless);
             return;
         }
-        StatusEffects.End(Shield);
-        if (toZero) DoMagicDecoration(BrokenShield);
+        StatusEffects.End(ShieldEffect);
+        if (toZero) DoMagicDecoration(BrokenShieldEffect);
     }
 
-    public static BufferData? GetDefenseBuffByBufferDataList(List<BufferData>? buffs) => buffs?.Find(static buff => buff.BufferID == Shield);
+    public static BufferData? GetDefenseBuffByBufferDataList(List<BufferData>? buffs) => buffs?.Find(static buff => buff.BufferID == ShieldEffect);
 
-    /// <summary>Shows the shield that a role has already.</summary>
+    /// <summary>Shows the shield that a character already has.</summary>
     public void LoadDefenseEffectBuffForLoadSprite()
     {
         if (GetDefenseBuffByBufferDataList(Record?.BufferDataList) is { } shield) AddDefenseEffectBuffForUpdateSprite(shield);
     }
 
-    /// <summary>A role's shield begins, goes on or ends.</summary>
+    /// <summary>Called when the shield of a character has begun or changed.</summary>
     public void AddDefenseEffectBuffForUpdateSprite(BufferData buff)
     {
-        if (buff is not { BufferID: Shield, BufferVal: >= 1 })
+        if (buff is not { BufferID: ShieldEffect, BufferVal: >= 1 })
             return;
         var effect = (int)buff.BufferVal;
         var isNew = !StatusEffects.Has((int)buff.BufferVal);
-        if (effect != _shield) StatusEffects.End(_shield);
-        _shield = effect;
+        if (effect != _shieldEffect) StatusEffects.End(_shieldEffect);
+        _shieldEffect = effect;
         StatusEffects.Show(effect, buff.StartTime + buff.BufferSecs * 1000L);
         if (isNew) PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(effect));
     }
 
-    internal static bool IsColour(int buff) => buff is Stunned or Grey or Poisoned or Veiled or GScene.Frost;
+    internal static bool IsColorEffect(int buff) => buff is StunEffect or GreyEffect or PoisonEffect or InvisibilityEffect or GScene.FrostEffect;
 
     internal void OnBuffEnded(int buff)
     {
@@ -93,25 +94,26 @@ public partial class GSprite
         if (IsMonster) ConfigJingYuanXiaoGuoIcon.Instance.RemoveMonsterBufferXiaoGuoType(this, buff);
     }
 
-    /// <summary>What it takes to show an effect on it, null when there is nothing to show or no place for it yet.</summary>
-    internal FxResLoaderData? WishFor(int effect, bool onRoot)
+    /// <summary>Returns what is needed to load an effect for this sprite; null if there is nothing to show, or no place for it
+    /// yet.</summary>
+    internal FxResLoaderData? CreateEffectRequest(int effect, bool onRoot)
     {
         if (!The3DGameObject.Exists() || ConfigDecoration.GetDecorationVOByCode(effect) is not { ResName.Length: > 0 } row)
             return null;
-        var wish = Ask(row);
-        wish.parent = row.HangPos switch
+        var request = CreateRequest(row);
+        request.parent = row.HangPos switch
         {
-            Following or OverHead => CurrTrans,
+            HangOnRoot or HangOverHead => CurrTrans,
             _ when onRoot => CurrTrans,
-            OnBuffPoint => Part(BuffPoint),
-            OnAPart => Part(row.DecoPart.Length > 0 ? row.DecoPart : HitPoint),
-            OnTheBody => BodyObject.OrNull()?.Transform,
+            HangOnBuffPoint => FindPart(BuffPoint),
+            HangOnPart => FindPart(row.DecoPart.Length > 0 ? row.DecoPart : HitPoint),
+            HangOnBody => BodyObject.OrNull()?.Transform,
             _ => null,
         };
-        if (row.HangPos == OverHead) wish.localPosition = Vector3.UnitY * Nameplates.HeightOf(this);
-        if (wish.parent != null)
-            return wish;
-        if (BodyObject.Exists() && row.HangPos is OnBuffPoint or OnAPart) OBDebug.LogError($"没有挂载点：{row.DecoPart} {The3DGameObject.Name}");
+        if (row.HangPos == HangOverHead) request.localPosition = Vector3.UnitY * Nameplates.GetHeight(this);
+        if (request.parent != null)
+            return request;
+        if (BodyObject.Exists() && row.HangPos is HangOnBuffPoint or HangOnPart) OBDebug.LogError($"没有挂载点：{row.DecoPart} {The3DGameObject.Name}");
         return null;
     }
 }

@@ -1,52 +1,52 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What hangs on it: effects under names that their owners choose, and things of the map.</remarks>
+/// <remarks>What is attached to the sprite: effects by name, and other objects of the map.</remarks>
 public partial class GSprite
 {
-    /// <summary>The one name that a new thing may take from an old one.</summary>
+    /// <summary>The only name that a new object may take over from an old one.</summary>
     private const string UpLevel = "UpLevel";
 
     private readonly Dictionary<string, SceneObject> _childGameObjects = [];
     private readonly Dictionary<string, IObject> _childrenObjectsDict = [];
 
-    /// <summary>Keeps an object under a name; one that had it goes.</summary>
-    public void AddChild(string key, SceneObject thing)
+    /// <summary>Attaches an object under a name, in place of the previous one.</summary>
+    public void AddChild(string key, SceneObject child)
     {
-        if (_childGameObjects.TryGetValue(key, out var old) && old != thing) ManagedObject.RemoveObject(old);
-        _childGameObjects[key] = thing;
-        // It comes forward with its owner.
-        if (IsHidden) EngineUtils.SetActive(thing, false);
+        if (_childGameObjects.TryGetValue(key, out var old) && old != child) ManagedObject.RemoveObject(old);
+        _childGameObjects[key] = child;
+        // The object becomes visible together with the sprite.
+        if (IsHidden) EngineUtils.SetActive(child, false);
     }
 
     public void RemoveChild(string name)
     {
-        if (_childGameObjects.Remove(name, out var thing)) ManagedObject.RemoveObject(thing);
+        if (_childGameObjects.Remove(name, out var child)) ManagedObject.RemoveObject(child);
     }
 
-    public void ShowAllChild() => SwitchChildren(true);
+    public void ShowAllChild() => SetChildrenActive(true);
 
-    public void HideAllChild() => SwitchChildren(false);
+    public void HideAllChild() => SetChildrenActive(false);
 
     public void RemoveAllChild()
     {
-        // What ends an effect may take it off.
+        // The end of an effect may remove it from this list.
         var things = _childGameObjects.Values.ToArray();
         _childGameObjects.Clear();
-        foreach (var thing in things) ManagedObject.RemoveObject(thing);
+        foreach (var child in things) ManagedObject.RemoveObject(child);
     }
 
     public IObject? FindName(string name) => _childrenObjectsDict.GetValueOrDefault(name);
 
-    /// <summary>Hangs a thing of the map on it.</summary>
+    /// <summary>Attaches an object of the map to the sprite.</summary>
     public void Add(IObject obj)
     {
-        if (!Keep(obj))
+        if (!TryAddObject(obj))
             return;
         obj.Parent = CurrTrans;
         obj.Tag = this;
     }
 
-    /// <summary>Hangs an effect on a part of its model.</summary>
+    /// <summary>Attaches an effect to a part of the model.</summary>
     public void Add(IObject? obj, string hangPoint)
     {
         if (obj is not GDecoration)
@@ -54,11 +54,11 @@ public partial class GSprite
             OBDebug.LogError("GSprite.Add 函数不能添加非GDecoration对象!");
             return;
         }
-        if (!Keep(obj))
+        if (!TryAddObject(obj))
             return;
         if (The3DGameObject.Exists())
         {
-            if (Part(hangPoint) is not { } place)
+            if (FindPart(hangPoint) is not { } place)
             {
                 _childrenObjectsDict.Remove(obj.Name);
                 obj.Destroy();
@@ -70,7 +70,7 @@ public partial class GSprite
         obj.Tag = this;
     }
 
-    /// <summary>Takes off a thing that hangs on it; the thing ends.</summary>
+    /// <summary>Removes an attached object and destroys it.</summary>
     public void Remove(IObject child)
     {
         if (!_childrenObjectsDict.Remove(child.Name))
@@ -79,7 +79,7 @@ public partial class GSprite
         child.Destroy();
     }
 
-    /// <summary>The same for the first whose name has a text in it, or else the last whose model has.</summary>
+    /// <summary>Removes and destroys the first attached object whose name contains a text, else the last one whose model does.</summary>
     public void Remove(string partOfName)
     {
         if (partOfName.Length == 0)
@@ -101,7 +101,7 @@ public partial class GSprite
         found.Destroy();
     }
 
-    /// <summary>Hangs everything on the new model.</summary>
+    /// <summary>Attaches all objects to a new parent.</summary>
     public void SetParentAgain(Transform parent)
     {
         foreach (var child in _childrenObjectsDict.Values) (child.Parent, child.Tag) = (parent, this);
@@ -111,10 +111,10 @@ public partial class GSprite
     {
         var things = _childrenObjectsDict.Values.ToArray();
         _childrenObjectsDict.Clear();
-        foreach (var thing in things) thing.Destroy();
+        foreach (var obj in things) obj.Destroy();
     }
 
-    private bool Keep(IObject obj)
+    private bool TryAddObject(IObject obj)
     {
         if (obj.Name != UpLevel && _childrenObjectsDict.ContainsKey(obj.Name))
         {
@@ -126,9 +126,9 @@ public partial class GSprite
         return true;
     }
 
-    private void SwitchChildren(bool on)
+    private void SetChildrenActive(bool on)
     {
-        foreach (var thing in _childGameObjects.Values) EngineUtils.SetActive(thing, on);
+        foreach (var child in _childGameObjects.Values) EngineUtils.SetActive(child, on);
         foreach (var child in _childrenObjectsDict.Values) EngineUtils.SetActive(child.The3DGameObject, on);
     }
 }

@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What hangs on it for longer: the light of whole sets of equipment, a soul artifact, and the burst of a new level.</remarks>
+/// <remarks>Effects of equipment sets, the soul artifact, and the effect of a new level.</remarks>
 public partial class GSprite
 {
     private const int LevelUp = 72, MasterHorcruxID = 57;
     private const float HorcruxHeight = 1.2f;
 
-    /// <summary>Other players who show a soul artifact now.</summary>
+    /// <summary>Number of other players whose soul artifact is visible.</summary>
     public static int HunQiCount;
 
-    /// <summary>The effects of the sets that it wears.</summary>
-    private HashSet<int> _sets = [];
+    /// <summary>Effects of the equipment sets that the character wears.</summary>
+    private HashSet<int> _setEffects = [];
 
     public string oldMasterHorcruxAssetName { get; private set; } = "";
     private ChildResLoader? _horcrux;
 
-    /// <summary>Shows what the role's record says.</summary>
+    /// <summary>Updates the effects of the equipment sets.</summary>
     public void UpdateTaoZhuangEffects()
     {
-        if (_sets.Count == 0 && Record?.TaoZhuangIDs is not { Count: > 0 })
+        if (_setEffects.Count == 0 && Record?.TaoZhuangIDs is not { Count: > 0 })
             return;
         HashSet<int> worn = [];
         foreach (var (code, flag) in Record?.TaoZhuangIDs ?? [])
@@ -28,21 +28,21 @@ public partial class GSprite
             if (flag != 1 || ConfigDecoration.GetDecorationVOByCode(code) is not { } row)
                 continue;
             worn.Add(code);
-            if (row.AddDecos is [> 0 and var belonging, ..]) worn.Add(belonging);
+            if (row.AddDecos is [> 0 and var setID, ..]) worn.Add(setID);
         }
-        foreach (var code in _sets)
+        foreach (var code in _setEffects)
             if (!worn.Contains(code)) StatusEffects.End(code);
-        _sets = worn;
-        foreach (var code in worn) StatusEffects.Show(code, StatusEffects.Always);
+        _setEffects = worn;
+        foreach (var code in worn) StatusEffects.Show(code, StatusEffects.Endless);
     }
 
-    /// <summary>Shows the soul artifact that the role carries, as long as not too many others show theirs.</summary>
+    /// <summary>Shows the soul artifact that the character carries, if not too many others are visible.</summary>
     public void UpdateRoleHorcruxObj()
     {
         if (!IsPlayer || !IsLeader && oldMasterHorcruxAssetName.Length == 0 && HunQiCount >= ConfigSystemParam.GetSystemParamIntByName("HunQi_XianShi"))
             return;
         var row = ConfigGoods.GetGoodsXmlNodeByID(Record?.RoleCommonUseIntPamams.GetValueOrDefault(MasterHorcruxID) ?? 0);
-        // A new body leaves it where it floats.
+        // The artifact does not change with the body.
         if (row?.ResName == oldMasterHorcruxAssetName && _childGameObjects.ContainsKey(oldMasterHorcruxAssetName))
             return;
         ResetHorcrux();
@@ -54,7 +54,7 @@ public partial class GSprite
             CacheType.CacheAutoRelease, artifact.initScale, -1, OnRoleHorcruxObjLoadComplete, isSetLocalPos: true);
     }
 
-    /// <summary>Puts the soul artifact away.</summary>
+    /// <summary>Hides the soul artifact.</summary>
     public void ResetHorcrux()
     {
         if (oldMasterHorcruxAssetName.Length == 0)
@@ -66,10 +66,10 @@ public partial class GSprite
         if (!IsLeader) HunQiCount--;
     }
 
-    /// <summary>A new level.</summary>
+    /// <summary>Shows the effect of a new level.</summary>
     public void AddUpLevelEffect()
     {
-        if (WishFor(LevelUp, onRoot: true) is { } wish) StatusEffects.Flash(LevelUp, wish);
+        if (CreateEffectRequest(LevelUp, onRoot: true) is { } request) StatusEffects.PlayOnce(LevelUp, request);
     }
 
     public void OnRoleHorcruxObjLoadComplete(ChildResLoaderData data, SceneObject? model)
@@ -82,7 +82,7 @@ public partial class GSprite
             return;
         }
         EngineUtils.SetActive(EngineUtils.FindGameObjectByName(model, "effect"), false);
-        // Where its owner is left out of the picture, all of it is.
+        // All parts get the layer of the owner, so that a camera leaves out either everything or nothing.
         EngineUtils.ReplaceLayerInChildren(model, model.Layer);
         model.Transform.LocalScale = new Vector3(data.scale);
         if (model.GetComponent<TweenPosition>() is { } floating) floating.Enabled = false;

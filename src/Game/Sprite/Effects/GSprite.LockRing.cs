@@ -1,18 +1,18 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>The ring of light that it stands in while the player has chosen it.</remarks>
+/// <remarks>The ring on the ground around a target.</remarks>
 public partial class GSprite
 {
-    private int _ring;
+    private int _ringEffect;
 
-    /// <summary>Shows the ring with this number of an effect, or none.</summary>
+    /// <summary>Shows the ring with this effect id, or hides the ring.</summary>
     public void SetLockDecoVisible(int code, bool visible)
     {
         if (!visible) code = 0;
-        if (code == _ring)
+        if (code == _ringEffect)
             return;
-        StatusEffects.End(_ring);
-        _ring = code;
-        if (code != 0) StatusEffects.Show(code, StatusEffects.Always);
+        StatusEffects.End(_ringEffect);
+        _ringEffect = code;
+        if (code != 0) StatusEffects.Show(code, StatusEffects.Endless);
     }
 }

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>What its skills look like, on itself and on whom they hit.</remarks>
+/// <remarks>Effects of the sprite's skills, on itself and on its targets.</remarks>
 public partial class GSprite
 {
-    // Where the row of an effect hangs it; any other number: where it stands, looking the same way.
-    private const int Following = 1, OnAPart = 3, WithoutATurn = 5, OnTheBody = 6;
+    // Where the table attaches an effect. With any other value it appears at the position of the sprite, with the same rotation.
+    private const int HangOnRoot = 1, HangOnPart = 3, HangUnrotated = 5, HangOnBody = 6;
 
     private const int ChainedSkill = 401, LongestChain = 8;
 
-    /// <summary>Plays the effect of the last cast.</summary>
+    /// <summary>The effect of the last cast.</summary>
     public FxPlayController? MagicEffect;
 
     private bool IsLeader => SpriteType == GSpriteTypes.Leader;
@@ -19,10 +19,11 @@ public partial class GSprite
 
     private bool IsPlayer => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other;
 
-    /// <summary>Where it strikes. Its body may still be on a step there.</summary>
-    private Vector3 PlaceOfBlow => CurrTrans!.LocalPosition + (IsDisplaced ? WayOfBody : Vector3.Zero);
+    /// <summary>Where the attack begins. The body may still be on its way there.</summary>
+    private Vector3 AttackPosition => CurrTrans!.LocalPosition + (IsDisplaced ? BodyOffset : Vector3.Zero);
 
-    /// <summary>Shows a cast: of the skill it casts now, or with a number of 0 or more that effect alone.</summary>
+    /// <summary>Shows the effects of the current skill.</summary>
+    /// <param name="id">Negative for the current skill, else a single effect to show.</param>
     public void DoMagicDecoration(int id)
     {
         MagicInfoVO? skill = null;
@@ -40,10 +41,10 @@ public partial class GSprite
         {
             if (ConfigDecoration.GetDecorationVOByCode(flying) is not { ResName.Length: > 0 } row)
                 OBDebug.LogError(" cachingDecoConfig == null  | decorationID |  " + flying);
-            else if (row.HangPos != Following && !CurrTrans.Exists())
+            else if (row.HangPos != HangOnRoot && !CurrTrans.Exists())
                 return;
             else
-                Load(Flying(row), FxLoadComplete);
+                Load(CreateProjectileRequest(row), FxLoadComplete);
         }
         SkillMoveType = (GSkillMoveType)skill.MoveType;
         if (!IsLeader || skill.UIDecoration < 1)
@@ -53,15 +54,15 @@ public partial class GSprite
             ConvertExt.SafeConvertToInt32(place.ElementAtOrDefault(1) ?? ""));
     }
 
-    /// <summary>Effects that come with another one.</summary>
+    /// <summary>Shows the effects that belong to another effect.</summary>
     public void OtherAttackEffect(int[]? codes)
     {
         foreach (var code in codes ?? [])
             if (ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row)
-                Load(Hang(Ask(row), row, body: null), MagicEffectCom);
+                Load(Hang(CreateRequest(row), row, body: null), MagicEffectCom);
     }
 
-    /// <summary>How far along a chain of skills one stands; -1 for those that are no chain.</summary>
+    /// <summary>Returns the position of a skill in its chain, or -1 if it belongs to none.</summary>
     public int GetChiXueLongYuRotate(int skillID)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { SkillType: ChainedSkill } skill)
@@ -72,7 +73,7 @@ public partial class GSprite
         return steps;
     }
 
-    /// <summary>Shows on this one what a skill does to those it hits.</summary>
+    /// <summary>Shows how a skill hits this sprite.</summary>
     internal void ShowHitBy(MagicInfoVO? skill)
     {
         if (!Visiblity && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime))
@@ -82,10 +83,10 @@ public partial class GSprite
             return;
         if (row.ResName.Length == 0)
             return;
-        var data = Ask(row);
+        var data = CreateRequest(row);
         data.magicID = row.Code;
-        if (row.HangPos == Following)
-            data.parent = row.DecoPart.Length > 0 ? Part(row.DecoPart) ?? CurrTrans : CurrTrans;
+        if (row.HangPos == HangOnRoot)
+            data.parent = row.DecoPart.Length > 0 ? FindPart(row.DecoPart) ?? CurrTrans : CurrTrans;
         else if (row.HangPos == 0 && CurrTrans is { } own)
             data.localPosition = own.LocalPosition;
         Load(data, null);
@@ -96,7 +97,7 @@ public partial class GSprite
         var row = ConfigDecoration.GetDecorationVOByCode(id);
         if (row is { ResName.Length: > 0 })
         {
-            var data = Ask(row);
+            var data = CreateRequest(row);
             data.decorationID = id;
             data.duration = row.Duration;
             data.isLimited &= MonsterType != MonsterTypes.Boss;
@@ -125,7 +126,7 @@ public partial class GSprite
         FxLoadComplete(data, effect);
     }
 
-    private FxResLoaderData Ask(DecorationVO row) => new()
+    private FxResLoaderData CreateRequest(DecorationVO row) => new()
     {
         assetName = row.ResName,
         isLimited = row.Limit && !IsLeader,
@@ -137,19 +138,19 @@ public partial class GSprite
     {
         data.parent = row.HangPos switch
         {
-            OnTheBody => body,
-            OnAPart => Part(row.DecoPart) ?? CurrTrans,
-            Following => CurrTrans,
+            HangOnBody => body,
+            HangOnPart => FindPart(row.DecoPart) ?? CurrTrans,
+            HangOnRoot => CurrTrans,
             _ => null,
         };
         if (data.parent.Exists() || !CurrTrans.Exists())
             return data;
-        data.localPosition = PlaceOfBlow;
-        if (row.HangPos != WithoutATurn) data.localRotation = IsMonster ? MonsterAttackEffect : Rotation;
+        data.localPosition = AttackPosition;
+        if (row.HangPos != HangUnrotated) data.localRotation = IsMonster ? MonsterAttackEffect : Rotation;
         return data;
     }
 
-    private Transform? Part(string name) => EngineUtils.FindChildInHierarchy(CurrTrans, name);
+    private Transform? FindPart(string name) => EngineUtils.FindChildInHierarchy(CurrTrans, name);
 
     private static void Load(FxResLoaderData data, OnLoadFxResComplete? completed) => _ = new FxResLoader(data, completed);
 }

@@ -1,32 +1,32 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>An effect from a pool, from the wish to its end. It goes back once: when it has played to its end, when what it hangs on
-/// goes, or when its holder lets go of it, whichever comes first.</summary>
+/// <summary>An effect from a pool, from the request to its end. It is returned exactly once: when it has ended, when its parent is gone, or
+/// when its owner disposes of it.</summary>
 internal sealed class PooledEffect : IDisposable
 {
     private readonly FxResLoader _loader;
-    private readonly Action<FxPlayController>? _there;
+    private readonly Action<FxPlayController>? _onStarted;
     private readonly bool _isHit;
     private ManagedObject? _effect;
 
-    /// <param name="there">Gets the effect when it begins to play.</param>
-    /// <param name="isHit">It shows what a blow does to somebody, and counts: too many at once would only hide him.</param>
-    public PooledEffect(FxResLoaderData wish, Action<FxPlayController>? there = null, bool isHit = false)
+    /// <param name="onLoaded">Receives the effect when it begins to play.</param>
+    /// <param name="isHit">Whether it shows a hit. The number of such effects is limited, because they would hide the sprite.</param>
+    public PooledEffect(FxResLoaderData request, Action<FxPlayController>? onLoaded = null, bool isHit = false)
     {
-        _there = there;
+        _onStarted = onLoaded;
         _isHit = isHit;
-        _loader = new FxResLoader(wish, OnLoaded);
-        // Refused: too many play already.
+        _loader = new FxResLoader(request, OnLoaded);
+        // The request was refused, because too many effects are playing.
         IsOver |= _loader.bundleID.Length == 0;
     }
 
-    /// <summary>How many show now what blows do.</summary>
+    /// <summary>Number of visible effects that show hits.</summary>
     public static int Playing { get; private set; }
 
-    /// <summary>It is still being loaded.</summary>
-    public bool IsComing => !IsOver && _effect == null;
+    /// <summary>Whether the effect is still being loaded.</summary>
+    public bool IsLoading => !IsOver && _effect == null;
 
-    /// <summary>It has ended, or will never come.</summary>
+    /// <summary>Whether the effect has ended or could not be loaded.</summary>
     public bool IsOver { get; private set; }
 
     public void Dispose()
@@ -37,9 +37,9 @@ internal sealed class PooledEffect : IDisposable
         End();
     }
 
-    private void OnLoaded(FxResLoaderData wish, SceneObject? effect)
+    private void OnLoaded(FxResLoaderData request, SceneObject? effect)
     {
-        if (effect?.GetComponent<ManagedObject>() is not { fxCtl: { } player } managed || wish.parent is { } parent && !parent.Exists())
+        if (effect?.GetComponent<ManagedObject>() is not { fxCtl: { } player } managed || request.parent is { } parent && !parent.Exists())
         {
             ManagedObject.RemoveObject(effect);
             IsOver = true;
@@ -48,7 +48,7 @@ internal sealed class PooledEffect : IDisposable
         _effect = managed;
         if (_isHit) Playing++;
         player.onEnd += (_, _) => End();
-        _there?.Invoke(player);
+        _onStarted?.Invoke(player);
     }
 
     private void End()

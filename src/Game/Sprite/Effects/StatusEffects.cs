@@ -1,105 +1,106 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>What works on a being until a moment of the server's clock, and shows on it so long: buffs, poison, the light of a set, the
-/// ring of the chosen one. Each has the number of its effect; some colour the body, and some have nothing else to show.</summary>
-public sealed class StatusEffects(GSprite being)
+/// <summary>Effects that are active on a sprite until a certain server time: buffs, poison, effects of equipment sets, the ring of a
+/// target. Some of them tint the body, and some are not visible at all.</summary>
+public sealed class StatusEffects(GSprite owner)
 {
-    /// <summary>Until it is ended.</summary>
-    public const long Always = long.MaxValue;
+    /// <summary>End of effects that last until they are removed.</summary>
+    public const long Endless = long.MaxValue;
 
-    private readonly Dictionary<int, StatusEffect> _glows = [];
-    private readonly Dictionary<int, PooledEffect> _flashes = [];
+    private readonly Dictionary<int, StatusEffect> _active = [];
+    private readonly Dictionary<int, PooledEffect> _playedOnce = [];
 
-    public bool Has(int effect) => _glows.ContainsKey(effect);
+    public bool Has(int effect) => _active.ContainsKey(effect);
 
-    /// <summary>Begins, or goes on until another moment: what shows already is not begun anew.</summary>
-    /// <param name="onRoot">It hangs on the being, whatever its row says.</param>
-    /// <param name="isHit">A blow has left it there.</param>
+    /// <summary>Starts an effect, or changes the end of an active one.</summary>
+    /// <param name="until">Server time in ms.</param>
+    /// <param name="onRoot">Whether the effect is attached to the root of the sprite, whatever its table says.</param>
+    /// <param name="isHit">Whether it is the result of a hit.</param>
     public void Show(int effect, long until, bool onRoot = false, bool isHit = false)
     {
-        if (!_glows.TryGetValue(effect, out var glow)) _glows[effect] = glow = new StatusEffect();
-        glow.Until = until;
-        glow.OnRoot = onRoot;
-        glow.IsHit = isHit;
-        Light(effect, glow);
-        if (GSprite.IsColour(effect)) being.ShowColorByAllBuffs();
+        if (!_active.TryGetValue(effect, out var active)) _active[effect] = active = new StatusEffect();
+        active.Expiry = until;
+        active.OnRoot = onRoot;
+        active.IsHit = isHit;
+        StartEffect(effect, active);
+        if (GSprite.IsColorEffect(effect)) owner.ShowColorByAllBuffs();
     }
 
     public void End(int effect)
     {
-        if (!_glows.Remove(effect, out var glow))
+        if (!_active.Remove(effect, out var active))
             return;
-        glow.Effect?.Dispose();
-        if (GSprite.IsColour(effect)) being.ShowColorByAllBuffs();
-        if (glow.Until != Always) being.OnBuffEnded(effect);
+        active.Effect?.Dispose();
+        if (GSprite.IsColorEffect(effect)) owner.ShowColorByAllBuffs();
+        if (active.Expiry != Endless) owner.OnBuffEnded(effect);
     }
 
-    /// <summary>It works on, but shows no more until the being has a new body.</summary>
-    public void PutOut(int effect)
+    /// <summary>Hides an effect until the sprite has a new body. The effect stays active.</summary>
+    public void HideUntilRedressed(int effect)
     {
-        if (!_glows.TryGetValue(effect, out var glow))
+        if (!_active.TryGetValue(effect, out var active))
             return;
-        glow.Effect?.Dispose();
-        being.OnBuffEnded(effect);
+        active.Effect?.Dispose();
+        owner.OnBuffEnded(effect);
     }
 
-    /// <summary>Plays an effect once, to its own end. If it still plays from the last time, it begins anew.</summary>
-    internal void Flash(int effect, FxResLoaderData wish, bool isHit = false)
+    /// <summary>Plays an effect once. If it is still playing, it starts again.</summary>
+    internal void PlayOnce(int effect, FxResLoaderData request, bool isHit = false)
     {
-        if (_flashes.Remove(effect, out var before)) before.Dispose();
-        if (!being.IsHidden) _flashes[effect] = new PooledEffect(wish, isHit: isHit);
+        if (_playedOnce.Remove(effect, out var before)) before.Dispose();
+        if (!owner.IsHidden) _playedOnce[effect] = new PooledEffect(request, isHit: isHit);
     }
 
-    /// <summary>The being has a new body, or is shown again: whatever still works shows on it.</summary>
-    public void Dress()
+    /// <summary>Shows all active effects, because the sprite has a new body or is visible again.</summary>
+    public void ShowAll()
     {
         var isColoured = false;
-        foreach (var (effect, glow) in _glows)
+        foreach (var (effect, active) in _active)
         {
-            // It was to hang on the old body.
-            if (glow.Effect is { IsComing: true } late) late.Dispose();
-            Light(effect, glow);
-            isColoured |= GSprite.IsColour(effect);
+            // This effect would be attached to the old body.
+            if (active.Effect is { IsLoading: true } late) late.Dispose();
+            StartEffect(effect, active);
+            isColoured |= GSprite.IsColorEffect(effect);
         }
-        if (isColoured) being.ShowColorByAllBuffs();
+        if (isColoured) owner.ShowColorByAllBuffs();
     }
 
-    /// <summary>The being is hidden or goes: nothing shows any more. What works goes on.</summary>
-    public void Hide()
+    /// <summary>Hides all effects, because the sprite is hidden or destroyed. They stay active.</summary>
+    public void HideAll()
     {
-        foreach (var glow in _glows.Values) glow.Effect?.Dispose();
-        foreach (var flash in _flashes.Values) flash.Dispose();
-        _flashes.Clear();
+        foreach (var active in _active.Values) active.Effect?.Dispose();
+        foreach (var flash in _playedOnce.Values) flash.Dispose();
+        _playedOnce.Clear();
     }
 
-    /// <summary>Ends what has had its time. Once a frame.</summary>
+    /// <summary>Ends all effects whose time is over. Called once per frame.</summary>
     public void Update()
     {
-        if (_glows.Count == 0)
+        if (_active.Count == 0)
             return;
         var now = Global.GetCorrectLocalTime();
-        // Whoever hears of an end may begin something else.
-        while (FindEnded(now) is { } effect) End(effect);
+        // Listeners may start or end other effects, so each search begins anew.
+        while (FindExpired(now) is { } effect) End(effect);
     }
 
-    private int? FindEnded(long now)
+    private int? FindExpired(long now)
     {
-        foreach (var (effect, glow) in _glows)
-            if (now >= glow.Until) return effect;
+        foreach (var (effect, active) in _active)
+            if (now >= active.Expiry) return effect;
         return null;
     }
 
-    private void Light(int effect, StatusEffect glow)
+    private void StartEffect(int effect, StatusEffect active)
     {
-        if (glow.Effect is { IsOver: false } || being.IsHidden || Global.GetCorrectLocalTime() >= glow.Until || being.WishFor(effect, glow.OnRoot) is not { } wish)
+        if (active.Effect is { IsOver: false } || owner.IsHidden || Global.GetCorrectLocalTime() >= active.Expiry || owner.CreateEffectRequest(effect, active.OnRoot) is not { } request)
             return;
-        // Its time is counted here.
-        glow.Effect = new PooledEffect(wish, static player => player.SetDuration(0), glow.IsHit);
+        // The duration is controlled here and not by the effect itself.
+        active.Effect = new PooledEffect(request, static player => player.SetDuration(0), active.IsHit);
     }
 
     private sealed class StatusEffect
     {
-        public long Until;
+        public long Expiry;
         public bool OnRoot, IsHit;
         public PooledEffect? Effect;
     }

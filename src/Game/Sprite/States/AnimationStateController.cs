@@ -1,13 +1,13 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Plays what a monster does on its body. What is asked for before the body is there waits for it.</summary>
+/// <summary>Animates a monster. A state that is requested before the body is loaded waits for it.</summary>
 public sealed class AnimationStateController
 {
     private readonly Dictionary<SpriteAnimState, SpriteStateBase> _states;
     private readonly GSprite _sprite;
     private SpriteStateBase? _currentState;
     private SpriteAnimState _targetState = SpriteAnimState.None;
-    private Animator? _prepared;
+    private Animator? _preparedAnimator;
 
     public AnimationStateController(GSprite sprite)
     {
@@ -22,12 +22,12 @@ public sealed class AnimationStateController
 
     public SpriteAnimState Current => _currentState?.State ?? SpriteAnimState.None;
 
-    /// <summary>From the next frame on; death is the last thing it does.</summary>
+    /// <summary>Requests a state for the next frame. No other state can follow death.</summary>
     public void SetState(SpriteAnimState state)
     {
         if (Current == SpriteAnimState.Death || _targetState == SpriteAnimState.Death)
             return;
-        // Some skills are seen, but the body does nothing for them.
+        // Some skills have an effect but no animation.
         if (state == SpriteAnimState.Attack && _sprite.CurrentMagic > 0 && ConfigMagicInfos.GetMaigcInfoVOByCode(_sprite.CurrentMagic) is { SkillAction.Length: 0 })
             _sprite.DoMagicDecoration(-1);
         else
@@ -41,11 +41,11 @@ public sealed class AnimationStateController
             _currentState = null;
             return;
         }
-        if (_prepared != _sprite.AnimatorComponent) InitController(_prepared = _sprite.AnimatorComponent);
-        var asked = _targetState;
+        if (_preparedAnimator != _sprite.AnimatorComponent) InitController(_preparedAnimator = _sprite.AnimatorComponent);
+        var state = _targetState;
         _currentState?.Update();
-        // What is over makes way for the blow that was asked for meanwhile, else one is hurt by somebody who only stands there.
-        var isNext = asked == SpriteAnimState.Attack && _targetState == SpriteAnimState.Stand;
+        // An attack that was requested meanwhile starts at once. Otherwise players would be hit by a monster that only stands there.
+        var isNext = state == SpriteAnimState.Attack && _targetState == SpriteAnimState.Stand;
         if (isNext) _sprite.Action = GActions.Attack;
         if (_targetState == SpriteAnimState.None)
             return;
@@ -65,7 +65,7 @@ public sealed class AnimationStateController
             OBDebug.LogError($"Monster Animation State '{_targetState}' is not defined");
             _currentState = _states[SpriteAnimState.Stand];
         }
-        // Entering may ask for the next state already.
+        // The new state may already request the next one.
         _targetState = SpriteAnimState.None;
         _sprite.AnimatorComponent.Speed = 1;
         _currentState.EnterState();
@@ -76,7 +76,7 @@ public sealed class AnimationStateController
     private void InitController(Animator body)
     {
         body.SetBool("Die", false);
-        if (_sprite.TagType == GSprite.Sleeping) body.Play("Sleep", 1);
+        if (_sprite.TagType == GSprite.SleepingTag) body.Play("Sleep", 1);
         else body.Play("Stand");
     }
 }

@@ -1,6 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Plays what a role that is turned into a giant does. What is asked for before the body is there waits for it.</summary>
+/// <summary>Animates a character that is transformed into a giant. A state that is requested before the body is loaded waits for
+/// it.</summary>
 public sealed class ChangeBodyAnimationStateController
 {
     private readonly Dictionary<ChangeBodySpriteAnimState, ChangeBodySpriteStateBase> _states;
@@ -16,7 +17,7 @@ public sealed class ChangeBodyAnimationStateController
         _states = states.ToDictionary(static state => state.State);
     }
 
-    /// <summary>From the next frame on; death is the last thing it does.</summary>
+    /// <summary>Requests a state for the next frame. No other state can follow death.</summary>
     public void SetState(ChangeBodySpriteAnimState state)
     {
         if (_currentState?.State != ChangeBodySpriteAnimState.Death && _targetState != ChangeBodySpriteAnimState.Death) _targetState = state;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>What a role that is turned into a giant is doing.</summary>
+/// <summary>Animation states of a character that is transformed into a giant.</summary>
 public enum ChangeBodySpriteAnimState
 {
     Birth = 0,
@@ -13,11 +13,11 @@ public enum ChangeBodySpriteAnimState
     None = 7,
 }
 
-/// <summary>One thing that the body of a giant does. Such bodies play their clips by name.</summary>
+/// <summary>One animation state of a giant. Its clips are played by name.</summary>
 public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState state = ChangeBodySpriteAnimState.None, string clip = "", ClipWrapMode wrap = ClipWrapMode.Loop)
 {
-    /// <summary>Seconds in which one movement flows into the next, and before its last picture at which it counts as done.</summary>
-    protected const float Blend = 0.1f, Early = 0.1f;
+    /// <summary>In seconds: blend from one clip to the next, and how long before its last frame a clip counts as finished.</summary>
+    protected const float BlendTime = 0.1f, EndTolerance = 0.1f;
 
     protected readonly GSprite mSprite = sprite;
 
@@ -25,7 +25,7 @@ public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState
 
     protected ClipPlayer Body => mSprite.AnimComponent!;
 
-    public virtual void EnterState() => Show(clip, Blend, wrap);
+    public virtual void EnterState() => PlayClip(clip, BlendTime, wrap);
 
     public virtual void Update()
     {
@@ -35,8 +35,8 @@ public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState
     {
     }
 
-    /// <summary>Plays a movement from its start; null when the body does not know it.</summary>
-    protected ClipState? Show(string name, float blend, ClipWrapMode how, float speed = 1)
+    /// <summary>Plays a clip from its start. Returns null if the body does not have it.</summary>
+    protected ClipState? PlayClip(string name, float blend, ClipWrapMode how, float speed = 1)
     {
         if (Body[name] is not { } shown)
             return null;
@@ -53,12 +53,12 @@ public sealed class CBRunState(GSprite sprite) : ChangeBodySpriteStateBase(sprit
 
 public sealed class CBDeathState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Death, "Die", ClipWrapMode.Once);
 
-/// <summary>Walks, with longer steps when it may run.</summary>
+/// <summary>Walks, with faster steps if the character can run.</summary>
 public sealed class CBWalkState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Walk)
 {
-    private const float Hurried = 1.2f;
+    private const float RunningSpeed = 1.2f;
 
-    public override void EnterState() => Show("Walk", Blend, ClipWrapMode.Loop, mSprite.CanRun ? Hurried : 1);
+    public override void EnterState() => PlayClip("Walk", BlendTime, ClipWrapMode.Loop, mSprite.CanRun ? RunningSpeed : 1);
 }
 
 public sealed class CBInjuredState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Injured)
@@ -68,7 +68,7 @@ public sealed class CBInjuredState(GSprite sprite) : ChangeBodySpriteStateBase(s
     private double _animEndTime;
 
     public override void EnterState() =>
-        _animEndTime = GameTime.Time + (Show(_hitAnims[Random.Shared.Next(_hitAnims.Length)], 0, ClipWrapMode.Once)?.Length ?? 0) - Early;
+        _animEndTime = GameTime.Time + (PlayClip(_hitAnims[Random.Shared.Next(_hitAnims.Length)], 0, ClipWrapMode.Once)?.Length ?? 0) - EndTolerance;
 
     public override void Update()
     {
@@ -76,7 +76,7 @@ public sealed class CBInjuredState(GSprite sprite) : ChangeBodySpriteStateBase(s
     }
 }
 
-/// <summary>Comes into the world. Who sees it late sees only the rest.</summary>
+/// <summary>Appears on the map. Players who come later see only the rest of the animation.</summary>
 public sealed class CBBirthState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Birth)
 {
     private double _animEndTime;
@@ -85,10 +85,10 @@ public sealed class CBBirthState(GSprite sprite) : ChangeBodySpriteStateBase(spr
     {
         _animEndTime = GameTime.Time;
         var length = Body["Born"]?.Length ?? 0;
-        if (mSprite.BornSince(length) is not { } elapsed || elapsed >= length)
+        if (mSprite.BeginBirth(length) is not { } elapsed || elapsed >= length)
             return;
-        Show("Born", 0, ClipWrapMode.Once)!.Time = elapsed;
-        _animEndTime += length - elapsed - Early;
+        PlayClip("Born", 0, ClipWrapMode.Once)!.Time = elapsed;
+        _animEndTime += length - elapsed - EndTolerance;
     }
 
     public override void Update()
@@ -97,14 +97,14 @@ public sealed class CBBirthState(GSprite sprite) : ChangeBodySpriteStateBase(spr
     }
 }
 
-/// <summary>Strikes. A skill may stretch or hurry the part of the movement before the blow.</summary>
+/// <summary>Attacks. A skill can change the speed of the animation before the hit.</summary>
 public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Attack)
 {
-    private ClipState? _blow;
+    private ClipState? _attackClip;
     private double _preAttackEndTime, _attackEndTime;
 
-    /// <summary>It still winds up.</summary>
-    private bool _windsUp;
+    /// <summary>Whether the part of the animation before the hit is playing.</summary>
+    private bool _isWindingUp;
 
     public override void EnterState()
     {
@@ -114,13 +114,13 @@ public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sp
 
     public override void Update()
     {
-        if (_windsUp && _blow != null)
+        if (_isWindingUp && _attackClip != null)
         {
             if (GameTime.Time < _preAttackEndTime)
                 return;
-            _windsUp = false;
-            _blow.Speed = 1;
-            _attackEndTime = GameTime.Time + _blow.Length - _blow.Time - Early;
+            _isWindingUp = false;
+            _attackClip.Speed = 1;
+            _attackEndTime = GameTime.Time + _attackClip.Length - _attackClip.Time - EndTolerance;
         }
         else if (GameTime.Time > _attackEndTime)
             mSprite.Action = GActions.Stand;
@@ -131,8 +131,9 @@ public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sp
         var now = GameTime.Time;
         var skill = mSprite.CurrentMagic > 0 ? ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) : null;
         var name = skill is { SkillAction.Length: > 0 } ? skill.SkillAction : Body["Attack02"] != null && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
-        _windsUp = skill is { PreTime: > 0, PreLength: > 0 };
-        _blow = Show(name, Blend, ClipWrapMode.Once, _windsUp ? Math.Min(skill!.PreTime, Body[name]?.Length ?? 0) / skill.PreLength : 1);
-        (_preAttackEndTime, _attackEndTime) = (now + (skill?.PreLength ?? 0) - Early, now + (_blow?.Length ?? 0) - Early);
+        _isWindingUp = skill is { PreTime: > 0, PreLength: > 0 };
+        _attackClip = PlayClip(name, BlendTime, ClipWrapMode.Once, _isWindingUp ? Math.Min(skill!.PreTime, Body[name]?.Length ?? 0) / skill.PreLength : 1);
+        _preAttackEndTime = now + (skill?.PreLength ?? 0) - EndTolerance;
+        _attackEndTime = now + (_attackClip?.Length ?? 0) - EndTolerance;
     }
 }

@@ -1,40 +1,40 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Strikes. A skill may stretch or hurry the part of the movement before the blow.</summary>
+/// <summary>Attacks. A skill can change the speed of the animation before the hit.</summary>
 public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
 {
     private string _attackName = "";
     private double _preAttackEndTime, _attackEndTime;
     private float _windUpSpeed;
 
-    /// <summary>It still winds up.</summary>
-    private bool _windsUp;
+    /// <summary>Whether the part of the animation before the hit is playing.</summary>
+    private bool _isWindingUp;
 
     public override SpriteAnimState State => SpriteAnimState.Attack;
 
     public override void EnterState()
     {
-        Strike();
+        StartAttack();
         if (mSprite.CurrentMagic < 0) mSprite.PlayMonsterAttackSound();
         mSprite.DoMagicDecoration(-1);
-        // The next blow is a plain one, unless the server says otherwise.
+        // The next attack is a basic one, unless the server sends a skill.
         mSprite.CurrentMagic = -1;
     }
 
     public override void Update()
     {
-        // The switch has done its work; the next blow sets it again.
+        // The parameter has started the clip. The next attack sets it again.
         if (Body.IsPlaying(_attackName)) Body.SetBool(_attackName, false);
-        if (_windsUp)
+        if (_isWindingUp)
         {
             if (GameTime.Time < _preAttackEndTime)
             {
                 Body.Speed = _windUpSpeed;
                 return;
             }
-            _windsUp = false;
+            _isWindingUp = false;
             Body.Speed = 1;
-            _attackEndTime = GameTime.Time + (Body.IsPlaying(_attackName) ? mSprite.GetClipLength(_attackName) * (1 - Body.NormalizedTime) : 0) - Early;
+            _attackEndTime = GameTime.Time + (Body.IsPlaying(_attackName) ? mSprite.GetClipLength(_attackName) * (1 - Body.NormalizedTime) : 0) - EndTolerance;
         }
         else if (GameTime.Time > _attackEndTime)
             mSprite.Action = GActions.Stand;
@@ -45,10 +45,10 @@ public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
         Body.SetBool(_attackName, false);
         Body.Speed = 1;
         _attackName = "";
-        _windsUp = false;
+        _isWindingUp = false;
     }
 
-    private void Strike()
+    private void StartAttack()
     {
         var now = GameTime.Time;
         var skill = mSprite.CurrentMagic > 0 ? ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) : null;
@@ -63,9 +63,9 @@ public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
         Body.SetBool(_attackName, true);
         Body.Play(_attackName);
         var length = mSprite.GetClipLength(_attackName);
-        _windsUp = skill is { PreTime: > 0, PreLength: > 0 };
-        Body.Speed = _windUpSpeed = _windsUp ? Math.Min(skill!.PreTime, length) / skill.PreLength : 1;
-        _preAttackEndTime = now + (skill?.PreLength ?? 0) - Early;
-        _attackEndTime = now + length - Early;
+        _isWindingUp = skill is { PreTime: > 0, PreLength: > 0 };
+        Body.Speed = _windUpSpeed = _isWindingUp ? Math.Min(skill!.PreTime, length) / skill.PreLength : 1;
+        _preAttackEndTime = now + (skill?.PreLength ?? 0) - EndTolerance;
+        _attackEndTime = now + length - EndTolerance;
     }
 }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Comes into the world. Who sees it late sees only the rest.</summary>
+/// <summary>Appears on the map. Players who come later see only the rest of the animation.</summary>
 public sealed class MonsterBirthState(GSprite sprite) : SpriteStateBase(sprite)
 {
     private double _animEndTime;
@@ -12,7 +12,7 @@ public sealed class MonsterBirthState(GSprite sprite) : SpriteStateBase(sprite)
         Body.SetBool("Die", false);
         _animEndTime = GameTime.Time;
         var length = mSprite.GetClipLength("Born");
-        if (mSprite.BornSince(length) is not { } elapsed)
+        if (mSprite.BeginBirth(length) is not { } elapsed)
         {
             Body.Play("Stand");
             return;
@@ -20,7 +20,7 @@ public sealed class MonsterBirthState(GSprite sprite) : SpriteStateBase(sprite)
         if (elapsed >= length)
             return;
         Body.Play("Born", elapsed / length);
-        _animEndTime += length - elapsed - Early;
+        _animEndTime += length - elapsed - EndTolerance;
     }
 
     public override void Update()

@@ -1,26 +1,26 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Winces; not at every blow, when they come fast.</summary>
+/// <summary>Reacts to a hit, but not to every one when they follow quickly.</summary>
 public sealed class MonsterInjuredState(GSprite sprite) : SpriteStateBase(sprite)
 {
     private static readonly string[] HitAnimNames = ["Hit01", "Hit02"];
 
-    private double _animEndTime, _rests = double.MinValue;
+    private double _animEndTime, _nextHitTime = double.MinValue;
 
     public override SpriteAnimState State => SpriteAnimState.Injured;
 
     public override void EnterState()
     {
         var now = GameTime.Time;
-        if (now <= _rests)
+        if (now <= _nextHitTime)
             return;
-        _rests = now + Math.Max(0, ConfigSystemParam.GetSystemParamDoubleByName("PlayAniCD"));
+        _nextHitTime = now + Math.Max(0, ConfigSystemParam.GetSystemParamDoubleByName("PlayAniCD"));
         if (Array.Find(HitAnimNames, mSprite.HasClip) is not { } clip)
         {
             _animEndTime = now;
             return;
         }
-        _animEndTime = now + mSprite.GetClipLength(clip) - Early;
+        _animEndTime = now + mSprite.GetClipLength(clip) - EndTolerance;
         Body.SetBool(clip, true);
         mSprite.PlayMonsterInjuredSound();
     }

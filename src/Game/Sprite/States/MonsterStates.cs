@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Stands; on a way it walks on, whatever held it up.</summary>
+/// <summary>Stands. A monster that is still on its way walks on.</summary>
 public sealed class MonsterStandState(GSprite sprite) : SpriteStateBase(sprite)
 {
     public override SpriteAnimState State => SpriteAnimState.Stand;
@@ -25,17 +25,17 @@ public sealed class MonsterWalkState(GSprite sprite) : SpriteStateBase(sprite)
 
     public override void EnterState()
     {
-        Body.Speed = mSprite.Pace;
+        Body.Speed = mSprite.StepSpeed;
         Body.SetBool("Stand", false);
         Body.SetBool("Walk", true);
     }
 
-    public override void Update() => Body.Speed = mSprite.Pace;
+    public override void Update() => Body.Speed = mSprite.StepSpeed;
 
     public override void ExitState() => Body.SetBool("Walk", false);
 }
 
-/// <summary>Falls, and lies.</summary>
+/// <summary>Dies, and stays on the ground.</summary>
 public sealed class MonsterDeathState(GSprite sprite) : SpriteStateBase(sprite)
 {
     public override SpriteAnimState State => SpriteAnimState.Death;
@@ -50,7 +50,7 @@ public sealed class MonsterDeathState(GSprite sprite) : SpriteStateBase(sprite)
     public override void ExitState() => Body.SetBool("Die", false);
 }
 
-/// <summary>Sleeps until somebody wakes it.</summary>
+/// <summary>Sleeps until another state is requested.</summary>
 public sealed class MonsterSleepState(GSprite sprite) : SpriteStateBase(sprite)
 {
     public override SpriteAnimState State => SpriteAnimState.Sleep;
@@ -70,7 +70,7 @@ public sealed class MonsterSleepState(GSprite sprite) : SpriteStateBase(sprite)
     public override void ExitState() => Body.SetBool("Sleep", false);
 }
 
-/// <summary>Makes itself small or tall, then stands.</summary>
+/// <summary>Grows or shrinks, and then stands.</summary>
 public abstract class MonsterStretchState(GSprite sprite, string clip) : SpriteStateBase(sprite)
 {
     private double _animEndTime;
@@ -86,7 +86,7 @@ public abstract class MonsterStretchState(GSprite sprite, string clip) : SpriteS
         Body.SetBool("Walk", false);
         Body.SetBool(clip, true);
         Body.Play(clip);
-        _animEndTime = GameTime.Time + mSprite.GetClipLength(clip) - Early;
+        _animEndTime = GameTime.Time + mSprite.GetClipLength(clip) - EndTolerance;
     }
 
     public override void Update()

@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Wakes up; then the one that is awake takes the place of the sleeper.</summary>
+/// <summary>Wakes up. Afterwards a new sprite for the awake monster replaces this one.</summary>
 public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
 {
     private const string Clip = "WakeUp";
 
-    /// <summary>Seconds before the last picture at which the other one comes, so that nobody sees a gap.</summary>
-    private const float Ahead = 0.2f;
+    /// <summary>In seconds: how long before the end of the animation the new sprite appears, so that there is no gap.</summary>
+    private const float ReplaceLeadTime = 0.2f;
 
     private double _animEndTime;
     private bool _isReplaced;
@@ -28,7 +28,7 @@ public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
         if (elapsed >= length)
             return;
         Body.Play(Clip, elapsed / length);
-        _animEndTime += length - elapsed - Ahead;
+        _animEndTime += length - elapsed - ReplaceLeadTime;
     }
 
     public override void Update()
@@ -36,8 +36,12 @@ public sealed class MonsterWakeUpState(GSprite sprite) : SpriteStateBase(sprite)
         if (_isReplaced || GameTime.Time <= _animEndTime || !Global.Data.SystemMonsters.TryGetValue(mSprite.RoleID, out var record))
             return;
         _isReplaced = true;
-        (record.Tag, record.PosX, record.PosY, record.RoleDirection, record.isRemoveAnother) = ("1", mSprite.cx, mSprite.cy, mSprite.Direction, true);
-        // The sleeper gives its number and its name away.
+        record.Tag = "1";
+        record.PosX = mSprite.cx;
+        record.PosY = mSprite.cy;
+        record.RoleDirection = mSprite.Direction;
+        record.isRemoveAnother = true;
+        // The new sprite gets the role id and the name of this one.
         var id = -mSprite.RoleID;
         var name = "-" + mSprite.Name;
         ObjectsManager.ReplaceSpriteID(mSprite.RoleID, id, mSprite.Name, name);

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>What the body of a villager is doing. They only stand so far.</summary>
+/// <summary>Animation states of NPCs. At the moment they only stand.</summary>
 public enum NPCAnimState
 {
     Birth = 0,
@@ -12,13 +12,13 @@ public enum NPCAnimState
     None = 6,
 }
 
-/// <summary>Lets a villager stand around, and stretch now and then.</summary>
+/// <summary>Lets an NPC stand, and stretch from time to time.</summary>
 public sealed class NpcStateController(GSprite sprite)
 {
     private readonly NpcStandState _standing = new(sprite);
     private NpcStandState? _current;
 
-    /// <summary>False for what villagers do not do.</summary>
+    /// <summary>Returns false if NPCs do not have this state.</summary>
     public bool SetState(NPCAnimState state)
     {
         if (state != NPCAnimState.Stand)
@@ -33,7 +33,7 @@ public sealed class NpcStateController(GSprite sprite)
 
 public sealed class NpcStandState(GSprite sprite)
 {
-    private const int Seldom = 5;
+    private const int StretchChance = 5;
 
     private double _endTime;
 
@@ -50,12 +50,12 @@ public sealed class NpcStandState(GSprite sprite)
     {
         if (sprite.AnimatorComponent.OrNull() is not { } body)
             return;
-        // The switch has done its work: one stretches once.
+        // The parameter has started the clip, which is played only once.
         if (body.IsPlaying("Relax")) body.SetBool("Relax", false);
         if (GameTime.Time <= _endTime)
             return;
-        var stretches = Random.Shared.Next(Seldom) == 0 && sprite.HasClip("Relax");
-        if (stretches) body.SetBool("Relax", true);
-        _endTime = GameTime.Time + sprite.GetClipLength(stretches ? "Relax" : "Stand");
+        var relaxes = Random.Shared.Next(StretchChance) == 0 && sprite.HasClip("Relax");
+        if (relaxes) body.SetBool("Relax", true);
+        _endTime = GameTime.Time + sprite.GetClipLength(relaxes ? "Relax" : "Stand");
     }
 }

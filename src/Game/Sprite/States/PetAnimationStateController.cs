@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Plays what a pet does on its body: it stands, walks, and plays when it has stood for long.</summary>
+/// <summary>Animates a pet. It stands and walks, and plays when it has stood for a while.</summary>
 public sealed class PetAnimationStateController(GSprite sprite)
 {
     private readonly Dictionary<SpriteAnimState, SpriteStateBase> _states = new()
@@ -12,7 +12,7 @@ public sealed class PetAnimationStateController(GSprite sprite)
 
     private SpriteStateBase? _currentState;
 
-    /// <summary>Whoever forgets it lets the pet begin the same anew.</summary>
+    /// <summary>The current state. If it is reset, the same state can start again.</summary>
     public SpriteAnimState LastAnimState { get; set; } = SpriteAnimState.None;
 
     public void SetState(SpriteAnimState state)
@@ -27,7 +27,7 @@ public sealed class PetAnimationStateController(GSprite sprite)
 
     public void ExitState() => _currentState?.ExitState();
 
-    /// <summary>Seconds, 0 for what the body cannot do.</summary>
+    /// <summary>Returns the length of a clip in seconds, or 0 if the body does not have it.</summary>
     public static float GetClipLength(Animator? body, string clipName) => body.OrNull()?.Controller?.Find(clipName)?.Length ?? 0;
 
     public void Update()
@@ -37,7 +37,7 @@ public sealed class PetAnimationStateController(GSprite sprite)
     }
 }
 
-/// <summary>A state that one switch of the body stands for.</summary>
+/// <summary>A state with one parameter of the animator.</summary>
 public abstract class PetState(GSprite sprite, SpriteAnimState state, string playName) : SpriteStateBase(sprite)
 {
     protected double mEndTime;
@@ -55,22 +55,22 @@ public abstract class PetState(GSprite sprite, SpriteAnimState state, string pla
 
 public sealed class PetStandState(GSprite sprite) : PetState(sprite, SpriteAnimState.Stand, "Stand")
 {
-    private const int OutOf = 10000;
+    private const int ChanceBase = 10000;
 
-    private static CWInFoVO? Habits => ConfigCWInFo.Instance.GetCWInFoVODataById(1);
+    private static CWInFoVO? Settings => ConfigCWInFo.Instance.GetCWInFoVODataById(1);
 
     public override void EnterState()
     {
         base.EnterState();
-        mEndTime += Math.Max(0, Habits?.XiuXianTime ?? 0);
+        mEndTime += Math.Max(0, Settings?.XiuXianTime ?? 0);
     }
 
     public override void Update()
     {
         if (GameTime.Time <= mEndTime)
             return;
-        mEndTime = GameTime.Time + PetAnimationStateController.GetClipLength(Body, "Stand") + Math.Max(0, Habits?.XiuXianTime ?? 0);
-        if (Habits is { } habits && Random.Shared.Next(OutOf) > habits.XiuXianGaiLv) mSprite.PetAimStateController?.SetState(SpriteAnimState.Relax);
+        mEndTime = GameTime.Time + PetAnimationStateController.GetClipLength(Body, "Stand") + Math.Max(0, Settings?.XiuXianTime ?? 0);
+        if (Settings is { } habits && Random.Shared.Next(ChanceBase) > habits.XiuXianGaiLv) mSprite.PetAimStateController?.SetState(SpriteAnimState.Relax);
     }
 }
 

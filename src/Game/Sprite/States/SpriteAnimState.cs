@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>What the body of a monster or pet is doing.</summary>
+/// <summary>Animation states of monsters and pets.</summary>
 public enum SpriteAnimState
 {
     WakeUp = 0,
@@ -14,7 +14,7 @@ public enum SpriteAnimState
     StandUp = 8,
     SitDown = 9,
 
-    /// <summary>A pet at play.</summary>
+    /// <summary>A pet plays.</summary>
     Relax = 10,
     None = 11,
 }

@@ -1,16 +1,16 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>One thing that the body of a monster or pet does, from its first picture to its last.</summary>
+/// <summary>One animation state of a monster or pet.</summary>
 public abstract class SpriteStateBase(GSprite sprite)
 {
-    /// <summary>Seconds before its last picture at which a movement counts as done.</summary>
-    protected const float Early = 0.1f;
+    /// <summary>In seconds: an animation counts as finished this long before its last frame.</summary>
+    protected const float EndTolerance = 0.1f;
 
     protected readonly GSprite mSprite = sprite;
 
     public virtual SpriteAnimState State => SpriteAnimState.None;
 
-    /// <summary>Only called while there is a body.</summary>
+    /// <summary>Only used while the body exists.</summary>
     protected Animator Body => mSprite.AnimatorComponent!;
 
     public virtual void EnterState()

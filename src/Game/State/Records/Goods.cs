@@ -8,7 +8,7 @@ public class HintParcelGoods
     public int quality;
 }
 
-/// <summary>A new item that may be better than what the player wears, and the place it would go to.</summary>
+/// <summary>A new item that may be better than the worn one, and the place for it.</summary>
 public class NewGoodsInfo
 {
     public long goodsDbID;
@@ -19,7 +19,7 @@ public class NewGoodsInfo
     public int PosID;
 }
 
-/// <summary>An attribute to be shown: one value, or the range between two.</summary>
+/// <summary>An attribute for display: one value, or a range of two.</summary>
 public class AttributeValueEx
 {
     public int AttributeIndex = -1;
@@ -28,7 +28,7 @@ public class AttributeValueEx
     public double AttributeValue1;
 }
 
-/// <summary>A set of equipment, as its table describes it.</summary>
+/// <summary>An equipment set, as its table describes it.</summary>
 public class TaoZhuangPropsXmlData
 {
     public int ID;
@@ -38,7 +38,7 @@ public class TaoZhuangPropsXmlData
     public string? TaoZhuangProps;
 }
 
-/// <summary>What reaching a level brings.</summary>
+/// <summary>Rewards for reaching a level.</summary>
 public class UpLevelItem
 {
     public int ID;

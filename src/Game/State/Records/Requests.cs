@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>Somebody invites the player into a guild, or asks to join.</summary>
+/// <summary>An invitation to a guild, or a request to join the player's.</summary>
 public class BangHuiUIItem
 {
     public int BangHuiCmd;
@@ -17,7 +17,7 @@ public class BangHuiUIItem
     public int Sex;
 }
 
-/// <summary>Somebody invites the player into a team, or asks to join.</summary>
+/// <summary>An invitation to a team, or a request to join the player's.</summary>
 public class TeamUIItem
 {
     public int TeamCmd;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>Where a task sends the player.</summary>
+/// <summary>Destination of a task.</summary>
 public class TaskTargetInfo
 {
     public int TaskID = -1;
@@ -15,14 +15,14 @@ public class TaskTargetInfo
     public int IsFuBen;
 }
 
-/// <summary>Where the arrow beside the player points.</summary>
+/// <summary>Where the arrow beside the character points.</summary>
 public class LeadInfo
 {
     public int MapCode;
     public Vector3 TaskTargetPos;
 }
 
-/// <summary>What is to be done on the map the player is on.</summary>
+/// <summary>Progress of a task on the current map.</summary>
 public class SceneTaskInfo
 {
     public int TargetID;
@@ -32,17 +32,17 @@ public class SceneTaskInfo
     public string? Desc;
 }
 
-/// <summary>One sentence of a talk; it may ask the player something.</summary>
+/// <summary>A sentence of a dialog. It can contain a question.</summary>
 public class TalkTextNode
 {
     public int NpcID;
     public string? TalkText;
     public int Type;
 
-    /// <summary>The answers to choose from.</summary>
+    /// <summary>Possible answers.</summary>
     public List<string>? xuanXiang;
 
-    /// <summary>Which of them is right.</summary>
+    /// <summary>Number of the right answer.</summary>
     public int DaAnPos;
 
     public string TaskRight = "";

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>What the player chooses a server from.</summary>
+/// <summary>Data for the server selection.</summary>
 public class XuanFuServerData
 {
     public BuffServerInfo? RecommendServer;
@@ -10,6 +10,6 @@ public class XuanFuServerData
     public List<BuffServerInfo>? ServerInfos;
     public string? ClientInfo;
 
-    /// <summary>The roles of the account, by server.</summary>
+    /// <summary>Characters of the account, by server.</summary>
     public Dictionary<int, ClientLoginServerRoleInfo>? ServerRoleInfos;
 }

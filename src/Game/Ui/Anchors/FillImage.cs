@@ -4,13 +4,13 @@ namespace Dawnmere.Game;
 public sealed class FillImage : Behaviour
 {
     /// <summary>How far the picture comes nearer and goes again, as a part of its size, and the seconds that it takes.</summary>
-    public float Breath, BreathSeconds = 60;
+    public float ZoomAmount, ZoomPeriod = 60;
 
-    private UITexture? _picture;
+    private UITexture? _texture;
 
     protected override void OnStarted()
     {
-        _picture = GetComponent<UITexture>();
+        _texture = GetComponent<UITexture>();
         Fit();
     }
 
@@ -18,11 +18,11 @@ public sealed class FillImage : Behaviour
 
     private void Fit()
     {
-        if (_picture?.mainTexture is not { } texture || UIRoot.list is not [var root, ..])
+        if (_texture?.mainTexture is not { } texture || UIRoot.list is not [var root, ..])
             return;
         var scale = Math.Max(root.activeWidth / texture.Width, root.activeHeight / texture.Height);
-        _picture.Resize((int)MathF.Ceiling(scale * texture.Width) + 2, (int)MathF.Ceiling(scale * texture.Height) + 2);
-        var breath = 1 + Breath * (1 - MathF.Cos((float)(GameTime.Time / BreathSeconds * Math.Tau))) / 2;
+        _texture.Resize((int)MathF.Ceiling(scale * texture.Width) + 2, (int)MathF.Ceiling(scale * texture.Height) + 2);
+        var breath = 1 + ZoomAmount * (1 - MathF.Cos((float)(GameTime.Time / ZoomPeriod * Math.Tau))) / 2;
         Transform.LocalScale = new System.Numerics.Vector3(breath, breath, 1);
     }
 }

@@ -26,9 +26,9 @@ public sealed class MyAnchorCamera : Behaviour
 
     [NotSerialized] public Camera? cam;
 
-    private Transform? _root;
-    private (int, int) _screen;
-    private (int, int, float, float) _lens;
+    private Transform? _interfaceRoot;
+    private (int, int) _lastWindowSize;
+    private (int, int, float, float) _lastView;
 
     /// <summary>Chooses the scale for the window's size.</summary>
     public void SelectMode()
@@ -55,9 +55,9 @@ public sealed class MyAnchorCamera : Behaviour
         resolutionScale = scale;
         if (!isToolkitHierarchy)
             return;
-        _root = _root.OrNull() ?? MyAnchorCameraTool.FindInParents<UIRoot>(Host)?.Transform;
-        if (_root != null)
-            scale /= _root.LocalScale.X;
+        _interfaceRoot = _interfaceRoot.OrNull() ?? MyAnchorCameraTool.FindInParents<UIRoot>(Host)?.Transform;
+        if (_interfaceRoot != null)
+            scale /= _interfaceRoot.LocalScale.X;
     }
 
     /// <summary>Makes the lens for the scale.</summary>
@@ -99,10 +99,10 @@ public sealed class MyAnchorCamera : Behaviour
             return;
         var screen = (Screen.WindowWidth, Screen.WindowHeight);
         var lens = (cam.PixelWidth, cam.PixelHeight, cam.Far, cam.Near);
-        if (screen == _screen && lens == _lens)
+        if (screen == _lastWindowSize && lens == _lastView)
             return;
-        _screen = screen;
-        _lens = lens;
+        _lastWindowSize = screen;
+        _lastView = lens;
         UpdateCameraMatrix();
     }
 }

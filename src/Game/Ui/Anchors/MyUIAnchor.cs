@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>Pins an element to an edge or corner of the window, whatever its size. Its parent stands in the window's middle.</summary>
 public sealed class MyUIAnchor : Behaviour
 {
-    public enum Anchor { Upper, Lower, MiddleLeft, MiddleCenter, MiddleRight, TopLeftCorner, TopRightCorner, LowerLeftCorner, LowerRightCorner }
+    public enum Anchor { Upper, Lower, MiddleLeft, MiddleCenter, MiddleRight, TopLeftCorner, TopRightCorner, LowerLeftCorner,
+        LowerRightCorner }
 
     /// <summary>What a notch takes from the left, top, right and bottom edge, in units.</summary>
     public static Vector4 NotchOffset;
@@ -22,7 +23,7 @@ public sealed class MyUIAnchor : Behaviour
     /// <summary>The interface's camera, found as soon as there is one.</summary>
     [NotSerialized] public MyAnchorCamera? MyAnchorCamera;
 
-    private (int, int, float, Vector2) _last;
+    private (int, int, float, Vector2) _lastInputs;
 
     public void ForceUpdateTransform() => UpdateTransform(beForceUpdate: true);
 
@@ -33,9 +34,9 @@ public sealed class MyUIAnchor : Behaviour
         if (MyAnchorCamera == null)
             return;
         var now = (Screen.WindowWidth, Screen.WindowHeight, MyAnchorCamera.resolutionScale, offset);
-        if (!beForceUpdate && (MyAnchorCamera.scale == 0 || now == _last))
+        if (!beForceUpdate && (MyAnchorCamera.scale == 0 || now == _lastInputs))
             return;
-        _last = now;
+        _lastInputs = now;
         if (!IgnoreNotch)
             FinalNotchOffest = NotchOffset;
         var half = new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2 / MyAnchorCamera.resolutionScale;

@@ -8,11 +8,11 @@ public sealed class NotchScreenSolution
     public const string ScreenSolutionPath = "/NotchScreenAndroidModel.xml";
 
     /// <summary>A monitor is never turned.</summary>
-    private const ScreenOrientation Held = ScreenOrientation.LandscapeLeft;
+    private const ScreenOrientation DesktopOrientation = ScreenOrientation.LandscapeLeft;
 
     private readonly List<Action> _listeners = [];
     private readonly OrderedDictionary<string, ModelConfig> _models = [];
-    private bool _init;
+    private bool _isInitialized;
 
     private NotchScreenSolution()
     {
@@ -27,14 +27,15 @@ public sealed class NotchScreenSolution
     public void Init()
     {
         _models.Clear();
-        _init = true;
+        _isInitialized = true;
         var file = DownloadedFiles.Find(ScreenSolutionPath) ?? PathUtils.streamingAssetsPath + ScreenSolutionPath;
         if (!File.Exists(file))
             return;
         try
         {
             foreach (var row in (XElement.Parse(File.ReadAllBytes(file)) ?? throw new FormatException()).ElementsList("File"))
-                _models[row.GetAttributeStr("Value")] = new ModelConfig { offsetVal = LibExt.SafeToInt32(row.GetAttributeStr("OffSet"), 0) };
+                _models[row.GetAttributeStr("Value")] = new ModelConfig { offsetVal = LibExt.SafeToInt32(row.GetAttributeStr("OffSet"),
+                    0) };
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {
@@ -49,9 +50,9 @@ public sealed class NotchScreenSolution
     /// <summary>Once a frame.</summary>
     public void Update()
     {
-        if (!_init || orientation == Held)
+        if (!_isInitialized || orientation == DesktopOrientation)
             return;
-        orientation = Held;
+        orientation = DesktopOrientation;
         foreach (var listener in _listeners.ToArray())
             listener();
     }

@@ -8,7 +8,7 @@ public class CAnimation : BaseComponent
 {
     public enum CAnimationTypes { None, SpriteAnimation, EngineAnimation, EngineAnimator, Other }
 
-    private const int Tick = 10;
+    private const int UnloadCheckInterval = 10;
 
     public UISpriteAnimation? _Anim;
     public UISprite? _Sprite;
@@ -27,13 +27,13 @@ public class CAnimation : BaseComponent
     /// <summary>Seconds that it may stay hidden before it lets go.</summary>
     public int KeepIfHide = 15;
 
-    private float _tickInterval;
+    private float _hiddenSeconds;
 
     /// <summary>What the content is a copy of, on loan from its bundle.</summary>
     private SceneObject? _template;
 
     /// <summary>The atlas that was given back, for one that belongs to the panel's own bundle and cannot be loaded by name.</summary>
-    private UIAtlas? _atlas;
+    private UIAtlas? _unloadedAtlas;
 
     public ClipPlayer[] _Animations { get; private set; } = [];
 
@@ -101,7 +101,7 @@ public class CAnimation : BaseComponent
             case CAnimationTypes.SpriteAnimation:
                 ContentNode = null;
                 if (_Sprite.Exists())
-                    (_atlas, _Sprite.atlas) = (_Sprite.atlas, null);
+                    (_unloadedAtlas, _Sprite.atlas) = (_Sprite.atlas, null);
                 break;
             case CAnimationTypes.EngineAnimation or CAnimationTypes.EngineAnimator:
                 Destroy(ContentNode);
@@ -122,27 +122,28 @@ public class CAnimation : BaseComponent
     {
         if (!_Sprite.Exists())
             return;
-        _Sprite.atlas = EngineUtils.LoadAtlas(atlas.StartsWith("Prefabs/", StringComparison.Ordinal) ? atlas : Global.GetPrefabString(atlas, true)) ??
-            (atlas == _atlas.OrNull()?.Name ? _atlas : null);
+        _Sprite.atlas = EngineUtils.LoadAtlas(atlas.StartsWith("Prefabs/", StringComparison.Ordinal)
+            ? atlas : Global.GetPrefabString(atlas, true)) ??
+            (atlas == _unloadedAtlas.OrNull()?.Name ? _unloadedAtlas : null);
         _Sprite.spriteName = name;
     }
 
     public void Reset() => _Anim.OrNull()?.ResetToBeginning();
 
     /// <summary>Hides it after so many seconds.</summary>
-    public void SetAutoHide(float seconds) => StartTask(HideLater(seconds));
+    public void SetAutoHide(float seconds) => StartTask(HideAfter(seconds));
 
     /// <summary>Every ten seconds, also while it is hidden.</summary>
     public void TickProc()
     {
         if (!AutoUnload || Host.ActiveInHierarchy)
             return;
-        if (_tickInterval < KeepIfHide)
+        if (_hiddenSeconds < KeepIfHide)
         {
-            _tickInterval += Tick;
+            _hiddenSeconds += UnloadCheckInterval;
             return;
         }
-        _tickInterval = 0;
+        _hiddenSeconds = 0;
         UnloadContent();
     }
 
@@ -157,9 +158,9 @@ public class CAnimation : BaseComponent
         base.OnEnabled();
         if (!AutoUnload || AtlasName.Length == 0)
             return;
-        _tickInterval = 0;
+        _hiddenSeconds = 0;
         if (!IsCallPending(TickProc))
-            CallRepeating(TickProc, 0, Tick);
+            CallRepeating(TickProc, 0, UnloadCheckInterval);
         if (!ContentNode.Exists())
             ReloadContent();
     }
@@ -171,7 +172,7 @@ public class CAnimation : BaseComponent
         _template = null;
     }
 
-    private IEnumerator HideLater(float seconds)
+    private IEnumerator HideAfter(float seconds)
     {
         yield return new WaitForSeconds(seconds);
         Host.SetActive(false);

@@ -5,14 +5,16 @@ namespace Dawnmere.Game;
 /// <summary>Puts a stage under what a window shows, and a light over it.</summary>
 public class UIDengTaiEffect : Behaviour
 {
-    private const string Stage = "UIDengTaiEffect/UIDengTaiEffect", Shine = "UIDengTaiEffect/Light";
-    private const float Pause = 0.1f;
+    private const string StagePath = "UIDengTaiEffect/UIDengTaiEffect";
+    private const string LightPath = "UIDengTaiEffect/Light";
+    private const float BuildDelay = 0.1f;
 
     public bool DengTai = true, Light = true;
     public KyUIRendererQueue Queue_DengTai = KyUIRendererQueue.Background;
 
-    private SceneObject? _instDengTai, _instLight;
-    private TweenPosition? _tween;
+    private SceneObject? _stage;
+    private SceneObject? _light;
+    private TweenPosition? _stageTween;
 
     /// <summary>Gives what shines below an object its place among the widgets.</summary>
     public static void AddRenderWidget(SceneObject template, UIWidget? target, KyUIRendererQueue queue)
@@ -26,18 +28,19 @@ public class UIDengTaiEffect : Behaviour
     }
 
     /// <summary>As they are wished to be; they come a moment after their window.</summary>
-    private bool _hidesStage, _hidesLight;
+    private bool _hidesStage;
+    private bool _hidesLight;
 
     public void SetDengTai(bool isShow)
     {
         _hidesStage = !isShow;
-        EngineUtils.SetActive(_instDengTai.OrNull(), isShow);
+        EngineUtils.SetActive(_stage.OrNull(), isShow);
     }
 
     public void SetLight(bool isShow)
     {
         _hidesLight = !isShow;
-        EngineUtils.SetActive(_instLight.OrNull(), isShow);
+        EngineUtils.SetActive(_light.OrNull(), isShow);
     }
 
     public void SetShow(bool isShow)
@@ -49,23 +52,23 @@ public class UIDengTaiEffect : Behaviour
     /// <summary>A window that was hidden before they came builds them when it is shown again.</summary>
     protected override void OnEnabled()
     {
-        _tween.OrNull()?.PlayForward();
-        if (DengTai && !_instDengTai.Exists() || Light && !_instLight.Exists()) StartTask(Build());
+        _stageTween.OrNull()?.PlayForward();
+        if (DengTai && !_stage.Exists() || Light && !_light.Exists()) StartTask(Build());
     }
 
-    protected override void OnDisabled() => _tween.OrNull()?.ResetToBeginning();
+    protected override void OnDisabled() => _stageTween.OrNull()?.ResetToBeginning();
 
     private IEnumerator Build()
     {
-        yield return new WaitForSeconds(Pause);
-        if (DengTai && !_instDengTai.Exists() && (_instDengTai = Make(Stage)) != null)
+        yield return new WaitForSeconds(BuildDelay);
+        if (DengTai && !_stage.Exists() && (_stage = Make(StagePath)) != null)
         {
-            _instDengTai.SetActive(!_hidesStage);
-            _tween = _instDengTai.Transform.ChildCount > 0 ? _instDengTai.Transform.GetChild(0).Host.GetComponent<TweenPosition>() : null;
-            _tween?.PlayForward();
-            yield return new WaitForSeconds(Pause);
+            _stage.SetActive(!_hidesStage);
+            _stageTween = _stage.Transform.ChildCount > 0 ? _stage.Transform.GetChild(0).Host.GetComponent<TweenPosition>() : null;
+            _stageTween?.PlayForward();
+            yield return new WaitForSeconds(BuildDelay);
         }
-        if (Light && !_instLight.Exists() && (_instLight = Make(Shine)) != null) _instLight.SetActive(!_hidesLight);
+        if (Light && !_light.Exists() && (_light = Make(LightPath)) != null) _light.SetActive(!_hidesLight);
     }
 
     private SceneObject? Make(string path)

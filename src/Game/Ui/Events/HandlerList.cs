@@ -5,7 +5,7 @@ namespace UI;
 internal sealed class HandlerList<T>
 {
     private readonly List<(Action<T> Handler, bool IsGone)> _handlers = [];
-    private int _telling;
+    private int _invokeDepth;
 
     public int Count => _handlers.Count;
 
@@ -24,16 +24,16 @@ internal sealed class HandlerList<T>
         var place = Find(handler);
         if (place < 0)
             return;
-        if (_telling > 0)
+        if (_invokeDepth > 0)
             _handlers[place] = (handler, true);
         else
             _handlers.RemoveAt(place);
     }
 
     /// <summary>Calls each listener. What a listener throws goes to the judge; without one it ends the round.</summary>
-    public void Tell(T what, Action<Action<T>, Exception>? onFailure = null)
+    public void Invoke(T what, Action<Action<T>, Exception>? onFailure = null)
     {
-        _telling++;
+        _invokeDepth++;
         try
         {
             for (var i = 0; i < _handlers.Count; i++)
@@ -53,7 +53,7 @@ internal sealed class HandlerList<T>
         }
         finally
         {
-            if (--_telling == 0)
+            if (--_invokeDepth == 0)
                 _handlers.RemoveAll(static entry => entry.IsGone);
         }
     }

@@ -4,7 +4,7 @@ namespace UI;
 public sealed class UIEventCenter
 {
     /// <summary>Messages of one function of the game go by this number and that of the function.</summary>
-    internal const int FunctionMessages = 10000000;
+    internal const int FunctionMessageBase = 10000000;
 
     private readonly HandlerTable<EventObject> _observers = new();
 
@@ -26,7 +26,7 @@ public sealed class UIEventCenter
     {
         if (_observers[id] is not { } list)
             return;
-        list.Tell(obj, (handler, error) =>
+        list.Invoke(obj, (handler, error) =>
         {
             OBDebug.LogError($"{error.Message} {error.StackTrace}ld++ +{handler.Method.Name}, obj+++{obj}");
             OBDebug.LogError($"id++ +{id}, list+++{list.Count}");
@@ -43,7 +43,7 @@ public sealed class UIEventCenter
 
     /// <summary>A message to whoever listens to one function of the game.</summary>
     public void Execute(int functionId, int messageId, object?[] param) =>
-        Execute(FunctionMessages + functionId, new MsgEventObject { ID = messageId, Param = param });
+        Execute(FunctionMessageBase + functionId, new MsgEventObject { ID = messageId, Param = param });
 
     public void ClearObservers() => _observers.Clear();
 }

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Colours as the controls' numbers (0xAARRGGBB, where no alpha means opaque), and hanging objects below others.</summary>
 public static class KyUITool
 {
-    private const float Part = 1 / 255f;
+    private const float ByteToFloat = 1 / 255f;
 
     /// <summary>0xRRGGBB; the alpha is left out.</summary>
     public static uint ColorToIntEx(Color color)
@@ -14,7 +14,7 @@ public static class KyUITool
     }
 
     public static Color HexToColorEx(uint value) => new(
-        (value >> 16 & 255) * Part, (value >> 8 & 255) * Part, (value & 255) * Part, value >> 24 == 0 ? 1 : (value >> 24) * Part);
+        (value >> 16 & 255) * ByteToFloat, (value >> 8 & 255) * ByteToFloat, (value & 255) * ByteToFloat, value >> 24 == 0 ? 1 : (value >> 24) * ByteToFloat);
 
     /// <summary>The six digits of a colour.</summary>
     public static string DecimalToHex(int n) => (n & 0xffffff).ToString("X6");

@@ -26,7 +26,8 @@ public enum AwardsTypes
 public static partial class UIHelper
 {
     /// <summary>Templates whose names are icons; the second has no ground behind them.</summary>
-    private const string Icons = "CTextAwards2", BareIcons = "CTextAwards3";
+    private const string IconTemplate = "CTextAwards2";
+    private const string PlainIconTemplate = "CTextAwards3";
 
     /// <summary>The name of an award, or with any type but 0 its icon. Null for those without.</summary>
     public static string? GetAwardsName(AwardsTypes awardType, int nameType)
@@ -53,7 +54,7 @@ public static partial class UIHelper
     /// <summary>Adds one award; null when its template is not there.</summary>
     public static CText? AddTextAwards(ObservableCollection ItemCollection, AwardsTypes awardstype, long value, string template)
     {
-        if (AddAward(ItemCollection, awardstype, template, template == Icons) is not { } item)
+        if (AddAward(ItemCollection, awardstype, template, template == IconTemplate) is not { } item)
             return null;
         item.Value = value;
         item.FontSize = 18;
@@ -68,17 +69,18 @@ public static partial class UIHelper
     }
 
     /// <summary>Adds what a task pays, side by side around the place of the list. Of the experience a part may be shown as a bonus.</summary>
-    public static void AddAwardData(ObservableCollection ItemCollection, TaskAwardsData? taskAwards, string template, long ExpChange, bool hideBg)
+    public static void AddAwardData(ObservableCollection ItemCollection, TaskAwardsData? taskAwards, string template, long ExpChange,
+        bool hideBg)
     {
         if (taskAwards == null)
             return;
         var last = (CText?)null;
-        foreach (var (kind, amount) in AmountsOf(taskAwards).Concat((taskAwards.TaskawardList ?? [])
+        foreach (var (kind, amount) in GetAmounts(taskAwards).Concat((taskAwards.TaskawardList ?? [])
             .Select(static goods => (AwardsTypes.ZhongShenSuiPian, (long)goods.GoodsNum))))
         {
-            if (AddAward(ItemCollection, kind, template, template is Icons or BareIcons) is not { } item)
+            if (AddAward(ItemCollection, kind, template, template is IconTemplate or PlainIconTemplate) is not { } item)
                 return;
-            EngineUtils.SetActive(item._Back.OrNull()?.Host, hideBg && template != BareIcons);
+            EngineUtils.SetActive(item._Back.OrNull()?.Host, hideBg && template != PlainIconTemplate);
             var bonus = kind == AwardsTypes.Exp ? ExpChange : 0;
             item.Value = amount - Math.Max(0, bonus);
             item.AddVal = bonus;
@@ -93,8 +95,8 @@ public static partial class UIHelper
     {
         if (taskAwards == null)
             return;
-        foreach (var (kind, amount) in AmountsOf(taskAwards))
-            if (AddAward(ItemCollection, kind, template, template == Icons) is { } item)
+        foreach (var (kind, amount) in GetAmounts(taskAwards))
+            if (AddAward(ItemCollection, kind, template, template == IconTemplate) is { } item)
                 (item.Text, item.FontSize) = (Rate < 2 ? amount.ToString() : $"{amount} x {Rate}", 18);
     }
 
@@ -108,7 +110,7 @@ public static partial class UIHelper
         return item;
     }
 
-    private static IEnumerable<(AwardsTypes Kind, long Amount)> AmountsOf(TaskAwardsData awards) =>
+    private static IEnumerable<(AwardsTypes Kind, long Amount)> GetAmounts(TaskAwardsData awards) =>
         new (AwardsTypes, long Amount)[]
         {
             (AwardsTypes.Exp, awards.Experienceaward),

@@ -5,42 +5,44 @@ namespace Dawnmere.Game;
 // Durations in seconds, as clocks show them or in words. Below their least duration they answer the caller's own text.
 public static partial class UIHelper
 {
-    private const long Minute = 60, Hour = 3600, Day = 86400;
+    private const long SecondsPerMinute = 60;
+    private const long SecondsPerHour = 3600;
+    private const long SecondsPerDay = 86400;
 
     /// <summary>A clock whose hours go on beyond a day.</summary>
     public static string FormatSecs2(long secs, string def) =>
-        secs < 0 ? def : Fill("{0:00}:{1}:{2}", secs / Hour, Two(Minutes(secs)), Two(Seconds(secs)));
+        secs < 0 ? def : FillText("{0:00}:{1}:{2}", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)));
 
-    public static string FormatSecsMS(long secs, string def) => secs < 0 ? def : Fill("{0}:{1}", Two(Minutes(secs)), Two(Seconds(secs)));
+    public static string FormatSecsMS(long secs, string def) => secs < 0 ? def : FillText("{0}:{1}", TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)));
 
     /// <summary>A clock that shows hours only from the first one on.</summary>
-    public static string FormatSecs3(long secs) => secs < Hour ? FormatSecsMS(secs, "00:00") : FormatSecs2(secs, "");
+    public static string FormatSecs3(long secs) => secs < SecondsPerHour ? FormatSecsMS(secs, "00:00") : FormatSecs2(secs, "");
 
     /// <summary>In words; the simple form says only after how many days, or hours and minutes. "" below a second.</summary>
-    public static string FormatSecs3(long secs, bool displaySimple) => InWords(secs, displaySimple, displaySimple ? "{0}天后" : "{0}天");
+    public static string FormatSecs3(long secs, bool displaySimple) => FormatInWords(secs, displaySimple, displaySimple ? "{0}天后" : "{0}天");
 
-    private static string InWords(long secs, bool displaySimple, string dayWord)
+    private static string FormatInWords(long secs, bool displaySimple, string dayWord)
     {
         if (secs < 1)
             return "";
-        var hours = secs % Day / Hour;
-        var text = secs >= Day ? Fill(dayWord, secs / Day) : "";
-        if (secs >= Day && displaySimple)
+        var hours = secs % SecondsPerDay / SecondsPerHour;
+        var text = secs >= SecondsPerDay ? FillText(dayWord, secs / SecondsPerDay) : "";
+        if (secs >= SecondsPerDay && displaySimple)
             return text;
         if (hours > 0)
-            text += Fill("{0}小时", hours);
-        if (Minutes(secs) > 0 || hours > 0 && Seconds(secs) > 0)
+            text += FillText("{0}小时", hours);
+        if (GetMinutePart(secs) > 0 || hours > 0 && GetSecondPart(secs) > 0)
         {
-            text += Fill("{0}分钟", Minutes(secs));
+            text += FillText("{0}分钟", GetMinutePart(secs));
             if (hours > 0 && displaySimple)
                 return text;
         }
-        return Seconds(secs) > 0 ? text + Fill("{0}秒", Seconds(secs)) : text;
+        return GetSecondPart(secs) > 0 ? text + FillText("{0}秒", GetSecondPart(secs)) : text;
     }
 
-    private static long Minutes(long secs) => secs % Hour / Minute;
+    private static long GetMinutePart(long secs) => secs % SecondsPerHour / SecondsPerMinute;
 
-    private static long Seconds(long secs) => secs % Minute;
+    private static long GetSecondPart(long secs) => secs % SecondsPerMinute;
 
-    private static string Two(long number) => Global.FormatStr("00", number.ToString());
+    private static string TwoDigits(long number) => Global.FormatStr("00", number.ToString());
 }

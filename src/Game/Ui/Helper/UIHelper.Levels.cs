@@ -3,16 +3,16 @@ namespace Dawnmere.Game;
 // Levels that something asks for, with their rebirths. -1 stands for no bound.
 public static partial class UIHelper
 {
-    private const int HighestLevel = 1000;
+    private const int UnlimitedLevel = 1000;
 
     public static string FormatLevelLimit(int minLevel, int maxLevel, int minZhuanSheng, int maxZhuanSheng)
     {
         if ((minLevel, maxLevel, minZhuanSheng, maxZhuanSheng) == (-1, -1, -1, -1))
             return Global.GetLang("不限");
         if (minZhuanSheng < 1 && minLevel < 1)
-            return maxZhuanSheng == -1 ? Fill("最高{0}级", maxLevel) : Fill("最高{0}转{1}级", maxZhuanSheng, maxLevel);
+            return maxZhuanSheng == -1 ? FillText("最高{0}级", maxLevel) : FillText("最高{0}转{1}级", maxZhuanSheng, maxLevel);
         if (maxLevel == -1 && maxZhuanSheng == -1)
-            return minZhuanSheng < 1 ? Fill("最低{0}级", minLevel) : Fill("最低{0}转{1}级", minZhuanSheng, minLevel);
+            return minZhuanSheng < 1 ? FillText("最低{0}级", minLevel) : FillText("最低{0}转{1}级", minZhuanSheng, minLevel);
         return Bound(minZhuanSheng, minLevel) + " - " + Bound(maxZhuanSheng, maxLevel);
 
         static string Bound(int rebirths, int level) =>
@@ -20,7 +20,7 @@ public static partial class UIHelper
             (level >= 0 ? level + Global.GetLang("级") : "");
     }
 
-    public static string FormatLevelLimit(int minLevel, int minZhuanSheng) => Fill("{0}级", Union(minLevel, minZhuanSheng));
+    public static string FormatLevelLimit(int minLevel, int minZhuanSheng) => FillText("{0}级", GetTotalLevel(minLevel, minZhuanSheng));
 
     /// <summary>Whether the leader reaches a level. Strictly, a rebirth does not make up for missing levels.</summary>
     public static bool AvalidLevel(int MinLevel, int minZhuanSheng, bool strict)
@@ -29,7 +29,7 @@ public static partial class UIHelper
             return false;
         minZhuanSheng = Math.Max(0, minZhuanSheng);
         return role.ChangeLifeCount >= minZhuanSheng &&
-            (strict ? role.Level >= MinLevel : Union(role.Level, role.ChangeLifeCount) >= Union(MinLevel, minZhuanSheng));
+            (strict ? role.Level >= MinLevel : GetTotalLevel(role.Level, role.ChangeLifeCount) >= GetTotalLevel(MinLevel, minZhuanSheng));
     }
 
     /// <summary>-1 below the bounds, 0 between them, 1 above. Levels count only where no rebirth is asked for.</summary>
@@ -38,11 +38,11 @@ public static partial class UIHelper
         if (Global.Data.roleData is not { } role)
             return -1;
         return minZhuanSheng == -1
-            ? Compare(role.Level, minLevel, maxLevel > 0 ? maxLevel : HighestLevel)
+            ? Compare(role.Level, minLevel, maxLevel > 0 ? maxLevel : UnlimitedLevel)
             : Compare(role.ChangeLifeCount, minZhuanSheng, maxZhuanSheng);
     }
 
-    private static int Union(int level, int rebirths) => level + rebirths * Global.changelifemultiplier;
+    private static int GetTotalLevel(int level, int rebirths) => level + rebirths * Global.changelifemultiplier;
 
     private static int Compare(int value, int least, int most) => value < least ? -1 : value > most ? 1 : 0;
 }

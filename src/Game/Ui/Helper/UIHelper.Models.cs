@@ -6,7 +6,7 @@ public static partial class UIHelper
     /// <summary>Draws what hangs below a panel in the panel's place, now and when that place changes.</summary>
     public static void SetRenderQueue(SceneObject? thing, Modal3DShow? display)
     {
-        if (thing.Exists()) (display.OrNull()?.GetComponent<UIPanel>() ?? thing.GetComponentInParent<UIPanel>())?.Carry(thing);
+        if (thing.Exists()) (display.OrNull()?.GetComponent<UIPanel>() ?? thing.GetComponentInParent<UIPanel>())?.KeepInRenderOrder(thing);
     }
 
     /// <summary>Gives what is golden the shader for panels.</summary>

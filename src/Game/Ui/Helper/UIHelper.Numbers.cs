@@ -5,12 +5,14 @@ namespace Dawnmere.Game;
 // Numbers as texts, and back.
 public static partial class UIHelper
 {
-    private const int TenThousand = 10000, UnitWan = 2300010, UnitYi = 2300045;
+    private const int TenThousand = 10000;
+    private const int TenThousandUnitText = 2300010;
+    private const int HundredMillionUnitText = 2300045;
 
     public static string GetStringDecimal(decimal d) =>
         d < TenThousand ? Text(d)
-        : d < TenThousand * TenThousand ? Short(d, TenThousand, UnitWan)
-        : Short(d, TenThousand * TenThousand, UnitYi);
+        : d < TenThousand * TenThousand ? Shorten(d, TenThousand, TenThousandUnitText)
+        : Shorten(d, TenThousand * TenThousand, HundredMillionUnitText);
 
     /// <summary>"3|4" as (3, 4). A single number stands for both; without a text both are -1.</summary>
     public static (int X, int Y) StringParseToVector2Int(string? str, char parse)
@@ -23,7 +25,7 @@ public static partial class UIHelper
     }
 
     /// <summary>Whole ones stand without a decimal, all others have one.</summary>
-    private static string Short(decimal d, int count, int unit) => Global.LangDict != null
+    private static string Shorten(decimal d, int count, int unit) => Global.LangDict != null
         ? Global.ShortenByThousands(d)
         : Text(decimal.Round(d / count, 1)) + LangVO.GetContent(unit);
 

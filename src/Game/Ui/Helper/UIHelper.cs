@@ -35,7 +35,7 @@ public static partial class UIHelper
     }
 
     /// <summary>Fills a text of the player's language.</summary>
-    private static string Fill(string format, params object?[] values) => StringUtil.substitute(Global.GetLang(format), values);
+    private static string FillText(string format, params object?[] values) => StringUtil.substitute(Global.GetLang(format), values);
 
     /// <summary>How texts of awards are written.</summary>
     public sealed class TextStyle

@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>Asks the player for a line of text and hands it over when it closes.</summary>
 public class CommonEditBox : DefaultPanel
 {
-    private const int Warning = 230, HasBannedWord = 611106;
+    private const int WarningText = 230;
+    private const int BannedWordText = 611106;
 
     public UILabel lbl_tittle = null!;
     public TextBox txt_input = null!;
@@ -21,11 +22,13 @@ public class CommonEditBox : DefaultPanel
     /// <summary>Gets the text when the box was closed in any other way.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? Cancel;
 
-    private bool _isConfirmed, _isAnswered;
+    private bool _isConfirmed;
+    private bool _isAnswered;
 
     /// <summary>Of what there is to count; 0 when a text is asked for.</summary>
-    private int _most, _least;
-    private long _each;
+    private int _maxNumber;
+    private int _minNumber;
+    private long _unitPrice;
 
     private int Number => Global.SafeConvertToInt32(txt_input.Text);
 
@@ -37,9 +40,9 @@ public class CommonEditBox : DefaultPanel
         btn_confirm.Text = Global.GetLang("确定");
         btn_confirm.OnClick = _ => Answer(isConfirmed: true);
         CloseBtn.OnClick = _ => Answer(isConfirmed: false);
-        LessBtn.OnClick = _ => Count(Number - 1);
-        MoreBtn.OnClick = _ => Count(Number + 1);
-        AllBtn.OnClick = _ => Count(_most);
+        LessBtn.OnClick = _ => SetNumber(Number - 1);
+        MoreBtn.OnClick = _ => SetNumber(Number + 1);
+        AllBtn.OnClick = _ => SetNumber(_maxNumber);
         txt_input.TextChanged += (_, _) => ShowPrice();
     }
 
@@ -49,14 +52,14 @@ public class CommonEditBox : DefaultPanel
         Confirm = args.ElementAtOrDefault(1) as DPSelectedItemEventHandler;
         Cancel = args.ElementAtOrDefault(2) as DPSelectedItemEventHandler;
         NumLimit = args.ElementAtOrDefault(3) as int? ?? 0;
-        _most = args.ElementAtOrDefault(5) as int? ?? 0;
-        _least = args.ElementAtOrDefault(6) as int? ?? 1;
-        txt_input.isNumber = _most > 0;
+        _maxNumber = args.ElementAtOrDefault(5) as int? ?? 0;
+        _minNumber = args.ElementAtOrDefault(6) as int? ?? 1;
+        txt_input.isNumber = _maxNumber > 0;
         txt_input.Text = args.ElementAtOrDefault(4) as string ?? "";
-        AskFor(txt_input);
-        foreach (var button in new[] { LessBtn, MoreBtn, AllBtn }) button.Host.SetActive(_most > 0);
-        _each = args.ElementAtOrDefault(7) as long? ?? 0;
-        Price.Transform.Parent!.Host.SetActive(_each > 0);
+        FocusInput(txt_input);
+        foreach (var button in new[] { LessBtn, MoreBtn, AllBtn }) button.Host.SetActive(_maxNumber > 0);
+        _unitPrice = args.ElementAtOrDefault(7) as long? ?? 0;
+        Price.Transform.Parent!.Host.SetActive(_unitPrice > 0);
         ShowPrice();
     }
 
@@ -67,18 +70,18 @@ public class CommonEditBox : DefaultPanel
         if (!_isConfirmed || Confirm == null)
             Cancel?.Invoke(this, new DPSelectedItemEventArgs { Title = text });
         else if (Global.IncludeReplaceFilterFileds(text))
-            UIMessageBoxMgr.ShowMessageBox(0, LangVO.GetContent(Warning), LangVO.GetContent(HasBannedWord), null);
+            UIMessageBoxMgr.ShowMessageBox(0, LangVO.GetContent(WarningText), LangVO.GetContent(BannedWordText), null);
         else
             Confirm?.Invoke(this, new DPSelectedItemEventArgs { Title = text });
     }
 
-    private void Count(int number)
+    private void SetNumber(int number)
     {
-        txt_input.Text = $"{Math.Clamp(number, _least, _most)}";
+        txt_input.Text = $"{Math.Clamp(number, _minNumber, _maxNumber)}";
         txt_input.Focus();
     }
 
-    private void ShowPrice() => Price.text = $"{Math.Clamp(Number, 0, _most) * _each:N0}";
+    private void ShowPrice() => Price.text = $"{Math.Clamp(Number, 0, _maxNumber) * _unitPrice:N0}";
 
     private void Answer(bool isConfirmed)
     {

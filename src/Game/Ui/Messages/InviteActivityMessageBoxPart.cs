@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>Asks for an invitation code before a character can be made, and lets the server judge it.</summary>
 public class InviteActivityMessageBoxPart : DefaultPanel
 {
-    private const int EmptyInput = 5029007, CodeMissing = 5029016;
+    private const int PlaceholderText = 5029007;
+    private const int CodeMissingText = 5029016;
 
     public GButton CloseBtn = null!, ParseBtn = null!, CancleBtn = null!, OkBtn = null!;
     public TextBox KeyTxt = null!;
@@ -15,11 +16,11 @@ public class InviteActivityMessageBoxPart : DefaultPanel
     protected override void InitializeComponent()
     {
         Title.text = Global.GetLang("邀请码");
-        KeyTxt.placeholder = LangVO.GetContent(EmptyInput);
+        KeyTxt.placeholder = LangVO.GetContent(PlaceholderText);
         OkBtn.Text = Global.GetLang("确定");
         CancleBtn.Text = Global.GetLang("取消");
         ParseBtn.Text = Global.GetLang("粘贴");
-        OkBtn.OnClick = _ => Ask();
+        OkBtn.OnClick = _ => SubmitCode();
         ParseBtn.OnClick = _ => KeyTxt.Text = Clipboard.Text;
         CancleBtn.OnClick = _ => Finish(false, "1");
         CloseBtn.OnClick = _ => Finish(false, "");
@@ -28,7 +29,7 @@ public class InviteActivityMessageBoxPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         m_Callback = args.ElementAtOrDefault(0) as Action<bool, string>;
-        AskFor(KeyTxt);
+        FocusInput(KeyTxt);
     }
 
     public static void Query(string key)
@@ -47,15 +48,15 @@ public class InviteActivityMessageBoxPart : DefaultPanel
         if (result > 0)
             Finish(true, fields[1]);
         else
-            Tell(ServerErrorCodeVO.GetResultLang((int)TCPGameServerCmds.CMD_SPR_QUERY_CANUSE_INVITECODE, result));
+            ShowHint(ServerErrorCodeVO.GetResultLang((int)TCPGameServerCmds.CMD_SPR_QUERY_CANUSE_INVITECODE, result));
     }
 
-    private void Ask()
+    private void SubmitCode()
     {
         if (KeyTxt.Text.Length > 0)
             Query(KeyTxt.Text);
         else
-            Tell(LangVO.GetContent(CodeMissing));
+            ShowHint(LangVO.GetContent(CodeMissingText));
     }
 
     private void Finish(bool isAccepted, string code)
@@ -66,5 +67,5 @@ public class InviteActivityMessageBoxPart : DefaultPanel
         Close();
     }
 
-    private static void Tell(string text) => UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), text, null);
+    private static void ShowHint(string text) => UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), text, null);
 }

@@ -44,14 +44,14 @@ public partial class MyMessageBoxPart : DefaultPanel
 
     public string HintTitle { set => HintTitle_Label.text = value; }
 
-    public string HintText { set => HintText_Label.Text = PaperInk().Replace(value, "[F6ECD4]"); }
+    public string HintText { set => HintText_Label.Text = PaperTextColors().Replace(value, "[F6ECD4]"); }
 
     public string HintText1
     {
         set
         {
             if (HintTitle_Label1.Exists())
-                HintTitle_Label1.text = PaperInk().Replace(value, "");
+                HintTitle_Label1.text = PaperTextColors().Replace(value, "");
         }
     }
 
@@ -101,12 +101,12 @@ public partial class MyMessageBoxPart : DefaultPanel
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Report();
+        ReportAnswer();
     }
 
     /// <summary>The browns in which texts for light paper are written. Here they would be lost on the slate.</summary>
     [GeneratedRegex(@"\[(5A260B|3A1D12)\]", RegexOptions.IgnoreCase)]
-    private static partial Regex PaperInk();
+    private static partial Regex PaperTextColors();
 
     private void Choose(GCheckBox changed, GCheckBox other, int state)
     {
@@ -164,13 +164,13 @@ public partial class MyMessageBoxPart : DefaultPanel
         CancelCall(Tick);
         Global.PlayCloseAnim(Host, null, () =>
         {
-            Report();
+            ReportAnswer();
             Close();
         });
     }
 
     /// <summary>A box that goes without an answer counts as cancelled.</summary>
-    private void Report()
+    private void ReportAnswer()
     {
         if (MyMessageBoxPartReturn != None)
             return;
@@ -180,8 +180,9 @@ public partial class MyMessageBoxPart : DefaultPanel
         if (_answer == Ok)
             SafeInvoke.Run(() => OnOk?.Invoke());
         // Who is reminded of his full bag may also go on as he is: then No is what he means from now on.
-        if ((_answer == Ok || _answer == Cancel && _reminder == MessBoxIsHintTypes.CheckBagFullOnChangeMap) && OnClose != null && CheckBox.Check)
-            Super.RememberNoHint(_reminder);
+        if ((_answer == Ok || _answer == Cancel && _reminder == MessBoxIsHintTypes.CheckBagFullOnChangeMap) && OnClose != null
+            && CheckBox.Check)
+            Super.DisableReminder(_reminder);
         SafeInvoke.Run(() => OnClose?.Invoke(MyMessageBoxPartReturn, ManyState));
     }
 }

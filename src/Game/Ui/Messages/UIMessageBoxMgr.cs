@@ -4,7 +4,8 @@ namespace UI;
 /// the answer. The callback gets the button (0 OK, 1 cancel, 2 close) and the choice of the box.</summary>
 public static class UIMessageBoxMgr
 {
-    private const int Closed = 2, NoChoice = -1;
+    private const int Closed = 2;
+    private const int NoChoice = -1;
 
     public static void ShowMessageBox(int boxType, string caption, string message, Action<int, int>? callBack) =>
         Open(boxType, caption, message, callBack);

@@ -3,11 +3,15 @@ namespace Dawnmere.Game;
 // A model in a panel has materials of its own: they are drawn right after the panel's widgets, and fade in.
 public partial class Modal3DShow
 {
-    private const string Gold = "Artist/GoldCharacter_2D", GoldMark = "_G_", Particle = "Tint Particle";
-    private const int FirstQueue = 3000;
+    private const string GoldShader = "Artist/GoldCharacter_2D";
+    private const string GoldMaterialMark = "_G_";
+    private const string ParticleShader = "Tint Particle";
+    private const int MinRenderQueue = 3000;
 
     // How a material is faded: by its tint, or by its colour; one that is solid is mixed with what lies behind it meanwhile.
-    private const int Tinted = 0, Solid = 1, Mixed = 2;
+    private const int ParticleType = 0;
+    private const int OpaqueType = 1;
+    private const int TransparentType = 2;
 
     /// <summary>Parts of a second in which a new model becomes visible.</summary>
     private const float FadeSpeed = 1.2f;
@@ -28,19 +32,19 @@ public partial class Modal3DShow
     [NotSerialized] public readonly Dictionary<Renderer, List<Material?>> originMatDict = [];
 
     /// <summary>How much of a new model is seen, to 1.</summary>
-    private float _fadingAlpha = 1;
+    private float _opacity = 1;
 
     private readonly List<Shader?> _shaders = []; // of the copies
-    private int _queue = -1;
+    private int _renderQueue = -1;
 
     protected override void OnUpdate()
     {
-        if (_fadingAlpha >= 1)
+        if (_opacity >= 1)
             return;
-        _fadingAlpha = Math.Min(1, _fadingAlpha + GameTime.RealDelta * FadeSpeed);
+        _opacity = Math.Min(1, _opacity + GameTime.RealDelta * FadeSpeed);
         foreach (var fading in fadingMaterials)
-            SetAlpha(fading, fading.targetAlpha * _fadingAlpha);
-        if (_fadingAlpha >= 1)
+            SetAlpha(fading, fading.targetAlpha * _opacity);
+        if (_opacity >= 1)
             EndFading();
     }
 
@@ -48,40 +52,40 @@ public partial class Modal3DShow
     protected override void OnLateUpdate()
     {
         OnPanelDrawcallUpdate();
-        if (originMatDict.Count > 0 && mPanel.Exists()) Global.UICamera.OrNull()?.BodiesAt = GameTime.Frame;
+        if (originMatDict.Count > 0 && mPanel.Exists()) Global.UICamera.OrNull()?.ModelsDrawnInFrame = GameTime.Frame;
     }
 
-    private void Dress(SceneObject thing)
+    private void CopyMaterials(SceneObject thing)
     {
         foreach (var renderer in thing.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             if (!originMatDict.TryAdd(renderer, renderer.SharedMaterials))
                 continue;
-            renderer.SharedMaterials = [.. renderer.SharedMaterials.Select(Copy)];
+            renderer.SharedMaterials = [.. renderer.SharedMaterials.Select(CopyMaterial)];
             // Nothing in a panel throws its shadow into the world.
             renderer.CastsShadows = false;
-            if (_fadingAlpha < 1 && renderer is not ParticleRenderer)
-                renderer.SharedMaterials.ForEach(Fade);
+            if (_opacity < 1 && renderer is not ParticleRenderer)
+                renderer.SharedMaterials.ForEach(AddFading);
         }
         EngineUtils.ReplaceLayerInChildren(thing, Host.Layer);
-        _queue = -1;
+        _renderQueue = -1;
         OnPanelDrawcallUpdate();
     }
 
-    private Material? Copy(Material? source)
+    private Material? CopyMaterial(Material? source)
     {
         if (!source.Exists())
             return null;
         var copy = new Material(source);
-        if (is2DRoleModal && source.Name.Contains(GoldMark, StringComparison.Ordinal))
-            copy.Shader = Shader.Find(Gold) ?? copy.Shader;
+        if (is2DRoleModal && source.Name.Contains(GoldMaterialMark, StringComparison.Ordinal))
+            copy.Shader = Shader.Find(GoldShader) ?? copy.Shader;
         allMaterialInstances.Add(copy);
         _shaders.Add(copy.Shader);
         return copy;
     }
 
     /// <summary>Gives everything its own materials back.</summary>
-    private void Undress()
+    private void RestoreMaterials()
     {
         foreach (var (renderer, materials) in originMatDict)
             if (renderer.Exists())
@@ -93,7 +97,8 @@ public partial class Modal3DShow
     }
 
     /// <summary>The place in the picture's order right after the last widget of a panel.</summary>
-    internal static int QueueAfter(UIPanel? panel) => 1 + (panel?.drawCalls is [.., var last] ? Math.Max(FirstQueue, last.renderQueue) : FirstQueue);
+    internal static int GetQueueAfter(UIPanel? panel) =>
+        1 + (panel?.drawCalls is [.., var last] ? Math.Max(MinRenderQueue, last.renderQueue) : MinRenderQueue);
 
     /// <summary>Right after the last widget of the panel; particles a step later. All end where the panel ends.</summary>
     public void OnPanelDrawcallUpdate()
@@ -103,9 +108,9 @@ public partial class Modal3DShow
         mPanel = mPanel.OrNull() ?? GetComponentInParent<UIPanel>();
         for (var i = 0; i < _shaders.Count; i++)
             mPanel?.Clip(allMaterialInstances[i], _shaders[i]);
-        if (QueueAfter(mPanel) is var queue && queue == _queue)
+        if (GetQueueAfter(mPanel) is var queue && queue == _renderQueue)
             return;
-        _queue = queue;
+        _renderQueue = queue;
         foreach (var material in allMaterialInstances)
             material.RenderQueue = queue + (IsParticle(material) ? 1 + (int)material.GetFloat("_QueueOffset") : 0);
     }
@@ -114,42 +119,42 @@ public partial class Modal3DShow
     {
         if (!IsActiveAndEnabled)
             return;
-        _fadingAlpha = 0;
+        _opacity = 0;
         foreach (var renderer in originMatDict.Keys)
             if (renderer is not ParticleRenderer)
-                renderer.SharedMaterials.ForEach(Fade);
+                renderer.SharedMaterials.ForEach(AddFading);
     }
 
-    private void Fade(Material? material)
+    private void AddFading(Material? material)
     {
         if (material == null)
             return;
-        var type = IsParticle(material) ? Tinted : material.GetFloat("_DstBlend") == 0 ? Solid : Mixed;
-        var fading = new FadingMaterial(material, type, material.GetColor(ColorOf(type)).A);
+        var type = IsParticle(material) ? ParticleType : material.GetFloat("_DstBlend") == 0 ? OpaqueType : TransparentType;
+        var fading = new FadingMaterial(material, type, material.GetColor(GetColorProperty(type)).A);
         if (fading.targetAlpha <= 0.0001f)
             return;
-        if (type == Solid)
+        if (type == OpaqueType)
             material.SetBlend(Blend.Alpha);
         fadingMaterials.Add(fading);
-        SetAlpha(fading, fading.targetAlpha * _fadingAlpha);
+        SetAlpha(fading, fading.targetAlpha * _opacity);
     }
 
     private void EndFading()
     {
-        _fadingAlpha = 1;
+        _opacity = 1;
         foreach (var fading in fadingMaterials)
         {
             SetAlpha(fading, fading.targetAlpha);
-            if (fading.matType == Solid)
+            if (fading.matType == OpaqueType)
                 fading.mat.SetBlend(Blend.Opaque);
         }
         fadingMaterials.Clear();
     }
 
-    private static bool IsParticle(Material material) => material.Shader?.Name.Contains(Particle, StringComparison.Ordinal) == true;
+    private static bool IsParticle(Material material) => material.Shader?.Name.Contains(ParticleShader, StringComparison.Ordinal) == true;
 
-    private static string ColorOf(int type) => type == Tinted ? "_TintColor" : "_Color";
+    private static string GetColorProperty(int type) => type == ParticleType ? "_TintColor" : "_Color";
 
     private static void SetAlpha(FadingMaterial fading, float alpha) =>
-        fading.mat.SetColor(ColorOf(fading.matType), fading.mat.GetColor(ColorOf(fading.matType)).WithAlpha(alpha));
+        fading.mat.SetColor(GetColorProperty(fading.matType), fading.mat.GetColor(GetColorProperty(fading.matType)).WithAlpha(alpha));
 }

@@ -9,7 +9,7 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     /// <summary>Degrees for each pixel of a drag.</summary>
     private const float TurnSpeed = 1;
 
-    private const string Idle = "Stand";
+    private const string IdleClip = "Stand";
 
     private readonly List<SceneObject> _childObjectList = [];
     private SceneObject? _target;
@@ -29,10 +29,10 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     [NotSerialized] public int MonsterID;
 
     /// <summary>What was asked for last and has not come yet. Answers to earlier wishes come too late.</summary>
-    [NotSerialized] public object? Wish;
+    [NotSerialized] public object? PendingRequest;
 
     /// <summary>Hears of each new model before anything hangs on it.</summary>
-    [NotSerialized] public Action<SceneObject>? Changed;
+    [NotSerialized] public Action<SceneObject>? ModelChanged;
 
     [NotSerialized] public DPSelectedItemEventHandler? ClickCallBack;
 
@@ -50,14 +50,14 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
             if (value == _target)
                 return;
             EndFading();
-            Undress();
+            RestoreMaterials();
             Destroy(_target);
             _target = value.OrNull();
             if (_target == null)
                 return;
-            Dress(_target);
+            CopyMaterials(_target);
             BeginFading();
-            Changed?.Invoke(_target);
+            ModelChanged?.Invoke(_target);
         }
     }
 
@@ -78,14 +78,14 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     }
 
     /// <summary>The model sits on another one now. That is shown in its place, with all that was there.</summary>
-    public void PutUnder(SceneObject carrier)
+    public void ReplaceByCarrier(SceneObject carrier)
     {
         EndFading();
-        Undress();
+        RestoreMaterials();
         _target = null;
         Target = carrier;
         _childObjectList.RemoveAll(static child => !child.Exists());
-        _childObjectList.ForEach(Dress);
+        _childObjectList.ForEach(CopyMaterials);
     }
 
     /// <summary>Takes in something that hangs on the model, such as a weapon.</summary>
@@ -94,9 +94,9 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
         if (!child.Exists())
             return;
         _childObjectList.Add(child);
-        Dress(child);
+        CopyMaterials(child);
         // What somebody holds may be longer than himself.
-        if (_target.Exists() && child.Transform.IsBelow(_target.Transform)) Changed?.Invoke(_target);
+        if (_target.Exists() && child.Transform.IsBelow(_target.Transform)) ModelChanged?.Invoke(_target);
     }
 
     /// <summary>The same for the display above an object; false when there is none.</summary>
@@ -113,26 +113,26 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     public void RemoveChildFromList(SceneObject child) => _childObjectList.Remove(child);
 
     /// <summary>The display that still waits for the answer to a wish; null when it is gone or wishes for something else by now.</summary>
-    public static Modal3DShow? WaitingFor(object wish, SceneObject? parent) =>
-        parent.OrNull()?.GetComponent<Modal3DShow>() is { } display && display.Wish == wish ? display : null;
+    public static Modal3DShow? FindWaitingDisplay(object wish, SceneObject? parent) =>
+        parent.OrNull()?.GetComponent<Modal3DShow>() is { } display && display.PendingRequest == wish ? display : null;
 
     /// <summary>Destroys what is shown, and waits for nothing more.</summary>
     public void Clear()
     {
-        Wish = null;
+        PendingRequest = null;
         foreach (var child in _childObjectList)
             Destroy(child);
         _childObjectList.Clear();
         Target = null;
         // Parts may have come without a model.
-        Undress();
+        RestoreMaterials();
     }
 
     /// <summary>Forgets what is shown; it stays as it is, in its own materials.</summary>
     public void ClearAllChildren()
     {
         EndFading();
-        Undress();
+        RestoreMaterials();
         _childObjectList.Clear();
         _target = null;
     }
@@ -144,7 +144,8 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     }
 
     /// <summary>For whoever plays a movement of the model: it stands again afterwards.</summary>
-    public void EndAnimation(object? sender, EventArgs e) => (sender as AnimationManager).OrNull()?.ChangeAnimation(Idle, ClipWrapMode.Loop, false, null, 0);
+    public void EndAnimation(object? sender, EventArgs e) =>
+        (sender as AnimationManager).OrNull()?.ChangeAnimation(IdleClip, ClipWrapMode.Loop, false, null, 0);
 
     public void OnClick()
     {
@@ -164,7 +165,7 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
 
     protected override void OnDisabled()
     {
-        PlayingAnimator = Idle;
+        PlayingAnimator = IdleClip;
         isDisableFxPlayController = true;
         EndFading();
     }

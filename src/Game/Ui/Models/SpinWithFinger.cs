@@ -13,14 +13,14 @@ public class SpinWithFinger : Behaviour, IPointerTarget
     public float MaxVal = -1, MinVal = -1;
 
     /// <summary>A finger anywhere on the screen turns faster than one on the object.</summary>
-    private const int Anywhere = 3;
+    private const int FreeDragFactor = 3;
 
     bool IPointerTarget.TakesDrag => true;
 
     protected override void OnUpdate()
     {
         if (Input.Touches is [{ Phase: TouchPhase.Moved } finger] && GetComponent<BoxCollider>() == null)
-            OnDrag(finger.Movement * Anywhere);
+            OnDrag(finger.Movement * FreeDragFactor);
     }
 
     public void OnDrag(Vector2 delta)

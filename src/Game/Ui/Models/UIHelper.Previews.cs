@@ -5,13 +5,13 @@ namespace Dawnmere.Game;
 // Single models in panels: wings, mounts, monsters, villagers, and whatever else has a bundle.
 public static partial class UIHelper
 {
-    private const int AtWork = 1;
+    private const int ActiveSetState = 1;
 
     /// <summary>Shows a model in a display. Whoever comes after the panel has closed is given back.</summary>
     public static UIModelLoader LoadModelResource(
         Modal3DShow display, string bundleID, float scale, string name = "", bool useOldTransform = false,
             bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null) =>
-        new(Wish(display, Ask(display.Host, bundleID, scale, name, useOldTransform, move, softClip, back)), LoadModelComplete);
+        new(SetPendingRequest(display, CreateRequest(display.Host, bundleID, scale, name, useOldTransform, move, softClip, back)), LoadModelComplete);
 
     /// <summary>Lets the parts of a model move that have movements of their own.</summary>
     public static void SetModelTweenAnimation(SceneObject model)
@@ -23,10 +23,11 @@ public static partial class UIHelper
     /// <summary>Shows wings that are goods. They beat as those of somebody who stands.</summary>
     public static void LoadWingsRes(Modal3DShow display, int goodsID, float scale, float particleScale = 1, int forgeLevel = 0)
     {
-        if (Global.GetFakeEquipGoodsData(goodsID, forgeLevel, 0) is not { } wings || Global.GetGoods3DResNameByID(wings.GoodsID) is not { Length: > 0 } name)
+        if (Global.GetFakeEquipGoodsData(goodsID, forgeLevel, 0) is not { } wings
+            || Global.GetGoods3DResNameByID(wings.GoodsID) is not { Length: > 0 } name)
             return;
         scale = scale > 0 ? scale : 1;
-        _ = new UIModelLoader(Wish(display, new UIWingLoaderData
+        _ = new UIModelLoader(SetPendingRequest(display, new UIWingLoaderData
         {
             parent = display.Host,
             bundleID = QdResourceManager.GetBundleID("Equip", name, UIModelType.UIHigh),
@@ -44,10 +45,12 @@ public static partial class UIHelper
     }
 
     /// <summary>Shows a mount by itself, from the side.</summary>
-    public static void LoadHorseModal(Modal3DShow display, GoodsData mount, float scale, OnHorseModalLoaderComplete? callback = null, float height = 0) =>
-        _ = new HorseModalLoader(Wish(display, new HorseModalLoaderData { Data = mount, Parent = display.Host, Scale = scale, PosY = height }), (data, model) =>
+    public static void LoadHorseModal(Modal3DShow display, GoodsData mount, float scale, OnHorseModalLoaderComplete? callback = null,
+        float height = 0) =>
+        _ = new HorseModalLoader(SetPendingRequest(display,
+            new HorseModalLoaderData { Data = mount, Parent = display.Host, Scale = scale, PosY = height }), (data, model) =>
         {
-            if (!Put(data, data.Parent, model, 130, scale))
+            if (!ShowLoadedModel(data, data.Parent, model, 130, scale))
                 return;
             model!.Transform.LocalPosition = new Vector3(0, data.PosY, 0);
             callback?.Invoke(data, model);
@@ -55,13 +58,13 @@ public static partial class UIHelper
 
     public static void LoadMonsterRes(Modal3DShow display, int id, float scale, OnLoadMonsterNPCComplete? callback = null)
     {
-        LoadCreature(display, GSpriteTypes.Monster, id, ConfigMonsters.GetMonster3DResNameByID(id), scale, callback);
+        LoadMonsterOrNPC(display, GSpriteTypes.Monster, id, ConfigMonsters.GetMonster3DResNameByID(id), scale, callback);
         display.MonsterID = id;
     }
 
     public static void LoadNPCRes(Modal3DShow display, int id, float scale, OnLoadMonsterNPCComplete? callback = null)
     {
-        if (ConfigNPCs.GetNPCVOByID(id) is { } row) LoadCreature(display, GSpriteTypes.NPC, id, row.ResName, scale, callback);
+        if (ConfigNPCs.GetNPCVOByID(id) is { } row) LoadMonsterOrNPC(display, GSpriteTypes.NPC, id, row.ResName, scale, callback);
     }
 
     /// <summary>What turns its face to the camera turns it to the window's.</summary>
@@ -71,7 +74,8 @@ public static partial class UIHelper
     }
 
     /// <summary>A monster or a villager of its own, which no pool takes back: it belongs to the display.</summary>
-    private static void LoadCreature(Modal3DShow display, GSpriteTypes type, int id, string model, float scale, OnLoadMonsterNPCComplete? callback)
+    private static void LoadMonsterOrNPC(Modal3DShow display, GSpriteTypes type, int id, string model, float scale,
+        OnLoadMonsterNPCComplete? callback)
     {
         var data = new MonsterNPCLoaderData
         {
@@ -85,11 +89,11 @@ public static partial class UIHelper
             completeFinishCallback = callback,
         };
         Global.GetHandWeaponIDs(id, type, data);
-        _ = new MonsterNPCResLoader(Wish(display, data), (asked, body) =>
+        _ = new MonsterNPCResLoader(SetPendingRequest(display, data), (asked, body) =>
         {
             if (type == GSpriteTypes.Monster) Global.ReplaceMaterials4Monster(body, id);
             else Global.ReplaceMaterials4NPC(body, id);
-            if (!Put(asked, asked.parent, body, 180, asked.scale))
+            if (!ShowLoadedModel(asked, asked.parent, body, 180, asked.scale))
                 return;
             body!.Name = "UI_Boss_Monster_" + id;
             asked.completeFinishCallback?.Invoke(asked, body);
@@ -97,13 +101,13 @@ public static partial class UIHelper
     }
 
     /// <summary>From now on the display waits for this.</summary>
-    private static T Wish<T>(Modal3DShow display, T wish) where T : class
+    private static T SetPendingRequest<T>(Modal3DShow display, T wish) where T : class
     {
-        display.Wish = wish;
+        display.PendingRequest = wish;
         return wish;
     }
 
-    private static UIModelLoaderData Ask(SceneObject parent, string bundleID, float scale, string name,
+    private static UIModelLoaderData CreateRequest(SceneObject parent, string bundleID, float scale, string name,
         bool useOldTransform, bool move, bool softClip, DPSelectedItemEventHandler? back) => new()
         {
             parent = parent,
@@ -118,7 +122,7 @@ public static partial class UIHelper
 
     private static void LoadModelComplete(UIModelLoaderData data, SceneObject? model)
     {
-        if (model == null || Modal3DShow.WaitingFor(data, data.parent) is not { } display)
+        if (model == null || Modal3DShow.FindWaitingDisplay(data, data.parent) is not { } display)
         {
             ManagedObject.RemoveObject(model);
             return;
@@ -131,9 +135,9 @@ public static partial class UIHelper
     }
 
     /// <summary>Shows a model in place of the one before it, turned by so many degrees. False when it came too late.</summary>
-    private static bool Put(object wish, SceneObject? parent, SceneObject? model, float turn, float scale)
+    private static bool ShowLoadedModel(object wish, SceneObject? parent, SceneObject? model, float turn, float scale)
     {
-        if (model == null || Modal3DShow.WaitingFor(wish, parent) is not { } display)
+        if (model == null || Modal3DShow.FindWaitingDisplay(wish, parent) is not { } display)
         {
             ManagedObject.RemoveObject(model);
             return false;
@@ -142,7 +146,7 @@ public static partial class UIHelper
         UpdateFxLookAtUICamera(model);
         display.Add(model, keepTransform: false);
         model.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, turn, 0), new Vector3(scale));
-        Only(model, "Stand");
+        PlayOnly(model, "Stand");
         return true;
     }
 }

@@ -10,7 +10,7 @@ public static partial class UIHelper
             return;
         foreach (var (set, state) in sets)
         {
-            if (state != AtWork)
+            if (state != ActiveSetState)
                 continue;
             if (ConfigDecoration.GetDecorationVOByCode(set) is not { } effect)
             {

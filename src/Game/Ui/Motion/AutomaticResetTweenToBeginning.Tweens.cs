@@ -14,24 +14,24 @@ public partial class AutomaticResetTweenToBeginning
 
     public void SetAllTweenPlayForward()
     {
-        Each(Replay, myTweenAlpha, myTweenColor, myTweenPosition, myTweenRotation, myTweenTransform, myTweenScale);
-        Each(static tween => tween.ResetToBeginning(0), myTweenPanelStretch, otherTween);
+        ForEach(Replay, myTweenAlpha, myTweenColor, myTweenPosition, myTweenRotation, myTweenTransform, myTweenScale);
+        ForEach(static tween => tween.ResetToBeginning(0), myTweenPanelStretch, otherTween);
     }
 
-    public void SetAllTweenPlayReverse() => Each(static tween =>
+    public void SetAllTweenPlayReverse() => ForEach(static tween =>
     {
         tween.ResetToEnd();
         tween.PlayReverse();
     }, myTweenPosition, myTweenAlpha, myTweenColor, myTweenRotation, myTweenTransform, myTweenScale, myTweenPanelStretch);
 
-    public void SetAllTweenResetToEnd() => Each(static tween => tween.ResetToEnd(),
+    public void SetAllTweenResetToEnd() => ForEach(static tween => tween.ResetToEnd(),
         myTweenPosition, myTweenAlpha, myTweenColor, myTweenRotation, myTweenTransform, myTweenScale, myTweenPanelStretch);
 
     public void SetAllTweenRest()
     {
-        Each(static tween => tween.ResetToBeginning(),
+        ForEach(static tween => tween.ResetToBeginning(),
             myTweenPosition, myTweenAlpha, myTweenColor, myTweenRotation, myTweenTransform, myTweenScale);
-        Each(static tween =>
+        ForEach(static tween =>
         {
             tween.ResetToBeginning();
             tween.PlayReverse();
@@ -71,7 +71,7 @@ public partial class AutomaticResetTweenToBeginning
         tween.PlayForward();
     }
 
-    private static void Each(Action<UITween> what, params UITween?[]?[] lists)
+    private static void ForEach(Action<UITween> what, params UITween?[]?[] lists)
     {
         foreach (var list in lists)
             foreach (var tween in list ?? [])

@@ -30,12 +30,12 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
     /// <summary>Flies the bars in.</summary>
     public void PlayForwardAll()
     {
-        PlaceBar(top, TOP_P_FROM);
-        PlaceBar(left, LEFT_P_FROM);
+        SetBarPosition(top, TOP_P_FROM);
+        SetBarPosition(left, LEFT_P_FROM);
         // Everything waits a few frames for the panel to settle; it would flash up meanwhile.
         alphaTop.OrNull()?.ResetToBeginning(0);
         alphaLeft.OrNull()?.ResetToBeginning(0);
-        StartTask(Play());
+        StartTask(PlayBars());
     }
 
     /// <summary>Flies the bars out.</summary>
@@ -74,14 +74,14 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
     {
         top = top.OrNull() ?? Transform.Find("TopPanel")?.Host;
         left = left.OrNull() ?? FindChild(Host, "LeftPanel");
-        if (Bar(top, "TOP") is { } first)
+        if (FindMovingPart(top, "TOP") is { } first)
         {
             positionTop = first.GetComponent<TweenPosition>();
             rotationTop = first.GetComponent<TweenRotation>();
             scaleTop = first.GetComponent<TweenScale>();
             alphaTop = first.GetComponent<TweenAlpha>();
         }
-        if (Bar(left, "LEFT") is { } second)
+        if (FindMovingPart(left, "LEFT") is { } second)
         {
             positionLeft = second.GetComponent<TweenPosition>();
             rotationLeft = second.GetComponent<TweenRotation>();
@@ -97,7 +97,7 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
         PlayForwardAll();
         foreach (var tween in OpeningTweens())
             tween.ResetToBeginning(0);
-        StartTask(PlayForward());
+        StartTask(PlayOpeningTweens());
     }
 
     /// <summary>The panel that stands in a window waits for it when it closes.</summary>
@@ -117,14 +117,14 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
             tween.UpdateHandle = null;
     }
 
-    private static void PlaceBar(SceneObject? bar, Vector3 place)
+    private static void SetBarPosition(SceneObject? bar, Vector3 place)
     {
         if (bar.Exists() && bar.Transform.ChildCount > 0)
             bar.Transform.GetChild(0).LocalPosition = place;
     }
 
     /// <summary>A clipping panel shows what flies with it from the first frame on.</summary>
-    private static void Unclip(TweenPosition? tween)
+    private static void ResetClipping(TweenPosition? tween)
     {
         if (!tween.Exists() || tween.GetComponent<UIPanel>() is not { } panel)
             return;
@@ -133,25 +133,25 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
     }
 
     /// <summary>The part of a bar that moves.</summary>
-    private SceneObject? Bar(SceneObject? bar, string name)
+    private SceneObject? FindMovingPart(SceneObject? bar, string name)
     {
         if (bar == null)
             ReportMissing(name);
         return bar?.Transform.ChildCount > 0 ? bar.Transform.GetChild(0).Host : null;
     }
 
-    private IEnumerator Play()
+    private IEnumerator PlayBars()
     {
         yield return WaitForEndOfFrame.Instance;
-        Unclip(positionLeft);
-        Unclip(positionTop);
+        ResetClipping(positionLeft);
+        ResetClipping(positionTop);
         for (var i = 0; i < 3; i++)
             yield return WaitForEndOfFrame.Instance;
         foreach (var tween in BarTweens)
             Replay(tween);
     }
 
-    private IEnumerator PlayForward()
+    private IEnumerator PlayOpeningTweens()
     {
         yield return WaitForEndOfFrame.Instance;
         yield return WaitForEndOfFrame.Instance;

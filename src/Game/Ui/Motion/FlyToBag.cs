@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>An icon that flies in a bow to where its parent stands, pops there, fades and is gone.</summary>
 public class FlyToBag : Behaviour
 {
-    private const float ShrinkTime = 0.3f, Shrunk = 0.1f;
+    private const float ShrinkDuration = 0.3f;
+    private const float FinalScale = 0.1f;
 
     /// <summary>How it pops, and how it fades.</summary>
     public TweenScale? ts;
@@ -69,8 +70,8 @@ public class FlyToBag : Behaviour
             return;
         }
         isMiss = true;
-        if (ts.Exists()) TweenScale.Begin(Host, ShrinkTime, new Vector3(Shrunk));
+        if (ts.Exists()) TweenScale.Begin(Host, ShrinkDuration, new Vector3(FinalScale));
         ta.OrNull()?.PlayForward();
-        CallLater(MoveEnd, ts.Exists() ? ShrinkTime : 0);
+        CallLater(MoveEnd, ts.Exists() ? ShrinkDuration : 0);
     }
 }

@@ -12,8 +12,10 @@ public class BaseComponent : Behaviour
     [NotSerialized] public bool mStart;
 
     private readonly List<AutomaticResetTweenToBeginning> _closeTweens = [];
-    private readonly List<BaseComponent> _builtIn = [], _loaded = [];
-    private readonly List<(SceneObject Thing, bool Stays)> _things = [], _builtThings = [];
+    private readonly List<BaseComponent> _permanentComponents = [];
+    private readonly List<BaseComponent> _loadedComponents = [];
+    private readonly List<(SceneObject Thing, bool Stays)> _loadedObjects = [];
+    private readonly List<(SceneObject Thing, bool Stays)> _permanentObjects = [];
 
     protected string mModuleName = "";
 
@@ -27,37 +29,37 @@ public class BaseComponent : Behaviour
     {
         if (GameLoader.Instance.LoadUIFullPathSync(name) is not SceneObject thing)
             return null;
-        (mStart ? _things : _builtThings).Add((thing, cache));
+        (mStart ? _loadedObjects : _permanentObjects).Add((thing, cache));
         return thing;
     }
 
     /// <summary>Loads the template named like the class from "Prefabs/UI".</summary>
     public virtual T? Load<T>() where T : BaseComponent =>
-        Keep<T>(GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/" + typeof(T).Name));
+        TrackComponent<T>(GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/" + typeof(T).Name));
 
     public virtual T? Load<T>(string folder, string name) where T : BaseComponent =>
-        Keep<T>(GameLoader.Instance.LoadUIFullPathSync($"Prefabs/UI/{folder}/{name}"));
+        TrackComponent<T>(GameLoader.Instance.LoadUIFullPathSync($"Prefabs/UI/{folder}/{name}"));
 
     public virtual T? Load<T>(string folder) where T : BaseComponent =>
-        Keep<T>(GameLoader.Instance.LoadAssetSync(string.Format(UIData.UI_PRE_MODELE_PATH, folder, typeof(T).Name)));
+        TrackComponent<T>(GameLoader.Instance.LoadAssetSync(string.Format(UIData.UI_PRE_MODELE_PATH, folder, typeof(T).Name)));
 
     /// <summary>Lets go of a component that <see cref="Load{T}()"/> gave, after its closing movement.</summary>
     public virtual void UnLoadComponent(BaseComponent component)
     {
-        if (!_loaded.Remove(component) && !_builtIn.Remove(component))
+        if (!_loadedComponents.Remove(component) && !_permanentComponents.Remove(component))
             return;
         var wait = component._closeTweens.Count > 0 ? component.GetAnimationTime() : 0;
         if (wait > 0)
-            Matrix.TaskManager.DelayTime(() => Release(component), wait);
+            Matrix.TaskManager.DelayTime(() => Unload(component), wait);
         else
-            Release(component);
+            Unload(component);
     }
 
     /// <summary>Lets go of what was loaded since it was built.</summary>
     public virtual void OnComponentExit()
     {
-        ReleaseAll(_loaded);
-        ReleaseThings(_things);
+        UnloadComponents(_loadedComponents);
+        UnloadObjects(_loadedObjects);
     }
 
     /// <summary>The longest of its closing movements and of those below, in seconds.</summary>
@@ -67,7 +69,7 @@ public class BaseComponent : Behaviour
         foreach (var tween in _closeTweens)
             if (tween.Exists())
                 longest = MathF.Max(longest, tween.PlayCloseTween());
-        foreach (var component in _loaded)
+        foreach (var component in _loadedComponents)
             if (component.Exists())
                 longest = MathF.Max(longest, component.GetAnimationTime());
         return longest;
@@ -75,10 +77,10 @@ public class BaseComponent : Behaviour
 
     /// <summary>Runs steps, one a frame, and tells the handler when they fail.</summary>
     public FrameCoroutine StartRoutine(IEnumerator routine, Action<Exception>? onError = null) =>
-        StartTask(onError == null ? routine : Watch(routine, onError));
+        StartTask(onError == null ? routine : CatchErrors(routine, onError));
 
     /// <summary>Lets go of the object when this component exits.</summary>
-    protected void KeepUntilExit(SceneObject thing) => (mStart ? _things : _builtThings).Add((thing, false));
+    protected void UnloadOnExit(SceneObject thing) => (mStart ? _loadedObjects : _permanentObjects).Add((thing, false));
 
     protected bool HasCloseTweens => _closeTweens.Count > 0;
 
@@ -92,39 +94,39 @@ public class BaseComponent : Behaviour
 
     protected override void OnDestroyed()
     {
-        ReleaseAll(_builtIn);
-        ReleaseAll(_loaded);
-        ReleaseThings(_things);
-        ReleaseThings(_builtThings);
+        UnloadComponents(_permanentComponents);
+        UnloadComponents(_loadedComponents);
+        UnloadObjects(_loadedObjects);
+        UnloadObjects(_permanentObjects);
     }
 
-    private T? Keep<T>(EngineObject? loaded) where T : BaseComponent
+    private T? TrackComponent<T>(EngineObject? loaded) where T : BaseComponent
     {
         if ((loaded as SceneObject)?.GetComponent<T>() is not { } component)
         {
             GameLoader.Instance.UnLoad(loaded);
             return null;
         }
-        (mStart ? _loaded : _builtIn).Add(component);
+        (mStart ? _loadedComponents : _permanentComponents).Add(component);
         return component;
     }
 
-    private static void ReleaseAll(List<BaseComponent> components)
+    private static void UnloadComponents(List<BaseComponent> components)
     {
         foreach (var component in components.ToArray())
-            Release(component);
+            Unload(component);
         components.Clear();
     }
 
     /// <summary>Also when its object went with its parent: the bundle still counts it.</summary>
-    private static void Release(BaseComponent component)
+    private static void Unload(BaseComponent component)
     {
         if (component.Exists())
             SafeInvoke.Run(component.OnComponentExit);
         GameLoader.Instance.UnLoad(component.Host);
     }
 
-    private static void ReleaseThings(List<(SceneObject Thing, bool Stays)> things)
+    private static void UnloadObjects(List<(SceneObject Thing, bool Stays)> things)
     {
         foreach (var (thing, stays) in things)
             if (!stays)
@@ -132,7 +134,7 @@ public class BaseComponent : Behaviour
         things.Clear();
     }
 
-    private static IEnumerator Watch(IEnumerator routine, Action<Exception> onError)
+    private static IEnumerator CatchErrors(IEnumerator routine, Action<Exception> onError)
     {
         while (true)
         {

@@ -8,12 +8,14 @@ public partial class BasePanel
     /// <summary>What dims the scene reaches beyond the edges of the widest and the tallest window.</summary>
     internal const int BackgroundSize = 4000;
 
-    private const int BlurDepth = -5, BlurMargin = 5;
+    private const int BlurDepth = -5;
+    private const int BlurMargin = 5;
 
     /// <summary>Seconds. The second click of a double click comes sooner.</summary>
-    private const double TimeToSee = 0.4;
+    private const double MinTimeBeforeClick = 0.4;
 
-    private double _enteredAt, _takesKeysAt;
+    private double _enteredAt;
+    private double _acceptsKeysFrom;
     private bool _isBlurBak;
 
     /// <summary>What dims the scene behind the panel's window.</summary>
@@ -67,7 +69,7 @@ public partial class BasePanel
             mBackgroundSprite = sprite;
             sprite.Resize(BackgroundSize, BackgroundSize);
             if (fullScreen == 0 && bakClose)
-                UIEventListener.Get(sprite.Host).onClick = _ => ClickBeside();
+                UIEventListener.Get(sprite.Host).onClick = _ => OnBackdropClick();
         }
         _isFullScreen = fullScreen > 0;
         if (_isFullScreen && _windowPanel != null && Resources.Load<SceneObject>("RootMask/RootMask") is { } mask)
@@ -81,12 +83,12 @@ public partial class BasePanel
         BlurBak.OrNull()?.Resize((int)size.X + BlurMargin, (int)size.Y + BlurMargin);
     }
 
-    private bool ClosesBeside => bakClose && !_isFullScreen && mBackgroundSprite.Exists();
+    private bool ClosesOnBackdropClick => bakClose && !_isFullScreen && mBackgroundSprite.Exists();
 
     /// <summary>It answers no question: whoever has asked hears what Escape tells him.</summary>
-    private void ClickBeside()
+    private void OnBackdropClick()
     {
-        if (!IsSeen)
+        if (!AcceptsClicks)
             return;
         if (EscapeButton.Exists()) EscapeButton.Press();
         else Close();

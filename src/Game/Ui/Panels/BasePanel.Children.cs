@@ -17,7 +17,7 @@ public partial class BasePanel
         child.SetObj((SceneObject)loaded);
         child.SetParent(this);
         _children.Add(child);
-        KeepUntilExit(child.GetObj());
+        UnloadOnExit(child.GetObj());
         child.GetObj().Transform.SetParent(parent, keepWorld: false);
         return child;
     }
@@ -30,11 +30,11 @@ public partial class BasePanel
             _children.Add(child);
     }
 
-    public override T? Load<T>() where T : class => Adopt(base.Load<T>());
+    public override T? Load<T>() where T : class => AdoptPanel(base.Load<T>());
 
-    public override T? Load<T>(string folder, string name) where T : class => Adopt(base.Load<T>(folder, name));
+    public override T? Load<T>(string folder, string name) where T : class => AdoptPanel(base.Load<T>(folder, name));
 
-    public override T? Load<T>(string folder) where T : class => Adopt(base.Load<T>(folder));
+    public override T? Load<T>(string folder) where T : class => AdoptPanel(base.Load<T>(folder));
 
     public T? LoadPanel<T>() where T : BasePanel => Load<T>();
 
@@ -58,7 +58,7 @@ public partial class BasePanel
     }
 
     /// <summary>A component that is a panel becomes a child that is exited with this one.</summary>
-    private T? Adopt<T>(T? component) where T : BaseComponent
+    private T? AdoptPanel<T>(T? component) where T : BaseComponent
     {
         if (component is not BasePanel panel)
             return component;

@@ -6,7 +6,8 @@ public partial class BasePanel : BaseComponent, IPanel
     private IPanel? _parent;
     private UIPanel? _windowPanel;
     private int _depth;
-    private bool _isFullScreen, _isHideOther;
+    private bool _isFullScreen;
+    private bool _isHideOther;
 
     protected UIDefine panelId = UIDefine.eNone;
     protected SceneObject uObj = null!;
@@ -66,7 +67,7 @@ public partial class BasePanel : BaseComponent, IPanel
     public virtual void Enter(object?[] args)
     {
         _enteredAt = GameTime.RealTime;
-        IgnoreKeysFor(UIManager.Instance.Pause);
+        IgnoreKeysFor(UIManager.Instance.NewPanelKeyDelay);
         if (_isFullScreen && uObj.GetComponent<AutomaticResetTweenToBeginning>() == null)
             uObj.AddComponent<AutomaticResetTweenToBeginning>();
         OnEnter(args);
@@ -95,19 +96,19 @@ public partial class BasePanel : BaseComponent, IPanel
     public void Close() => UIManager.Instance.CloseUIByObj(uObj);
 
     /// <summary>Whether the player has had time to see it: a click that was meant for something else does nothing here.</summary>
-    public bool IsSeen => GameTime.RealTime - _enteredAt > TimeToSee;
+    public bool AcceptsClicks => GameTime.RealTime - _enteredAt > MinTimeBeforeClick;
 
     /// <summary>The same for a key.</summary>
-    internal bool TakesKeys => GameTime.RealTime >= _takesKeysAt;
+    internal bool AcceptsKeys => GameTime.RealTime >= _acceptsKeysFrom;
 
-    protected internal void IgnoreKeysFor(double seconds) => _takesKeysAt = GameTime.RealTime + seconds;
+    protected internal void IgnoreKeysFor(double seconds) => _acceptsKeysFrom = GameTime.RealTime + seconds;
 
-    public virtual bool TakesEnter => EnterButton.Exists();
+    public virtual bool HandlesEnter => EnterButton.Exists();
 
-    public virtual bool TakesEscape => EscapeButton.Exists() || ClosesBeside;
+    public virtual bool HandlesEscape => EscapeButton.Exists() || ClosesOnBackdropClick;
 
     /// <summary>Whoever writes a line elsewhere is interrupted, and writes on when the panel has gone.</summary>
-    public virtual bool Interrupts => IsBlurBak();
+    public virtual bool InterruptsTyping => IsBlurBak();
 
     /// <summary>The player has pressed Enter.</summary>
     public virtual void OnConfirm() => EnterButton.OrNull()?.Press();
@@ -117,25 +118,25 @@ public partial class BasePanel : BaseComponent, IPanel
     {
         if (EscapeButton.Exists())
             EscapeButton.Press();
-        else if (ClosesBeside)
+        else if (ClosesOnBackdropClick)
             Close();
     }
 
     /// <summary>The player writes, and no line has the keys.</summary>
-    public virtual void OnWords()
+    public virtual void OnTextTyped()
     {
     }
 
     /// <summary>The panel asks for one line: that has the keys at once, and Escape there takes back the question, not only the keys.</summary>
-    protected void AskFor(TextBox line)
+    protected void FocusInput(TextBox line)
     {
         line.Focus();
         // The panel may be asked for again.
-        line.Escaped -= TakeBack;
-        line.Escaped += TakeBack;
+        line.Escaped -= OnInputEscaped;
+        line.Escaped += OnInputEscaped;
     }
 
-    private void TakeBack(object? line, EventArgs args)
+    private void OnInputEscaped(object? line, EventArgs args)
     {
         if (!Super.IsWaiting) OnEscape();
     }

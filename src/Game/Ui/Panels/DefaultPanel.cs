@@ -6,7 +6,7 @@ public class DefaultPanel : Panel
     public const string PRE_PATH = "NetImages/GameRes/Images/NetImgBackground/{0}";
 
     private const string DefaultBackground = "InterfaceBoard_A";
-    private const int NoTip = 22000001;
+    private const int NoTipType = 22000001;
 
     public ShowNetImage? NetBackground;
     public OpenSoundType m_OpenSound = OpenSoundType.UI_Open;
@@ -37,7 +37,7 @@ public class DefaultPanel : Panel
         // What is asked before it would lie behind it, and come up again when it closes.
         UIManager.Close(UIDefine.eMessageBox);
         UIManager.Close(id);
-        UIManager.Instance.OpenInSight(id, next);
+        UIManager.Instance.OpenAfterMapChange(id, next);
     });
 
     /// <summary>Shows a background picture by its name, in the given control or in the panel's own.</summary>
@@ -67,7 +67,7 @@ public class DefaultPanel : Panel
             }
             var tips = row.g_tiptypes;
             if (tips is [-1])
-                tips = [NoTip];
+                tips = [NoTipType];
             if (tips.Length > 0)
                 items.Add(new Content(row.tabid, row.name, tips, row.gongnengids, type, row.path));
         }

@@ -38,9 +38,9 @@ public sealed partial class PanelStack
     }
 
     /// <summary>Closes everything but one number and the panels that outlive a change of map.</summary>
-    public void CloseAllOthers(UIDefine spared) => CloseAllBut(id => id == spared || OutlivesMaps(id));
+    public void CloseAllOthers(UIDefine spared) => CloseAllExcept(id => id == spared || SurvivesMapChange(id));
 
-    public void CloseAll() => CloseAllBut(static _ => false);
+    public void CloseAll() => CloseAllExcept(static _ => false);
 
     /// <summary>Closes everything and keeps nothing for later.</summary>
     public void DestroyAll()
@@ -72,12 +72,12 @@ public sealed partial class PanelStack
                 Destroy(panel);
     }
 
-    private static bool OutlivesMaps(UIDefine id) => id is UIDefine.eGetGoodsHintPart or UIDefine.eGetAttrHintPart or
+    private static bool SurvivesMapChange(UIDefine id) => id is UIDefine.eGetGoodsHintPart or UIDefine.eGetAttrHintPart or
         UIDefine.SystemWizardPartOB or UIDefine.eSystemHelpPart or UIDefine.eAutoFindRoadHint or UIDefine.ShowLvUpEffectPart or
         UIDefine.eLoadingMap or UIDefine.CommonFuBenBattleResult or UIDefine.eSystemSettingPart or
         UIDefine.eSendRedEnvelopPart;
 
-    private void CloseAllBut(Func<UIDefine, bool> isSpared)
+    private void CloseAllExcept(Func<UIDefine, bool> isSpared)
     {
         foreach (var id in _logics.Keys.ToArray())
             if (!isSpared((UIDefine)id))
@@ -106,7 +106,7 @@ public sealed partial class PanelStack
     /// <summary>Puts a closed panel away: for later when its kind is kept, else for good.</summary>
     public void DestroyPanel(IPanel panel, UIData data, int id)
     {
-        Manager.Forget(id);
+        Manager.RemoveRequest(id);
         if (!data.Has(UIData.UI_MASK_CACHE))
         {
             Destroy(panel);
@@ -115,7 +115,7 @@ public sealed partial class PanelStack
         if (!_cache.TryGetValue(id, out var waiting))
             _cache[id] = waiting = [];
         waiting.Enqueue(panel);
-        UIManager.WindowOf(panel)?.SetActive(false);
+        UIManager.GetWindow(panel)?.SetActive(false);
     }
 
     /// <summary>Takes the panel from the open ones and shows what it alone has covered.</summary>
@@ -127,7 +127,7 @@ public sealed partial class PanelStack
 
     private static void Destroy(IPanel panel)
     {
-        var window = UIManager.WindowOf(panel);
+        var window = UIManager.GetWindow(panel);
         GameLoader.Instance.UnLoad(panel.GetObj());
         EngineObject.Destroy(window);
     }

@@ -5,9 +5,9 @@ namespace UI;
 public sealed partial class PanelStack
 {
     /// <summary>What its windows may take of the depths: tips and the next layer lie above.</summary>
-    private const int Room = 800;
+    private const int DepthRange = 800;
 
-    private const int HomeDepth = WindowManage.startDepth - 10;
+    private const int HomeScreenDepth = WindowManage.startDepth - 10;
 
     /// <summary>Makes the window that the panel stands in.</summary>
     public void AddWindow(RenderTexture? blurred, IPanel panel, SceneObject obj, UIData data)
@@ -34,7 +34,7 @@ public sealed partial class PanelStack
             panel.SetBackgroundSprite(shade, data.mask & UIData.UI_MASK_FULLSCREEN);
         _zStep = data.zOffset;
         // Whatever has a place of its own lies before the home screen, also the windows of scripts.
-        if (data.define == (int)UIDefine.eHomeUI) Place(window.UIPanel, panel, window.Transform, HomeDepth, startZ);
+        if (data.define == (int)UIDefine.eHomeUI) Place(window.UIPanel, panel, window.Transform, HomeScreenDepth, startZ);
         else UpdateDepth(window.UIPanel, panel, window.Transform);
     }
 
@@ -50,7 +50,7 @@ public sealed partial class PanelStack
     /// <summary>Puts the window before all others of this layer.</summary>
     public void UpdateDepth(UIPanel windowPanel, IPanel panel, Transform window)
     {
-        if (GetDepth() >= startDepth + Room) CloseRanks();
+        if (GetDepth() >= startDepth + DepthRange) CompactDepths();
         var depth = GetDepth();
         var z = GetZ();
         Place(windowPanel, panel, window, depth, z);
@@ -65,9 +65,9 @@ public sealed partial class PanelStack
     }
 
     /// <summary>Windows that have closed leave gaps, and each new one goes higher: one day it would lie before all tips.</summary>
-    private void CloseRanks()
+    private void CompactDepths()
     {
-        var step = Math.Min(_depthStep, Room / (_depths.Count + 1));
+        var step = Math.Min(_depthStep, DepthRange / (_depths.Count + 1));
         var zStep = _zStep;
         for (var i = 0; i < _depths.Count; i++)
         {

@@ -7,12 +7,13 @@ public readonly record struct DepthData(int depth, int z, IPanel ui);
 public sealed partial class PanelStack(UIDataSetting setting, int startDepth, int startZ, SceneObject root)
 {
     /// <summary>What the guide for new players knows an opened panel by.</summary>
-    private const int OpenedTrigger = 17;
+    private const int PanelOpenedTrigger = 17;
 
     private readonly Dictionary<int, ILogic> _logics = [];
     private readonly Dictionary<int, Queue<IPanel>> _cache = [];
     private readonly List<DepthData> _depths = [];
-    private int _depthStep, _zStep;
+    private int _depthStep;
+    private int _zStep;
 
     private static UIManager Manager => UIManager.Instance;
 
@@ -36,10 +37,10 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         if (kept == null && data.Has(UIData.UI_MASK_SINGLE) && logic.GetCurrentPanel() is { } open)
         {
             Manager.ReleaseBlurSceneBackground(blurred);
-            TellGuide(data);
+            NotifyTutorial(data);
             return open;
         }
-        var panel = kept ?? Make(data);
+        var panel = kept ?? LoadPanel(data);
         // It may have closed itself while it was made.
         if (panel != null && _logics.GetValueOrDefault(id) != logic)
         {
@@ -51,7 +52,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
             Manager.ReleaseBlurSceneBackground(blurred);
             if (data.Has(UIData.UI_MASK_EVENT_3DUI))
                 UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
-            Manager.Forget(id);
+            Manager.RemoveRequest(id);
             return null;
         }
         if (kept == null)
@@ -65,7 +66,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         if (data.Has(UIData.UI_MASK_FULLSCREEN))
             Manager.Suppression.Cover(panel);
         Manager.Suppression.Refresh();
-        TellGuide(data);
+        NotifyTutorial(data);
         return panel;
     }
 
@@ -92,7 +93,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         return null;
     }
 
-    private static IPanel? Make(UIData data)
+    private static IPanel? LoadPanel(UIData data)
     {
         if (GameLoader.Instance.LoadAssetSync(data.path, true, data.Has(UIData.UI_MASK_FORCE_LOCAL)) is not SceneObject thing)
         {
@@ -124,6 +125,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
     }
 
     /// <summary>Its tables name the game's own panels by their class alone.</summary>
-    private static void TellGuide(UIData data) => UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, OpenedTrigger, data.define,
+    private static void NotifyTutorial(UIData data) =>
+        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, PanelOpenedTrigger, data.define,
         data.panelType.Namespace == typeof(PackageTables).Namespace ? data.panelType.Name : data.panelType.FullName);
 }

@@ -4,7 +4,7 @@ namespace UI;
 public sealed class TemplateLocalizer : Behaviour
 {
     /// <summary>A text of the template: what it says in the source language and what is shown for it.</summary>
-    private sealed class Text(Func<string> read, Action<string> write)
+    private sealed class LocalizedText(Func<string> read, Action<string> write)
     {
         private readonly string _source = read();
         private string _shown = read();
@@ -17,18 +17,18 @@ public sealed class TemplateLocalizer : Behaviour
         }
     }
 
-    private readonly List<Text> _texts = [];
+    private readonly List<LocalizedText> _texts = [];
 
     /// <summary>Translates a copy of a template.</summary>
     public static void Localize(SceneObject copy)
     {
-        var texts = new List<Text>();
+        var texts = new List<LocalizedText>();
         foreach (var label in copy.GetComponentsInChildren<UILabel>(includeInactive: true))
             if (label.text.Length > 0)
-                texts.Add(new Text(() => label.text, text => label.text = text));
+                texts.Add(new LocalizedText(() => label.text, text => label.text = text));
         foreach (var input in copy.GetComponentsInChildren<UITextInput>(includeInactive: true))
             if (input.placeholder.Length > 0)
-                texts.Add(new Text(() => input.placeholder, text => input.placeholder = text));
+                texts.Add(new LocalizedText(() => input.placeholder, text => input.placeholder = text));
         if (texts.Count == 0)
             return;
         copy.AddComponent<TemplateLocalizer>()._texts.AddRange(texts);

@@ -65,31 +65,32 @@ public class UIDataSetting
             cache = UIData.UI_MASK_CACHE, blur = UIData.UI_MASK_BlurBak;
         Add((int)UIDefine.eLoadingGame, Row<LoadingGame>("LoadingGame", full | single));
         Add((int)UIDefine.eUpdateGame, Row<UpdateGame>("UpdateGame", full | local));
-        Add((int)UIDefine.eCheckingUpdateGame, Row<CheckingUpdateGame>("CheckingUpdateGame", single | local), Shade(0));
-        Add((int)UIDefine.ePlatformUserLogin, Row<PlatformUserLogin>("Login", 0), Shade(0));
-        Add((int)UIDefine.eLoadingMap, Row<LoadingMap>("LoadingMap", full | cache), Shade(1), UILayer.Top);
-        Add((int)UIDefine.eMessageBox, Row<MyMessageBoxPart>("MessageBox", blur), Shade(0.5f), 600);
-        Add((int)UIDefine.eRoleSelector, Row<RoleSelector>("RoleManager", single), Shade(0));
-        Add((int)UIDefine.eRoleCreator, Row<RoleCreator>("RoleManager", 0), Shade(0));
-        Add((int)UIDefine.eDeleteRolePart, Row<DeleteRolePart>("RoleManager", blur), Shade(0.5f));
-        Add((int)UIDefine.eRoleChangeNamePart, Row<RoleChangeNamePart>("RoleManager", blur), Shade(0.5f));
-        Add((int)UIDefine.InviteActivityMessageBoxPart, Row<InviteActivityMessageBoxPart>("RoleManager", blur), Shade(0.5f));
-        Add((int)UIDefine.eGonggaoPart, Row<GonggaoPart>("GongGao", single), Shade(0.7f));
-        Add((int)UIDefine.TestCodePart, Row<TestCodePart>("Common", single), Shade(0.7f));
-        Add((int)UIDefine.AndroidMobileSetting, Row<AndroidMobileSettingPart>("Common", single), Shade(0.7f));
-        Add((int)UIDefine.eXuanFuPart, Row<XuanFuPart>("XuanFuPart", single), Shade(0.5f));
-        Add((int)UIDefine.AgeTip, Row<AgeTip>("AgeTip", single), Shade(0.7f));
+        Add((int)UIDefine.eCheckingUpdateGame, Row<CheckingUpdateGame>("CheckingUpdateGame", single | local), Backdrop(0));
+        Add((int)UIDefine.ePlatformUserLogin, Row<PlatformUserLogin>("Login", 0), Backdrop(0));
+        Add((int)UIDefine.eLoadingMap, Row<LoadingMap>("LoadingMap", full | cache), Backdrop(1), UILayer.Top);
+        Add((int)UIDefine.eMessageBox, Row<MyMessageBoxPart>("MessageBox", blur), Backdrop(0.5f), 600);
+        Add((int)UIDefine.eRoleSelector, Row<RoleSelector>("RoleManager", single), Backdrop(0));
+        Add((int)UIDefine.eRoleCreator, Row<RoleCreator>("RoleManager", 0), Backdrop(0));
+        Add((int)UIDefine.eDeleteRolePart, Row<DeleteRolePart>("RoleManager", blur), Backdrop(0.5f));
+        Add((int)UIDefine.eRoleChangeNamePart, Row<RoleChangeNamePart>("RoleManager", blur), Backdrop(0.5f));
+        Add((int)UIDefine.InviteActivityMessageBoxPart, Row<InviteActivityMessageBoxPart>("RoleManager", blur), Backdrop(0.5f));
+        Add((int)UIDefine.eGonggaoPart, Row<GonggaoPart>("GongGao", single), Backdrop(0.7f));
+        Add((int)UIDefine.TestCodePart, Row<TestCodePart>("Common", single), Backdrop(0.7f));
+        Add((int)UIDefine.AndroidMobileSetting, Row<AndroidMobileSettingPart>("Common", single), Backdrop(0.7f));
+        Add((int)UIDefine.eXuanFuPart, Row<XuanFuPart>("XuanFuPart", single), Backdrop(0.5f));
+        Add((int)UIDefine.AgeTip, Row<AgeTip>("AgeTip", single), Backdrop(0.7f));
     }
 
     /// <summary>Those that the game has beside them; a register of the scripts begins without.</summary>
-    public void AddOwn()
+    public void AddGamePanels()
     {
-        Add((int)UIDefine.eSystemSettingPart, Row<SystemSettingPart>("SystemSetting", UIData.UI_MASK_BlurBak | UIData.UI_MASK_SINGLE), Shade(0.5f));
-        Add((int)UIDefine.UserLogin, Row<UserLogin>("Login", UIData.UI_MASK_SINGLE), Shade(0));
-        Add((int)UIDefine.eWaitingQueue, Row<WaitingQueue>("Login", UIData.UI_MASK_SINGLE), Shade(0.5f));
+        Add((int)UIDefine.eSystemSettingPart, Row<SystemSettingPart>("SystemSetting", UIData.UI_MASK_BlurBak | UIData.UI_MASK_SINGLE),
+            Backdrop(0.5f));
+        Add((int)UIDefine.UserLogin, Row<UserLogin>("Login", UIData.UI_MASK_SINGLE), Backdrop(0));
+        Add((int)UIDefine.eWaitingQueue, Row<WaitingQueue>("Login", UIData.UI_MASK_SINGLE), Backdrop(0.5f));
     }
 
     private static UIData Row<T>(string folder, int mask) where T : BasePanel => new(folder, typeof(T), typeof(DefaultLogic), mask);
 
-    private static Color Shade(float alpha) => new(0, 0, 0, alpha);
+    private static Color Backdrop(float alpha) => new(0, 0, 0, alpha);
 }

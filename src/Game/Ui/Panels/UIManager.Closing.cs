@@ -5,7 +5,7 @@ public sealed partial class UIManager
     /// <summary>Closes all panels of the number, also those that are still on their way.</summary>
     public void CloseUIById(int id)
     {
-        _asked.Remove(id);
+        _requests.Remove(id);
         // Its row may have been replaced by one for another layer.
         foreach (var stack in _stacks)
             stack.CloseUIById(id);
@@ -48,7 +48,7 @@ public sealed partial class UIManager
     /// <summary>Closes everything and keeps nothing, for a return to the login.</summary>
     public void DestroyAll()
     {
-        _asked.Clear();
+        _requests.Clear();
         // There are none yet when a game ends that had no interface.
         foreach (var stack in _stacks)
             stack?.DestroyAll();

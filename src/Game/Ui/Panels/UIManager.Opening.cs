@@ -19,7 +19,7 @@ public sealed partial class UIManager
     public void OpenUI(UIDefine id, params object?[] args) => OpenUI((int)id, args);
 
     /// <summary>Opens a panel as soon as the player sees where his hero is.</summary>
-    public void OpenInSight(UIDefine id, params object?[] args)
+    public void OpenAfterMapChange(UIDefine id, params object?[] args)
     {
         PlayZone.GlobalPlayZone!.StartTask(Open());
 
@@ -40,7 +40,7 @@ public sealed partial class UIManager
     /// <summary>Calls the action with the open panel of the number; when none is open, may open it.</summary>
     public bool Execute<T>(int id, Action<T?>? action, bool openIfClosed, params object?[] args) where T : class
     {
-        if (StackOf(Setting.UIDatas[id]).Execute(id, action))
+        if (GetStack(Setting.UIDatas[id]).Execute(id, action))
             return true;
         if (openIfClosed)
             OpenUIByAction(id, action, args);
@@ -55,28 +55,28 @@ public sealed partial class UIManager
 
     public bool TryGetUI<T>([NotNullWhen(true)] out T? panel) where T : class
     {
-        panel = Setting.TryGetUIData(typeof(T), out var data) ? StackOf(data).GetPanel<T>(data.define) : null;
+        panel = Setting.TryGetUIData(typeof(T), out var data) ? GetStack(data).GetPanel<T>(data.define) : null;
         return panel != null;
     }
 
-    private PanelStack StackOf(UIData data) => _stacks[(int)data.layer];
+    private PanelStack GetStack(UIData data) => _stacks[(int)data.layer];
 
     private void Open(UIData data, object?[]? args, Action<IPanel?>? opened)
     {
         // A panel that is open already keeps its entry: closing the number ends this opening too.
-        if (!_asked.TryGetValue(data.define, out var wish))
-            _asked[data.define] = wish = new PanelRequest();
-        wish.OnTheWay++;
-        var pause = Pause;
-        WithBundles(data, isThere =>
+        if (!_requests.TryGetValue(data.define, out var wish))
+            _requests[data.define] = wish = new PanelRequest();
+        wish.PendingCount++;
+        var pause = NewPanelKeyDelay;
+        DownloadBundles(data, isThere =>
         {
-            if (isThere && IsWanted(data, wish))
+            if (isThere && IsCurrent(data, wish))
             {
                 // Without a screen there is nobody to show it to.
-                if (!WithBackground(data, Show)) GiveUp();
+                if (!CaptureBackground(data, Show)) GiveUp();
                 return;
             }
-            if (IsWanted(data, wish))
+            if (IsCurrent(data, wish))
                 Super.HintMainText(Global.GetLang("界面下载失败，请检查网络后重试"));
             GiveUp();
             opened?.Invoke(null);
@@ -84,10 +84,10 @@ public sealed partial class UIManager
 
         void Show(RenderTexture? blurred)
         {
-            wish.OnTheWay--;
+            wish.PendingCount--;
             IPanel? panel = null;
-            if (IsWanted(data, wish))
-                With(pause, () => panel = StackOf(data).OpenUI(blurred, data.define, args ?? emptyParams));
+            if (IsCurrent(data, wish))
+                RunWithKeyDelay(pause, () => panel = GetStack(data).OpenUI(blurred, data.define, args ?? emptyParams));
             else
                 ReleaseBlurSceneBackground(blurred);
             opened?.Invoke(panel);
@@ -95,15 +95,15 @@ public sealed partial class UIManager
 
         void GiveUp()
         {
-            wish.OnTheWay--;
-            Forget(data.define);
+            wish.PendingCount--;
+            RemoveRequest(data.define);
         }
     }
 
-    private bool IsWanted(UIData data, PanelRequest wish) => _asked.GetValueOrDefault(data.define) == wish;
+    private bool IsCurrent(UIData data, PanelRequest wish) => _requests.GetValueOrDefault(data.define) == wish;
 
     /// <summary>Goes on when everything that the panel needs is on the disk.</summary>
-    private static void WithBundles(UIData data, Action<bool> next)
+    private static void DownloadBundles(UIData data, Action<bool> next)
     {
         if (data.Has(UIData.UI_MASK_FORCE_LOCAL))
             OBDebug.Log("直接从包内加载！" + data.panelType.Name);
@@ -121,7 +121,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>Goes on with a blurred picture of the screen when the panel wants one; false when there is no screen.</summary>
-    private bool WithBackground(UIData data, Action<RenderTexture?> next)
+    private bool CaptureBackground(UIData data, Action<RenderTexture?> next)
     {
         if (!data.Has(UIData.UI_MASK_BlurBak))
         {
@@ -134,16 +134,16 @@ public sealed partial class UIManager
     }
 
     /// <summary>A panel could not be opened, or has closed; others of its number may be open still, or on their way.</summary>
-    internal void Forget(int id)
+    internal void RemoveRequest(int id)
     {
-        if (GetIPanelByUIDefine((UIDefine)id) == null && _asked.GetValueOrDefault(id) is { OnTheWay: 0 })
-            _asked.Remove(id);
+        if (GetIPanelByUIDefine((UIDefine)id) == null && _requests.GetValueOrDefault(id) is { PendingCount: 0 })
+            _requests.Remove(id);
     }
 
     /// <summary>That a panel is to be open, from the first opening of its number until it is closed.</summary>
     private sealed class PanelRequest
     {
         /// <summary>Openings that still wait for a download or a picture.</summary>
-        public int OnTheWay;
+        public int PendingCount;
     }
 }

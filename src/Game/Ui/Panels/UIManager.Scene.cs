@@ -3,7 +3,7 @@ namespace UI;
 // What lies behind panels: the scene, or a blurred picture of it.
 public sealed partial class UIManager
 {
-    private static readonly object ByScript = new();
+    private static readonly object ScriptHolder = new();
 
     /// <summary>Who covers the scene, and what makes way for it.</summary>
     public SceneSuppression Suppression { get; private set; } = new();
@@ -14,7 +14,7 @@ public sealed partial class UIManager
     public Material mBlurMaterial { get; } = new("Hidden/UI/GaussianBlur");
 
     /// <summary>Switches the scene off or on. Scripts name a panel or not; they all share one switch.</summary>
-    public void SetScenceCamera(bool state, UIDefine id = UIDefine.eNone) => Suppression.Set(ByScript, SuppressedParts.Scene, !state);
+    public void SetScenceCamera(bool state, UIDefine id = UIDefine.eNone) => Suppression.Set(ScriptHolder, SuppressedParts.Scene, !state);
 
     public void RefreshCameras(bool showMainCamera) => SetScenceCamera(showMainCamera);
 
@@ -50,13 +50,13 @@ public sealed partial class UIManager
     /// <summary>Hides everything but one panel, or shows it again.</summary>
     public void HideOther(UIDefine id, bool othersShown)
     {
-        if (othersShown) Suppression.Release(ByScript, SuppressedParts.Panels | SuppressedParts.Joystick);
-        else Suppression.Suppress(ByScript, SuppressedParts.Panels | SuppressedParts.Joystick, id);
+        if (othersShown) Suppression.Release(ScriptHolder, SuppressedParts.Panels | SuppressedParts.Joystick);
+        else Suppression.Suppress(ScriptHolder, SuppressedParts.Panels | SuppressedParts.Joystick, id);
     }
 
     /// <summary>The home screen waits for its end.</summary>
-    public bool ShowsSceneAlone => Suppression.Has(SuppressedParts.Panels);
+    public bool HidesPanels => Suppression.Has(SuppressedParts.Panels);
 
     /// <summary>Nobody can read what is said to the player over the scene, for a film or the picture of the next land is there: it waits.</summary>
-    public bool HidesMessages => ShowsSceneAlone || UIIsOpen(UIDefine.eLoadingMap);
+    public bool HidesMessages => HidesPanels || UIIsOpen(UIDefine.eLoadingMap);
 }

@@ -11,7 +11,7 @@ public sealed partial class UIManager
 
     /// <summary>The panels that were asked for and not closed since, by number. A later opening has another entry: by it one that
     /// still waits for a download or a picture sees that nobody wants it any more.</summary>
-    private readonly Dictionary<int, PanelRequest> _asked = [];
+    private readonly Dictionary<int, PanelRequest> _requests = [];
 
     public static readonly object?[] emptyParams = [];
 
@@ -31,16 +31,16 @@ public sealed partial class UIManager
     /// <summary>Everything is opened below the given object.</summary>
     public void Init(SceneObject root)
     {
-        Screen.Resized -= FitBackgrounds;
-        Screen.Resized += FitBackgrounds;
+        Screen.Resized -= ResizeBackgrounds;
+        Screen.Resized += ResizeBackgrounds;
         Setting = new UIDataSetting();
-        Setting.AddOwn();
+        Setting.AddGamePanels();
         AllPanels.Clear();
-        _asked.Clear();
+        _requests.Clear();
         Suppression = new SceneSuppression();
-        _typedBefore.Clear();
+        _interruptedInputs.Clear();
         _keyPanel = null;
-        _typed = null;
+        _lastInput = null;
         _stacks[0] = new PanelStack(Setting, 500, 0, root);
         _stacks[1] = new PanelStack(Setting, 1500, -2000, root);
         _stacks[2] = new PanelStack(Setting, 2500, -4000, root);
@@ -50,7 +50,7 @@ public sealed partial class UIManager
     /// <summary>Whether a panel was asked for and not closed since; it may still be on its way.</summary>
     public bool UIIsOpen(UIDefine id)
     {
-        if (_asked.ContainsKey((int)id))
+        if (_requests.ContainsKey((int)id))
             return true;
         if (Setting.TryGetUIData((int)id, out _))
             return false;
@@ -58,7 +58,8 @@ public sealed partial class UIManager
         return false;
     }
 
-    public bool UIIsActiveAndOpen(UIDefine id) => UIIsOpen(id) && GetIPanelByUIDefine(id)?.GetObj() is { } obj && obj.Exists() && obj.ActiveInHierarchy;
+    public bool UIIsActiveAndOpen(UIDefine id) =>
+        UIIsOpen(id) && GetIPanelByUIDefine(id)?.GetObj() is { } obj && obj.Exists() && obj.ActiveInHierarchy;
 
     /// <summary>The oldest open panel of the number.</summary>
     public IPanel? GetIPanelByUIDefine(UIDefine id)
@@ -70,14 +71,15 @@ public sealed partial class UIManager
     }
 
     /// <summary>Whether no other window lies before the panel's.</summary>
-    public bool IsDepthTop(IPanel? panel) => panel != null && AllPanels.Contains(panel) && !AllPanels.Exists(other => IsAbove(other, panel));
+    public bool IsDepthTop(IPanel? panel) =>
+        panel != null && AllPanels.Contains(panel) && !AllPanels.Exists(other => IsAbove(other, panel));
 
     public bool IsDepthTop(UIDefine id) => GetIPanelByUIDefine(id) is { } panel && IsDepthTop(panel);
 
     /// <summary>The window that a panel stands in.</summary>
-    internal static SceneObject? WindowOf(IPanel panel) => panel.GetObj().OrNull()?.Transform.Parent?.Parent?.Host;
+    internal static SceneObject? GetWindow(IPanel panel) => panel.GetObj().OrNull()?.Transform.Parent?.Parent?.Host;
 
-    private void FitBackgrounds()
+    private void ResizeBackgrounds()
     {
         foreach (var panel in AllPanels)
             (panel as BasePanel)?.FitBlurBak();

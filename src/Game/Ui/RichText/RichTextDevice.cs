@@ -7,7 +7,7 @@ public class RichTextDevice : RichTextRenderer
 {
     private const float PictureHoverFactor = 0.8f;
 
-    private static UIAtlas? _white;
+    private static UIAtlas? _whiteAtlas;
 
     private readonly Dictionary<string, RichTextFont> _fonts = [];
     private readonly Dictionary<string, RichTextImage> _images = [];
@@ -33,12 +33,13 @@ public class RichTextDevice : RichTextRenderer
 
     public override void FillRect(MarkupRect rect, Color color, object context)
     {
-        if (Parent(context) is not { } root)
+        if (FindRoot(context) is not { } root)
             return;
-        if (!_white.Exists())
-            _white = new UIAtlas("white", Texture2D.White, [new UISpriteData { name = "white", width = Texture2D.White.Width, height = Texture2D.White.Height }]);
+        if (!_whiteAtlas.Exists())
+            _whiteAtlas = new UIAtlas("white", Texture2D.White,
+                [new UISpriteData { name = "white", width = Texture2D.White.Width, height = Texture2D.White.Height }]);
         var sprite = Place(new SceneObject("fill").AddComponent<UISprite>(), root, "fill", rect);
-        (sprite.atlas, sprite.spriteName, sprite.color, sprite.depth) = (_white, "white", color, RichTextHost.currentDepth);
+        (sprite.atlas, sprite.spriteName, sprite.color, sprite.depth) = (_whiteAtlas, "white", color, RichTextHost.currentDepth);
         sprite.Resize(Math.Max(1, rect.Width), Math.Max(1, rect.Height));
         sprite.Transform.LocalScale = new Vector3(1, 0.5f, 1);
     }
@@ -58,7 +59,7 @@ public class RichTextDevice : RichTextRenderer
     }
 
     /// <summary>The object that the text hangs below.</summary>
-    internal static SceneObject? Parent(object context)
+    internal static SceneObject? FindRoot(object context)
     {
         if (context is RichTextHost host && host.Exists())
             return host.Host;
@@ -77,7 +78,7 @@ public class RichTextDevice : RichTextRenderer
     }
 
     /// <summary>A click on the part calls the text's own object; without a link the part takes no clicks.</summary>
-    internal static void MakeLink(UIWidget widget, SceneObject root, string link)
+    internal static void SetLink(UIWidget widget, SceneObject root, string link)
     {
         if (link.Length == 0)
         {
@@ -95,7 +96,8 @@ public class RichTextDevice : RichTextRenderer
         widget.Host.GetOrAddComponent<RichTextLinkText>().linkText = link;
         var look = widget.Host.GetOrAddComponent<UIButtonColor>();
         // A picture keeps its colours.
-        (look.tweenTarget, look.hover, look.defaultColor, look.duration) = (widget.Host, widget is UILabel ? LinkHoverColor : Shade(PictureHoverFactor), widget.color, 0);
+        (look.tweenTarget, look.hover, look.defaultColor, look.duration) = (widget.Host, widget is UILabel
+            ? LinkHoverColor : Shade(PictureHoverFactor), widget.color, 0);
         look.pressed = Shade(LinkPressedFactor);
         var message = widget.Host.GetOrAddComponent<UIButtonMessage>();
         message.target = root;

@@ -24,11 +24,11 @@ public class RichTextFont(UIFont? font, int size, bool bold, bool italic, int sp
     public override float Measure(string text) => UITextPrinter.Measure(text, font, _size, _style, new Vector2(spacingX, spacingY)).X;
 
     public override void Draw(string id, MarkupRect rect, Color color, string text, string link, object context) =>
-        Write(id, rect, color, text, link, context);
+        CreateLabel(id, rect, color, text, link, context);
 
-    internal UILabel? Write(string id, MarkupRect rect, Color color, string text, string link, object context)
+    internal UILabel? CreateLabel(string id, MarkupRect rect, Color color, string text, string link, object context)
     {
-        if (RichTextDevice.Parent(context) is not { } root)
+        if (RichTextDevice.FindRoot(context) is not { } root)
             return null;
         var label = RichTextPool.Instance.GetPoolableLabel() ?? new SceneObject("label").AddComponent<UILabel>();
         label.supportEncoding = false;
@@ -45,7 +45,7 @@ public class RichTextFont(UIFont? font, int size, bool bold, bool italic, int sp
         label.effectStyle = ColorCode.Luminance(color) > 0.4f ? UITextEffect.Shadow : UITextEffect.None;
         (label.effectColor, label.effectDistance) = (Color.Black, Vector2.One);
         RichTextDevice.Place(label, root, id.Length > 0 ? id : "label", rect);
-        RichTextDevice.MakeLink(label, root, link);
+        RichTextDevice.SetLink(label, root, link);
         return label;
     }
 }

@@ -10,7 +10,7 @@ public enum AutoScrollType { MANUAL, AUTO_TOP, AUTO_BOTTOM }
 /// <see cref="RichTextPool"/> when the text changes.</summary>
 public class RichTextHost : Behaviour
 {
-    private static readonly MarkupLayout Scratch = new();
+    private static readonly MarkupLayout MeasuringLayout = new();
 
     /// <summary>How the host that is drawing now wants its parts.</summary>
     public static int currentDepth = 20;
@@ -43,7 +43,7 @@ public class RichTextHost : Behaviour
     /// <summary>Moves the text when it is shown with the next frame.</summary>
     public int OffSetX, mOffSetY;
 
-    private MarkupLayout? _compiler;
+    private MarkupLayout? _layout;
 
     /// <summary>The text. What players write has to go through <see cref="MarkupReader.Escape"/> first.</summary>
     [field: Serialized]
@@ -63,9 +63,9 @@ public class RichTextHost : Behaviour
     public bool changed { get; set; }
 
     /// <summary>In units; 0 before it was first shown.</summary>
-    public int Height => _compiler?.Height ?? 0;
+    public int Height => _layout?.Height ?? 0;
 
-    public int LineCount => _compiler?.LineCount ?? 0;
+    public int LineCount => _layout?.LineCount ?? 0;
 
     /// <summary>What the text says, without its tags.</summary>
     public static string GetPureText(string html)
@@ -80,8 +80,8 @@ public class RichTextHost : Behaviour
     /// <summary>How many lines a text would take.</summary>
     public static int GetLineCount(string html, int width)
     {
-        Scratch.Compile(html, Room(width), false, Device());
-        return Scratch.LineCount;
+        MeasuringLayout.Compile(html, GetWrapWidth(width), false, GetRenderer());
+        return MeasuringLayout.LineCount;
     }
 
     /// <summary>Shows a changed text now, without waiting for the frame.</summary>
@@ -99,7 +99,7 @@ public class RichTextHost : Behaviour
                 RichTextPool.Instance.EnterPoolWidget(widget);
     }
 
-    protected override void OnParting() => PullInPool();
+    protected override void OnBeforeDestroy() => PullInPool();
 
     protected override void OnStarted() => changed |= !string.IsNullOrEmpty(html);
 
@@ -109,13 +109,13 @@ public class RichTextHost : Behaviour
             return;
         Show(OffSetX, mOffSetY);
         if (autoScroll != AutoScrollType.MANUAL)
-            StartTask(FollowText());
+            StartTask(ScrollToText());
         TransformCallBack?.Invoke(Transform);
     }
 
-    private static int Room(int width) => width < 1 ? Screen.WindowWidth : width;
+    private static int GetWrapWidth(int width) => width < 1 ? Screen.WindowWidth : width;
 
-    private static RichTextRenderer Device() => RichTextRenderer.Current ??= new RichTextDevice();
+    private static RichTextRenderer GetRenderer() => RichTextRenderer.Current ??= new RichTextDevice();
 
     private void Show(int x, int y)
     {
@@ -123,16 +123,16 @@ public class RichTextHost : Behaviour
         currentLabelOverflow = labelOverflow;
         currentLabelCrispness = labelCrispness;
         PullInPool();
-        _compiler ??= new MarkupLayout();
-        _compiler.MostLines = maxLines;
-        _compiler.Compile(html!, Room(maxLineWidth), IsVoiceInfo, Device());
-        _compiler.Offset(x, y);
-        _compiler.Draw(this);
+        _layout ??= new MarkupLayout();
+        _layout.MaxLines = maxLines;
+        _layout.Compile(html!, GetWrapWidth(maxLineWidth), IsVoiceInfo, GetRenderer());
+        _layout.Offset(x, y);
+        _layout.Draw(this);
         changed = false;
     }
 
     /// <summary>The new text has its size only after the frame, and what arranges it may take another.</summary>
-    private IEnumerator FollowText()
+    private IEnumerator ScrollToText()
     {
         yield return WaitForEndOfFrame.Instance;
         if (GetComponentInParent<UIScrollView>() is not { } view)

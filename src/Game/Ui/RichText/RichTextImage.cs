@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>A chat icon in a text, one that moves, or with the source "#time" the time of day.</summary>
 public class RichTextImage : MarkupImage
 {
-    private const string Atlas = "Prefabs/Atlas/ChatIconAtlas", Clock = "#time";
+    private const string AtlasPath = "Prefabs/Atlas/ChatIconAtlas";
+    private const string ClockSource = "#time";
 
     /// <summary>The sprite; of one that moves, what the names of its frames begin with.</summary>
     public readonly string spriteName;
@@ -17,10 +18,10 @@ public class RichTextImage : MarkupImage
     {
         spriteName = source;
         FPS = framesPerSecond;
-        isTime = source.Equals(Clock, StringComparison.OrdinalIgnoreCase);
+        isTime = source.Equals(ClockSource, StringComparison.OrdinalIgnoreCase);
         isAnim = framesPerSecond >= 0;
-        if (!isTime && (_uiAtlas = EngineUtils.LoadAtlas(Atlas)) == null)
-            EngineLog.Error("Could not load html image atlas from " + Atlas);
+        if (!isTime && (_uiAtlas = EngineUtils.LoadAtlas(AtlasPath)) == null)
+            EngineLog.Error("Could not load html image atlas from " + AtlasPath);
     }
 
     public override int Width => isTime ? 120 : Sprite?.width ?? 1;
@@ -37,12 +38,12 @@ public class RichTextImage : MarkupImage
         if (isTime)
         {
             var font = (RichTextFont)RichTextRenderer.Current!.LoadFont("code", 16, false, false, 0, 0, false);
-            var label = font.Write("time", rect, RichTextRenderer.DefaultColor, RichTextClock.Now, link, context);
+            var label = font.CreateLabel("time", rect, RichTextRenderer.DefaultColor, RichTextClock.Now, link, context);
             if (label != null)
                 label.Host.GetOrAddComponent<RichTextClock>().Enabled = true;
             return;
         }
-        if (!_uiAtlas.Exists() || RichTextDevice.Parent(context) is not { } root)
+        if (!_uiAtlas.Exists() || RichTextDevice.FindRoot(context) is not { } root)
             return;
         var sprite = RichTextPool.Instance.GetPoolableSprite() ?? new SceneObject("image").AddComponent<UISprite>();
         (sprite.atlas, sprite.color, sprite.depth, sprite.type) = (_uiAtlas, color, RichTextHost.currentDepth, UISpriteType.Simple);
@@ -61,7 +62,7 @@ public class RichTextImage : MarkupImage
         }
         else
             sprite.spriteName = spriteName;
-        RichTextDevice.MakeLink(sprite, root, link);
+        RichTextDevice.SetLink(sprite, root, link);
     }
 
     public void OnRelease() => _uiAtlas = null;

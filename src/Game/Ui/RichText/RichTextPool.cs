@@ -15,7 +15,8 @@ public sealed class RichTextPool
 
     private readonly List<UILabel> _labels = [];
     private readonly List<UISprite> _sprites = [];
-    private SceneObject? _labelRoot, _spriteRoot;
+    private SceneObject? _labelRoot;
+    private SceneObject? _spriteRoot;
 
     public static RichTextPool Instance { get; } = new();
 
@@ -30,11 +31,11 @@ public sealed class RichTextPool
                 if (label.GetComponent<RichTextClock>() is { } clock)
                     clock.Enabled = false;
                 label.text = "";
-                Keep(label, _labels, _labelRoot = Root(_labelRoot, "RichTextLabelPool"));
+                Store(label, _labels, _labelRoot = GetOrCreateRoot(_labelRoot, "RichTextLabelPool"));
                 break;
             case UISprite sprite when _sprites.Count < MaxCacheSprite && sprite.GetComponent<UISpriteAnimationEx>() is { } frames:
                 frames.Enabled = false;
-                Keep(sprite, _sprites, _spriteRoot = Root(_spriteRoot, "RichTextSpritePool"));
+                Store(sprite, _sprites, _spriteRoot = GetOrCreateRoot(_spriteRoot, "RichTextSpritePool"));
                 break;
             default:
                 UITools.Destroy(widget.Host);
@@ -48,7 +49,7 @@ public sealed class RichTextPool
     public UISprite? GetPoolableSprite() => Take(_sprites);
 
     /// <summary>What waits is hidden and costs nothing.</summary>
-    private static void Keep<T>(T widget, List<T> list, SceneObject root) where T : UIWidget
+    private static void Store<T>(T widget, List<T> list, SceneObject root) where T : UIWidget
     {
         if (widget.GetComponent<RichTextLinkText>() is { } link)
             link.linkText = "";
@@ -73,7 +74,7 @@ public sealed class RichTextPool
         return null;
     }
 
-    private static SceneObject Root(SceneObject? known, string name)
+    private static SceneObject GetOrCreateRoot(SceneObject? known, string name)
     {
         if (known.Exists())
             return known;

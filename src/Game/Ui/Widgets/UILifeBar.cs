@@ -6,11 +6,12 @@ namespace Dawnmere.Game;
 /// Both are stretched over the whole bar, their borders kept.</summary>
 public class UILifeBar : UIWidget
 {
-    private UISpriteData? _foreground, _background;
+    private UISpriteData? _foreground;
+    private UISpriteData? _background;
 
     /// <summary>The pictures are settled: <see cref="SetLifeBar"/> changes nothing any more.</summary>
-    private bool _settled;
-    private Vector4 _outer;
+    private bool _hasFinalSprites;
+    private Vector4 _drawnUVs;
 
     /// <summary>The filled part, from 0 to 1.</summary>
     [field: Serialized]
@@ -37,7 +38,7 @@ public class UILifeBar : UIWidget
                 return;
             field = value;
             _foreground = null;
-            Unsettle();
+            ResetSprites();
         }
     } = "";
 
@@ -51,7 +52,7 @@ public class UILifeBar : UIWidget
                 return;
             field = value;
             _background = null;
-            Unsettle();
+            ResetSprites();
         }
     } = "";
 
@@ -67,7 +68,7 @@ public class UILifeBar : UIWidget
             field = value;
             _foreground = null;
             _background = null;
-            _settled = false;
+            _hasFinalSprites = false;
             GetForegroundSprite();
             GetBackgroundSprite();
             MarkMaterialChanged();
@@ -77,15 +78,15 @@ public class UILifeBar : UIWidget
     public bool isValid => GetForegroundSprite() != null;
 
     /// <summary>The part of the texture that the picture drawn last covers: left, bottom, right, top.</summary>
-    public Vector4 drawingUVs => _outer;
+    public Vector4 drawingUVs => _drawnUVs;
 
     public override Material? material { get => atlas.OrNull()?.spriteMaterial; set { } }
 
     public override Vector4 border => Foreground?.border ?? base.border;
 
-    public override int minWidth => Math.Max(base.minWidth, Even(border.X + border.Z));
+    public override int minWidth => Math.Max(base.minWidth, RoundToEven(border.X + border.Z));
 
-    public override int minHeight => Math.Max(base.minHeight, Even(border.Y + border.W));
+    public override int minHeight => Math.Max(base.minHeight, RoundToEven(border.Y + border.W));
 
     private UISpriteData? Foreground => _foreground ??= atlas.OrNull()?.GetSprite(foregroundSpriteName);
 
@@ -93,13 +94,13 @@ public class UILifeBar : UIWidget
 
     public UISpriteData? GetForegroundSprite()
     {
-        foregroundSpriteName = NameOrFirst(foregroundSpriteName);
+        foregroundSpriteName = GetNameOrFirst(foregroundSpriteName);
         return Foreground;
     }
 
     public UISpriteData? GetBackgroundSprite()
     {
-        backgroundSpriteName = NameOrFirst(backgroundSpriteName);
+        backgroundSpriteName = GetNameOrFirst(backgroundSpriteName);
         return Background;
     }
 
@@ -107,7 +108,7 @@ public class UILifeBar : UIWidget
     {
         foregroundSpriteName = (sp ?? _foreground)?.name ?? "";
         _foreground = sp;
-        _settled = true;
+        _hasFinalSprites = true;
         MarkChanged();
     }
 
@@ -115,14 +116,14 @@ public class UILifeBar : UIWidget
     {
         backgroundSpriteName = (sp ?? _background)?.name ?? "";
         _background = sp;
-        _settled = true;
+        _hasFinalSprites = true;
         MarkChanged();
     }
 
     /// <summary>Gives a new bar its pictures; one that shows some already keeps them. An unknown background changes nothing.</summary>
     public void SetLifeBar(string? backName, string? foreName)
     {
-        if (_settled && _background != null || !atlas.Exists())
+        if (_hasFinalSprites && _background != null || !atlas.Exists())
             return;
         if (!string.IsNullOrEmpty(backName))
         {
@@ -142,7 +143,7 @@ public class UILifeBar : UIWidget
 
     public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
     {
-        _settled = true;
+        _hasFinalSprites = true;
         if (mainTexture == null || Foreground is not { } foreground)
             return;
         var first = verts.Count;
@@ -158,14 +159,14 @@ public class UILifeBar : UIWidget
     /// <summary>The nine parts of a picture, as far as they lie between two upright lines.</summary>
     private void Draw(UISpriteData sprite, float from, float to, List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
     {
-        _outer = atlas!.ToTexture(sprite);
+        _drawnUVs = atlas!.ToTexture(sprite);
         var inner = atlas.MiddleToTexture(sprite);
         // Both pictures are cut where the foreground's borders are, so that they meet at the edge.
         var at = drawingDimensions;
         var rim = border;
         var tint = drawingColor;
         ReadOnlySpan<float> x = [at.X, at.X + rim.X, at.Z - rim.Z, at.Z], y = [at.Y, at.Y + rim.Y, at.W - rim.W, at.W];
-        ReadOnlySpan<float> u = [_outer.X, inner.X, inner.Z, _outer.Z], v = [_outer.Y, inner.Y, inner.W, _outer.W];
+        ReadOnlySpan<float> u = [_drawnUVs.X, inner.X, inner.Z, _drawnUVs.Z], v = [_drawnUVs.Y, inner.Y, inner.W, _drawnUVs.W];
         for (var column = 0; column < 3; column++)
         {
             var left = Math.Max(x[column], from);
@@ -177,19 +178,20 @@ public class UILifeBar : UIWidget
             var uRight = u[column] + (right - x[column]) * slope;
             for (var row = 0; row < 3; row++)
                 if (y[row] < y[row + 1])
-                    Quads.Add(verts, uvs, cols, new Vector4(left, y[row], right, y[row + 1]), new Vector4(uLeft, v[row], uRight, v[row + 1]), tint);
+                    Quads.Add(verts, uvs, cols, new Vector4(left, y[row], right, y[row + 1]),
+                        new Vector4(uLeft, v[row], uRight, v[row + 1]), tint);
         }
     }
 
-    private string NameOrFirst(string name) => name == "" && atlas.OrNull()?.spriteList is [var first, ..] ? first.name : name;
+    private string GetNameOrFirst(string name) => name == "" && atlas.OrNull()?.spriteList is [var first, ..] ? first.name : name;
 
-    private void Unsettle()
+    private void ResetSprites()
     {
-        _settled = false;
+        _hasFinalSprites = false;
         MarkChanged();
     }
 
-    private static int Even(float size)
+    private static int RoundToEven(float size)
     {
         var whole = (int)MathF.Round(size);
         return whole + whole % 2;

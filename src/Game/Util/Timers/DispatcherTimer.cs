@@ -2,22 +2,20 @@ namespace ZaVidaRideva.GameEngine.DisplayList;
 
 public delegate void DispatcherTimerEventHandler(object sender, EventArgs e);
 
-/// <summary>
-/// Calls back at an interval, on the main thread and once a frame at most. Missed turns are not made up for.
-/// It goes by real time, which no change of the device's clock touches.
-/// </summary>
+/// <summary>Calls back at an interval, on the main thread and at most once per frame. Missed calls are skipped. Uses real time, so that
+/// changes of the device's clock have no effect.</summary>
 public class DispatcherTimer : IDisposable
 {
-    private double _last;
+    private double _lastTick;
 
-    /// <summary>Makes a timer that waits for <see cref="Start"/>. Whoever drops it disposes it.</summary>
+    /// <summary>Creates a timer that is not running. It must be disposed after its last use.</summary>
     public DispatcherTimer(string name)
     {
         Name = name;
         DispatcherTimerDriver.AddTimer(this);
     }
 
-    /// <summary>Called at each turn. Owners may clear it.</summary>
+    /// <summary>Called at each interval. Can be set to null.</summary>
     public DispatcherTimerEventHandler? Tick;
 
     public string Name { get; set; }
@@ -27,8 +25,8 @@ public class DispatcherTimer : IDisposable
 
     public bool IsStarted { get; private set; }
 
-    /// <summary>The first turn comes one interval from now.</summary>
-    public void Start() => (IsStarted, _last) = (true, GameTime.RealTime);
+    /// <summary>The first call comes after one interval.</summary>
+    public void Start() => (IsStarted, _lastTick) = (true, GameTime.RealTime);
 
     public void Stop() => IsStarted = false;
 
@@ -40,9 +38,9 @@ public class DispatcherTimer : IDisposable
 
     internal void ExecuteTimer()
     {
-        if (!IsStarted || GameTime.RealTime - _last < Interval.TotalSeconds)
+        if (!IsStarted || GameTime.RealTime - _lastTick < Interval.TotalSeconds)
             return;
-        _last = GameTime.RealTime;
+        _lastTick = GameTime.RealTime;
         Tick?.Invoke(this, EventArgs.Empty);
     }
 }

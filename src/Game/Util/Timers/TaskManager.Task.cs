@@ -2,41 +2,41 @@ namespace Matrix;
 
 public static partial class TaskManager
 {
-    /// <summary>The tasks of one owner, who can drop them all at once.</summary>
+    /// <summary>Tasks of one owner, who can remove them all at once.</summary>
     public sealed class Task
     {
         private readonly HashSet<int> _taskIds = [];
 
         public int AddTask(Action action, float intervalTime, int intervalFrame, int repeatCount, float delayTime, int delayFrame,
             bool ignoreTimeScale = true) =>
-            Keep(Add(action, intervalTime, intervalFrame, repeatCount, delayTime, delayFrame, ignoreTimeScale));
+            Track(Add(action, intervalTime, intervalFrame, repeatCount, delayTime, delayFrame, ignoreTimeScale));
 
-        public int Update(Action action) => Keep(TaskManager.Update(action));
+        public int Update(Action action) => Track(TaskManager.Update(action));
 
         public int IntervalTime(Action action, float interval, int repeatCount = 0, float delayTime = 0, bool ignoreTimeScale = true) =>
-            Keep(TaskManager.IntervalTime(action, interval, repeatCount, delayTime, ignoreTimeScale));
+            Track(TaskManager.IntervalTime(action, interval, repeatCount, delayTime, ignoreTimeScale));
 
         public int IntervalTime(Action action, float interval, float delayTime) =>
-            Keep(TaskManager.IntervalTime(action, interval, delayTime));
+            Track(TaskManager.IntervalTime(action, interval, delayTime));
 
         public int IntervalTime(Action action, float interval, bool ignoreTimeScale) =>
-            Keep(TaskManager.IntervalTime(action, interval, ignoreTimeScale));
+            Track(TaskManager.IntervalTime(action, interval, ignoreTimeScale));
 
         public int IntervalTime(Action action, float interval, int repeatCount, bool ignoreTimeScale) =>
-            Keep(TaskManager.IntervalTime(action, interval, repeatCount, ignoreTimeScale));
+            Track(TaskManager.IntervalTime(action, interval, repeatCount, ignoreTimeScale));
 
         public int IntervalFrame(Action action, int frames, int repeatCount = 0, int delayFrame = 0) =>
-            Keep(TaskManager.IntervalFrame(action, frames, repeatCount, delayFrame));
+            Track(TaskManager.IntervalFrame(action, frames, repeatCount, delayFrame));
 
-        public int DelayFrame(Action action, int frames = 1) => Keep(TaskManager.DelayFrame(action, frames));
+        public int DelayFrame(Action action, int frames = 1) => Track(TaskManager.DelayFrame(action, frames));
 
         public int DelayTime(Action action, float seconds, bool ignoreTimeScale = true) =>
-            Keep(TaskManager.DelayTime(action, seconds, ignoreTimeScale));
+            Track(TaskManager.DelayTime(action, seconds, ignoreTimeScale));
 
-        /// <summary>False when the task is not of this group or has ended.</summary>
+        /// <summary>Returns false if the task does not belong to this group or has ended.</summary>
         public bool Remove(int id) => _taskIds.Remove(id) && TaskManager.Remove(id);
 
-        public bool Remove(Action? action) => action != null && _schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
+        public bool Remove(Action? action) => action != null && _tasksByAction.TryGetValue(action, out var task) && Remove(task.Id);
 
         public void Clear()
         {
@@ -45,9 +45,9 @@ public static partial class TaskManager
             _taskIds.Clear();
         }
 
-        private int Keep(int id)
+        private int Track(int id)
         {
-            _taskIds.RemoveWhere(static known => !_schedulerHash.ContainsKey(known));
+            _taskIds.RemoveWhere(static known => !_tasksById.ContainsKey(known));
             _taskIds.Add(id);
             return id;
         }

@@ -1,40 +1,37 @@
 namespace Matrix;
 
-/// <summary>
-/// Runs actions on each frame, later, or again and again; the scripts' clock. Each action is registered once at most,
-/// and each has an id by which it can be taken out. Main thread only.
-/// </summary>
+/// <summary>Runs actions in each frame, later, or repeatedly. The scripts use it. An action can only be added once, and has an id for its
+/// removal. Main thread only.</summary>
 public static partial class TaskManager
 {
     private const int EveryFrame = -1;
 
-    private static readonly FastSet<Scheduler> _schedulerList = new();
-    private static readonly Dictionary<int, Scheduler> _schedulerHash = [];
-    private static readonly Dictionary<Action, Scheduler> _schedulerDict = [];
-    private static readonly List<Scheduler> Pass = [];
+    private static readonly FastSet<Scheduler> _tasks = new();
+    private static readonly Dictionary<int, Scheduler> _tasksById = [];
+    private static readonly Dictionary<Action, Scheduler> _tasksByAction = [];
+    private static readonly List<Scheduler> TasksOfThisFrame = [];
     private static SceneObject? _host;
     private static int _uniqueId;
 
-    /// <summary>
-    /// The full form. A time interval goes before one in frames; a repeat count of 0 is without end and -1 means every
-    /// frame. An action that is registered keeps its times and its id.
-    /// </summary>
+    /// <summary>Adds an action. An interval in seconds comes before one in frames. An action that was already added keeps its times and its
+    /// id.</summary>
+    /// <param name="repeatCount">0 means endless, -1 means every frame.</param>
     public static int Add(Action action, float intervalTime, int intervalFrame, int repeatCount, float delayTime, int delayFrame,
         bool ignoreTimeScale = true)
     {
-        if (_schedulerDict.TryGetValue(action, out var known))
+        if (_tasksByAction.TryGetValue(action, out var known))
             return known.Id;
         if (!_host.Exists())
         {
             _host = new SceneObject("#TaskManager#") { SurvivesSceneChange = true, Layer = Layers.ByName("OBUI") };
             _host.AddComponent<TaskManagerBehaviour>();
         }
-        var task = new Scheduler(++_uniqueId, action, intervalTime, intervalFrame, ignoreTimeScale) { Repeat = repeatCount };
+        var task = new Scheduler(++_uniqueId, action, intervalTime, intervalFrame, ignoreTimeScale) { RunsLeft = repeatCount };
         task.NextTime = task.Clock + intervalTime + delayTime;
         task.NextFrame = GameTime.Frame + intervalFrame + delayFrame;
-        _schedulerList.Add(task);
-        _schedulerHash.Add(task.Id, task);
-        _schedulerDict.Add(action, task);
+        _tasks.Add(task);
+        _tasksById.Add(task.Id, task);
+        _tasksByAction.Add(action, task);
         return task.Id;
     }
 
@@ -59,38 +56,38 @@ public static partial class TaskManager
     public static int DelayTime(Action action, float seconds, bool ignoreTimeScale = true) =>
         Add(action, seconds, 0, 1, 0, 0, ignoreTimeScale);
 
-    /// <summary>False when no such task is registered any more.</summary>
+    /// <summary>Returns false if there is no such task.</summary>
     public static bool Remove(int id)
     {
-        if (!_schedulerHash.TryGetValue(id, out var task))
+        if (!_tasksById.TryGetValue(id, out var task))
             return false;
-        _schedulerList.Remove(task);
-        Forget(task);
+        _tasks.Remove(task);
+        Unregister(task);
         return true;
     }
 
-    public static bool Remove(Action? action) => action != null && _schedulerDict.TryGetValue(action, out var task) && Remove(task.Id);
+    public static bool Remove(Action? action) => action != null && _tasksByAction.TryGetValue(action, out var task) && Remove(task.Id);
 
-    private static void Forget(Scheduler task)
+    private static void Unregister(Scheduler task)
     {
         task.Destroyed = true;
-        _schedulerHash.Remove(task.Id);
-        _schedulerDict.Remove(task.Action);
+        _tasksById.Remove(task.Id);
+        _tasksByAction.Remove(task.Action);
     }
 
     private static void Run()
     {
-        // What an action registers waits for the next frame, and what it removes no longer runs in this one.
-        Pass.Clear();
-        for (var i = 0; i < _schedulerList.Count; i++)
-            Pass.Add(_schedulerList[i]);
-        foreach (var task in Pass)
+        // New actions begin in the next frame, and removed ones do not run any more.
+        TasksOfThisFrame.Clear();
+        for (var i = 0; i < _tasks.Count; i++)
+            TasksOfThisFrame.Add(_tasks[i]);
+        foreach (var task in TasksOfThisFrame)
         {
             if (task.Destroyed || !task.IsDue)
                 continue;
-            if (task.Repeat != EveryFrame)
+            if (task.RunsLeft != EveryFrame)
                 Reschedule(task);
-            // A task that fails in every frame must not cost those behind it their turns.
+            // An error in one task must not stop the others.
             try
             {
                 task.Action();
@@ -102,18 +99,18 @@ public static partial class TaskManager
         }
     }
 
-    /// <summary>The next turn counts from this one: a late frame shifts a task and never runs it twice.</summary>
+    /// <summary>The next interval begins now. A late frame delays a task, but never runs it twice.</summary>
     private static void Reschedule(Scheduler task)
     {
-        _schedulerList.Remove(task);
-        if (task.Repeat > 0 && --task.Repeat == 0 || !task.HasInterval)
+        _tasks.Remove(task);
+        if (task.RunsLeft > 0 && --task.RunsLeft == 0 || !task.HasInterval)
         {
-            Forget(task);
+            Unregister(task);
             return;
         }
         task.NextTime = task.Clock + task.IntervalTime;
         task.NextFrame = GameTime.Frame + task.IntervalFrame;
-        _schedulerList.Add(task);
+        _tasks.Add(task);
     }
 
     private sealed class Scheduler(int id, Action action, float intervalTime, int intervalFrame, bool ignoreTimeScale)
@@ -123,8 +120,8 @@ public static partial class TaskManager
         public readonly float IntervalTime = intervalTime;
         public readonly int IntervalFrame = intervalFrame;
 
-        /// <summary>Runs left.</summary>
-        public int Repeat;
+        /// <summary>How often the task still runs; 0 means endless, -1 means every frame.</summary>
+        public int RunsLeft;
         public double NextTime;
         public int NextFrame;
         public bool Destroyed;
@@ -133,7 +130,7 @@ public static partial class TaskManager
 
         public bool HasInterval => IntervalTime > 0 || IntervalFrame > 0;
 
-        public bool IsDue => Repeat == EveryFrame || !HasInterval ||
+        public bool IsDue => RunsLeft == EveryFrame || !HasInterval ||
             (IntervalTime > 0 ? Clock >= NextTime : GameTime.Frame >= NextFrame);
     }
 

@@ -1,77 +1,77 @@
 namespace Dawnmere.Game;
 
-/// <summary>How panels write a number of seconds. Most forms say only "after so many days" when it is a day or more.</summary>
+/// <summary>Formats for a number of seconds. Most only contain the days if there is at least one.</summary>
 public partial class UITimer
 {
-    public static string GetTimeBySec(long seconds) => Split(seconds) switch
+    public static string GetTimeBySec(long seconds) => SplitSeconds(seconds) switch
     {
-        { Days: > 0 } t => Fill("{0}天后", t.Days),
-        { Hours: > 0 } t => Fill("{0:00}:{1:00}:{2:00}", t.Hours, t.Minutes, t.Seconds),
-        { Minutes: > 0 } t => Fill("{0:00}:{1:00}", t.Minutes, t.Seconds),
-        var t => Fill("{0:0}", t.Seconds),
+        { Days: > 0 } t => FormatText("{0}天后", t.Days),
+        { Hours: > 0 } t => FormatText("{0:00}:{1:00}:{2:00}", t.Hours, t.Minutes, t.Seconds),
+        { Minutes: > 0 } t => FormatText("{0:00}:{1:00}", t.Minutes, t.Seconds),
+        var t => FormatText("{0:0}", t.Seconds),
     };
 
-    /// <summary>Each unit that is not zero, and always the seconds.</summary>
+    /// <summary>Writes every unit that is not zero, and always the seconds.</summary>
     public static string GetTimeStrDHMSBySec(long seconds)
     {
-        var t = Split(seconds);
+        var t = SplitSeconds(seconds);
         return Part(t.Days, "天") + Part(t.Hours, "小时") + Part(t.Minutes, "分") + t.Seconds + Global.GetLang("秒");
 
         static string Part(long number, string unit) => number > 0 ? number + Global.GetLang(unit) : "";
     }
 
-    public static string GetTimeStrAutoChange(long seconds) => Split(seconds) switch
+    public static string GetTimeStrAutoChange(long seconds) => SplitSeconds(seconds) switch
     {
-        { Days: > 0 } t => Fill("{0}天后", t.Days),
-        { Hours: > 0 } t => Fill("{0:00}小时{1:00}分钟{2:00}秒", t.Hours, t.Minutes, t.Seconds),
-        var t => Fill("{0:00}分钟{1:00}秒", t.Minutes, t.Seconds),
+        { Days: > 0 } t => FormatText("{0}天后", t.Days),
+        { Hours: > 0 } t => FormatText("{0:00}小时{1:00}分钟{2:00}秒", t.Hours, t.Minutes, t.Seconds),
+        var t => FormatText("{0:00}分钟{1:00}秒", t.Minutes, t.Seconds),
     };
 
-    public static string GetTimeStrAutoChange1BySec(long seconds) => Split(seconds) switch
+    public static string GetTimeStrAutoChange1BySec(long seconds) => SplitSeconds(seconds) switch
     {
-        { Days: > 0 } t => Fill("{0}天后", t.Days),
-        { Hours: > 0 } t => Fill("{0:00}:{1:00}:{2:00}", t.Hours, t.Minutes, t.Seconds),
-        var t => Fill("{0:00}:{1:00}", t.Minutes, t.Seconds),
+        { Days: > 0 } t => FormatText("{0}天后", t.Days),
+        { Hours: > 0 } t => FormatText("{0:00}:{1:00}:{2:00}", t.Hours, t.Minutes, t.Seconds),
+        var t => FormatText("{0:00}:{1:00}", t.Minutes, t.Seconds),
     };
 
-    public static string GetTimeStrAutoChange2BySec(long seconds) => Split(seconds) switch
+    public static string GetTimeStrAutoChange2BySec(long seconds) => SplitSeconds(seconds) switch
     {
-        { Days: > 0 } t => Fill("{0}天后", t.Days),
-        var t => Fill("{0:00}:{1:00}:{2:00}", t.Hours, t.Minutes, t.Seconds),
+        { Days: > 0 } t => FormatText("{0}天后", t.Days),
+        var t => FormatText("{0:00}:{1:00}:{2:00}", t.Hours, t.Minutes, t.Seconds),
     };
 
-    public static string GetTimeStrAutoChange3(long seconds) => Split(seconds) switch
+    public static string GetTimeStrAutoChange3(long seconds) => SplitSeconds(seconds) switch
     {
-        { Days: > 0 } t => Fill("{0}天{1}小时", t.Days, t.Hours),
-        { Hours: > 0 } t => Fill("{0:00}小时{1:00}分钟", t.Hours, t.Minutes),
-        { Minutes: > 0 } t => Fill("{0:00}分钟{1:00}秒", t.Minutes, t.Seconds),
-        { Seconds: > 0 } t => Fill("{0:00}秒", t.Seconds),
+        { Days: > 0 } t => FormatText("{0}天{1}小时", t.Days, t.Hours),
+        { Hours: > 0 } t => FormatText("{0:00}小时{1:00}分钟", t.Hours, t.Minutes),
+        { Minutes: > 0 } t => FormatText("{0:00}分钟{1:00}秒", t.Minutes, t.Seconds),
+        { Seconds: > 0 } t => FormatText("{0:00}秒", t.Seconds),
         _ => "",
     };
 
-    public static string GetTimeStrAutoChange4(long seconds) => Split(seconds) switch
+    public static string GetTimeStrAutoChange4(long seconds) => SplitSeconds(seconds) switch
     {
-        { Days: > 0 } t => Fill("{0}天{1}小时", t.Days, t.Hours),
-        { Hours: > 0 } t => Fill("{0}小时{1}分钟", t.Hours, t.Minutes),
-        var t => Fill("{0}分钟{1}秒", t.Minutes, t.Seconds),
+        { Days: > 0 } t => FormatText("{0}天{1}小时", t.Days, t.Hours),
+        { Hours: > 0 } t => FormatText("{0}小时{1}分钟", t.Hours, t.Minutes),
+        var t => FormatText("{0}分钟{1}秒", t.Minutes, t.Seconds),
     };
 
-    public static string GetTimeStrAutoChange5(long seconds) => Split(seconds) switch
+    public static string GetTimeStrAutoChange5(long seconds) => SplitSeconds(seconds) switch
     {
-        { Days: > 0 } t => Fill("{0}天后", t.Days),
-        var t => Fill("{0:00}:{1:00}", t.Hours * 60 + t.Minutes, t.Seconds),
+        { Days: > 0 } t => FormatText("{0}天后", t.Days),
+        var t => FormatText("{0:00}:{1:00}", t.Hours * 60 + t.Minutes, t.Seconds),
     };
 
-    public static string GetTimeStrAutoChange6(long seconds) => Split(seconds) switch
+    public static string GetTimeStrAutoChange6(long seconds) => SplitSeconds(seconds) switch
     {
-        { Days: > 0 } t => Fill("{0}天后", t.Days),
-        { Hours: > 0 } or { Minutes: > 0 } => Fill("{0}分钟", seconds / 60),
-        { Seconds: > 0 } t => Fill("{0}秒", t.Seconds),
+        { Days: > 0 } t => FormatText("{0}天后", t.Days),
+        { Hours: > 0 } or { Minutes: > 0 } => FormatText("{0}分钟", seconds / 60),
+        { Seconds: > 0 } t => FormatText("{0}秒", t.Seconds),
         _ => "",
     };
 
-    private static (long Days, long Hours, long Minutes, long Seconds) Split(long seconds) =>
+    private static (long Days, long Hours, long Minutes, long Seconds) SplitSeconds(long seconds) =>
         (seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
 
-    private static string Fill(string format, long a, long b = 0, long c = 0) => StrExt.Format(Global.GetLang(format), a, b, c);
+    private static string FormatText(string format, long a, long b = 0, long c = 0) => StrExt.Format(Global.GetLang(format), a, b, c);
 }

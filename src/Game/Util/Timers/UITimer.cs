@@ -8,13 +8,13 @@ public class TimerEventArgs : EventArgs
 {
     public int ID;
 
-    /// <summary>Whole seconds left.</summary>
+    /// <summary>In whole seconds.</summary>
     public long Value;
 }
 
 public delegate void UITimerEventHandler(object sender, TimerEventArgs e);
 
-/// <summary>Keeps a label up to date with the time until a moment of the server's time, or since it was set.</summary>
+/// <summary>Updates a label with the time until a moment of the server's clock, or with the time since the moment was set.</summary>
 public partial class UITimer
 {
     private bool _disposed;
@@ -22,10 +22,10 @@ public partial class UITimer
     private long _totalSeconds;
     private long _shownSeconds;
 
-    /// <summary>Raised once, when the moment has come; the timer is disposed after it.</summary>
+    /// <summary>Called once when the time is over. The timer is disposed after that.</summary>
     public UITimerEventHandler? TimerOver;
 
-    /// <summary>Raised with each new number of seconds, with a label or without.</summary>
+    /// <summary>Called for each new number of seconds, also without a label.</summary>
     public UITimerEventHandler? OnTimerTextChange;
 
     public UILabel? Lable_Time;
@@ -33,10 +33,10 @@ public partial class UITimer
     public string BackString = "";
     public TimerTextForm TextForm;
 
-    /// <summary>Whether the label counts up from the setting of the moment or down to it.</summary>
+    /// <summary>Whether the label counts up or down.</summary>
     public UITimerType TimerType { get; set; }
 
-    /// <summary>What was left at the last turn, in ticks.</summary>
+    /// <summary>Remaining time at the last update, in ticks.</summary>
     public long CurTicks { get; private set; }
 
     public bool Playing { get; private set; }
@@ -69,7 +69,7 @@ public partial class UITimer
         Playing = false;
     }
 
-    /// <summary>Ends the timer for good; the next countdown takes a new one.</summary>
+    /// <summary>Ends the timer for good. Another countdown needs a new one.</summary>
     public void Dispose()
     {
         if (_disposed)
@@ -88,7 +88,7 @@ public partial class UITimer
             RefreshLableDiapaly(CurTicks);
             return;
         }
-        // Its listener is told once, even when it fails.
+        // Also disposes the timer if the callback fails.
         try
         {
             TimerOver?.Invoke(this, new TimerEventArgs());

@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>Runs all label timers about once a second; the main loop calls it every frame.</summary>
+/// <summary>Updates the labels of all timers about once per second. Called once per frame.</summary>
 public static class UITimerDriver
 {
-    private const float fixedTime = 1;
+    private const float Interval = 1;
 
     private static readonly List<UITimer> TimersList = [];
-    private static float _diffTime;
+    private static float _elapsed;
 
     public static void AddTimer(UITimer? timer)
     {
@@ -24,13 +24,13 @@ public static class UITimerDriver
 
     public static void ExecuteTimers()
     {
-        if (_diffTime < fixedTime)
+        if (_elapsed < Interval)
         {
-            _diffTime += GameTime.Delta;
+            _elapsed += GameTime.Delta;
             return;
         }
-        _diffTime = 0;
-        // Backwards, for a timer whose time is up leaves the list in its own turn. Its listener may clear the list too.
+        _elapsed = 0;
+        // Backwards, because a timer leaves the list when its time is over. Its callback can also clear the list.
         for (var i = TimersList.Count - 1; i >= 0; i = Math.Min(i, TimersList.Count) - 1)
         {
             try

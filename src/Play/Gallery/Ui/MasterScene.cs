@@ -65,8 +65,8 @@ public sealed class MasterToolScene : WorkWindowScene
 
     public override void Try()
     {
-        GmTool.Switch("VideoCameras");
-        GmTool.Switch("VideoCameras");
+        GmToolWindow.Toggle("VideoCameras");
+        GmToolWindow.Toggle("VideoCameras");
     }
 
     protected override void OpenWindows()
@@ -74,10 +74,10 @@ public sealed class MasterToolScene : WorkWindowScene
         GameInstance.Game.CurrentSession.roleData!.GMAuth = 1;
         if (Words is ["video"])
         {
-            GmTool.Switch("VideoCameras");
+            GmToolWindow.Toggle("VideoCameras");
             return;
         }
-        GmTool.Switch(nameof(QualityControlGUI));
+        GmToolWindow.Toggle(nameof(QualityControlGUI));
         var tool = World.FindAll<QualityControlGUI>()[0];
         for (var page = Words is ["light"] ? 2 : 1; page > 0; page--) tool.ShowNextPage();
     }

@@ -71,7 +71,7 @@ public sealed class HairScene : LandScene
         var figure = Words.ElementAtOrDefault(0) ?? "man";
         var cut = int.Parse(Words.ElementAtOrDefault(1) ?? "0", CultureInfo.InvariantCulture);
         for (var dye = 0; dye < Hair.Dyes; dye++)
-            Hair.Choose(Place("characters/" + figure, figure == "man" ? "M_D_Stand" : "W_D_Stand", (dye - (Hair.Dyes - 1) / 2f) * Gap, 0, 168), cut + dye * Hair.Cuts);
+            Hair.Apply(Place("characters/" + figure, figure == "man" ? "M_D_Stand" : "W_D_Stand", (dye - (Hair.Dyes - 1) / 2f) * Gap, 0, 168), cut + dye * Hair.Cuts);
         Eye.Clear = ClearMode.Color;
         Eye.Background = new Color(0.17f, 0.3f, 0.32f);
         Atmosphere.Fog = false;

@@ -57,6 +57,6 @@ public sealed class FollowCameraScene : LandScene
     {
         var face = _merchant.Transform.Position + new Vector3(0, 1.5f, 0);
         var eye = face + _merchant.Transform.Forward * 3 + new Vector3(0, 0.2f, 0);
-        _camera.FocusOnTarget(eye, Angles.Look(face - eye), 40, 60);
+        _camera.FocusOnTarget(eye, Angles.LookAlong(face - eye), 40, 60);
     }
 }

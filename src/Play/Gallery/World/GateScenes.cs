@@ -23,7 +23,7 @@ public class GateScene : GalleryScene
             stage.SetHeroIsShow(i, true);
             stage.SetDissolveIsShow(i, false);
         }
-        stage.SceneCameraAni!.Jump(Words is [var shot, ..] ? shot : Shot);
+        stage.SceneCameraAni!.JumpTo(Words is [var shot, ..] ? shot : Shot);
         _isThere = true;
         if (Shot == "guding" && Words.Length == 0)
             yield break;

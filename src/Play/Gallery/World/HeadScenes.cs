@@ -22,7 +22,7 @@ public sealed class HeadsScene : LandScene
         Role(5.4f, "Isolde", new GSprite { AchievementIconIndex = 2 }).SetHuYueTaKillNum(2, 4);
         var golem = Over<HUDMonsterInfo>(Place("creatures/golem", "Stand", 2.4f, 3, 200), 3.4f);
         golem.SetOtherName(Global.GetLang("水晶石魔"), Colors.GetWithColor(Colors.R), "", 5, 24);
-        golem.SetBars(0.7f, 0.4f, NameplateBarStyle.Returning);
+        golem.SetBars(0.7f, 0.4f, NameplateBarStyle.Recharging);
         var wolf = Over<HUDMonsterInfo>(Place("creatures/wolf", "Stand", -2.4f, 3, 160), 1.8f);
         wolf.RefreshUI(Global.GetLang("灰狼"), Colors.GetWithColor(Colors.T), "", 0.25f, NameplateBarStyle.Life, 0, null, 1.8f, Global.GetCorrectLocalTime() + 60_000, 0, 24);
     }

@@ -158,7 +158,7 @@ public sealed class CrowdScene : LandScene
                 3 => ("woman_robe", "W_"),
                 _ => ("man_leather", "M_"),
             };
-            Hair.Choose(Place("characters/" + model, clips + (i % 3 == 0 ? "D_Run" : "D_Walk"), (i % 18 - 8.5f) * 1.3f, (i / 18 - 8) * 1.3f, 180 + i * 40), $"{i}");
+            Hair.Apply(Place("characters/" + model, clips + (i % 3 == 0 ? "D_Run" : "D_Walk"), (i % 18 - 8.5f) * 1.3f, (i / 18 - 8) * 1.3f, 180 + i * 40), $"{i}");
         }
     }
 }

@@ -129,18 +129,18 @@ public sealed class MapScene : GalleryScene
                 body.Transform.LocalScale = new Vector3((float?)kind.Attribute("Scale") ?? 1);
                 if (element == "Monster") _foes.Add(body.Transform);
                 if ((int?)kind.Attribute("MonsterType") == (int)MonsterTypes.Normal)
-                    MonsterVariation.Give(body, chance.Next());
+                    MonsterVariation.Apply(body, chance.Next());
                 var isVillager = element == "NPC";
                 if ((string?)kind.Attribute("NameShow") != "0" && !IsFree && Nameplates.Instance is { } plates)
                     plates.Get<HUDNpcInfo>(body, body.Transform, (float?)kind.Attribute("Height") ?? 2)!.SetName(
-                        (isVillager ? Colors.Bracket(HUDTextManager.TradeColor, Global.GetLang((string?)kind.Attribute("Function"))) + "\n" : "")
+                        (isVillager ? Colors.Bracket(HUDTextManager.OccupationColor, Global.GetLang((string?)kind.Attribute("Function"))) + "\n" : "")
                             + Global.GetLang((string?)kind.Attribute("SName")),
                         isVillager ? Color.White : Colors.GetWithColor((string?)kind.Attribute("NameColor") ?? Colors.K), 24);
             }
         }
     }
 
-    private static Vector3 OnGround(float x, float z) => new(x, LoadedMap.HeightAt(x, z), z);
+    private static Vector3 OnGround(float x, float z) => new(x, LoadedMap.GetGroundHeight(x, z), z);
 
     /// <summary>Lands come over several frames.</summary>
     private sealed class Walker : Behaviour

@@ -32,7 +32,7 @@ public sealed class MirrorScene : LandScene
         var plate = new SceneObject(name) { Layer = Layers.ByName("Water") };
         plate.Transform.Position = foot;
         plate.Transform.LocalEulerAngles = new Vector3(-90, 0, 0);
-        var mesh = new Mesh().SetSquare(new Vector3(-wide / 2, 0, 0), Vector3.UnitX * wide, Vector3.UnitZ * high);
+        var mesh = new Mesh().SetQuad(new Vector3(-wide / 2, 0, 0), Vector3.UnitX * wide, Vector3.UnitZ * high);
         mesh.Normals.AddRange(Enumerable.Repeat(Vector3.UnitY, 4));
         plate.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = material });
         return plate;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A dungeon in which a princess is to be brought home.</summary>
+/// <summary>A dungeon in which the player escorts a princess.</summary>
 [ProtoContract, Table("ShouHuGongZhu/ShouHuGongZhu", "GongZhu", Key = "MapCode")]
 public sealed class ShouHuGongZhuVO : XmlRow
 {
@@ -25,10 +25,10 @@ public sealed class ShouHuGongZhuVO : XmlRow
     [ProtoMember(17)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ShouHuGongZhuVO"/>.</summary>
+/// <summary>All <see cref="ShouHuGongZhuVO"/> rows as one serialized table.</summary>
 public sealed class ListShouHuGongZhuVO : ProtBufList<ShouHuGongZhuVO>;
 
-/// <summary>The dungeons of the princess.</summary>
+/// <summary>Dungeons in which the player escorts a princess.</summary>
 public sealed class ConfigShouHuGongZhu : ListTable<ConfigShouHuGongZhu, ShouHuGongZhuVO>
 {
     public List<ShouHuGongZhuVO>? ListShouHuGongZhuVOCfg => Rows;
@@ -37,6 +37,6 @@ public sealed class ConfigShouHuGongZhu : ListTable<ConfigShouHuGongZhu, ShouHuG
 
     public ShouHuGongZhuVO? GetShouHuGongZhuVODataById(int id) => Find(id);
 
-    /// <summary>Whether that monster is whom the dungeons are about.</summary>
+    /// <summary>Whether this monster is the princess to escort.</summary>
     public bool IsPrincess(int monster) => Rows?.FirstOrDefault()?.GongZhuID == monster;
 }

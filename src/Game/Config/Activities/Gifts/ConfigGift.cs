@@ -1,36 +1,38 @@
 namespace Dawnmere.Game;
 
-/// <summary>What a day of the month's calendar gives to who signs in.</summary>
+/// <summary>Reward for signing in on one day of the month.</summary>
 [Table("Gifts/QianDaoGift", "QianDaoGift", Key = "Day", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class DailySignInGiftVO : XmlRow
 {
     [Column("Day")] public int day;
-    [Column("GoodsOne", ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift)] public GiftGoodData goodsData = new();
+    [Column("GoodsOne", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple(TupleAttribute.Gift)]
+    public GiftGoodData goodsData = new();
     [Column] public int FanBei;
 
     protected override void Complete(XElement element) => goodsData = GiftGoodData.Parse(element.GetAttributeStr("GoodsOne"));
 }
 
-/// <summary>A gift for signing in so often.</summary>
+/// <summary>Reward for a number of sign-ins.</summary>
 [Table("Gifts/OBLoginNumGift", "Item", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class TotalSignInGiftVO : XmlRow
 {
     [Column("ID")] public int id;
     [Column("LoginTime")] public int totalSignInCount;
     [Column("FallID")] public int fallID;
-    [Column("ShowGoods", ByRow = true), ForeignKey("Goods", Entries = true)] public GiftGoodData[]? gifts;
+    [Column("ShowGoods", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public GiftGoodData[]? gifts;
 
     protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("ShowGoods"));
 }
 
-/// <summary>A gift for logging in on so many days.</summary>
+/// <summary>Reward for a number of login days.</summary>
 [Table("Gifts/NewHuoDongLoginNumGift", "Gift", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class TotalLoginGiftVO : XmlRow
 {
     [Column("ID")] public int id;
     [Column("TimeOl")] public int days;
-    [Column("GoodsID1", ByRow = true), ForeignKey("Goods", Entries = true)] public GiftGoodData[]? gifts;
-    [Column("GoodsID2", ByRow = true), ForeignKey("Goods", Entries = true)] public GiftGoodData[]? equipGifts;
+    [Column("GoodsID1", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public GiftGoodData[]? gifts;
+    [Column("GoodsID2", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public GiftGoodData[]? equipGifts;
     [Column] public int[] ZhuJieMianIocn = [];
 
     protected override void Complete(XElement element)
@@ -40,19 +42,21 @@ public sealed class TotalLoginGiftVO : XmlRow
     }
 }
 
-/// <summary>A gift for growing so strong.</summary>
+/// <summary>Reward for reaching a combat power.</summary>
 [Table("Gifts/ZhanLiGift", "ZhanLiGift", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class ZhanLiGiftVO : XmlRow
 {
     [Column("ID")] public int id;
     [Column("Occupation")] public int occupation;
     [Column("NeedZhanLi")] public int needZhanli; // combat power
-    [Column("GoodsIDs", ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift, Many = true)] public GiftGoodData[]? gifts;
+    [Column("GoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple(TupleAttribute.Gift, IsList = true)]
+    public GiftGoodData[]? gifts;
 
     protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
 }
 
-/// <summary>Gifts for coming every day and for growing strong. A list is null while its table is missing.</summary>
+/// <summary>Rewards for signing in, for login days and for combat power. A list is null if its table is missing.</summary>
 public static class ConfigGift
 {
     private static readonly Table<DailySignInGiftVO> Days = new();
@@ -60,15 +64,15 @@ public static class ConfigGift
     private static readonly Table<TotalLoginGiftVO> Logins = new();
     private static readonly Table<ZhanLiGiftVO> Powers = new();
 
-    public static List<DailySignInGiftVO>? DailySignGiftList => Days.IsThere ? Days.Rows : null;
+    public static List<DailySignInGiftVO>? DailySignGiftList => Days.IsLoaded ? Days.Rows : null;
 
-    public static List<TotalSignInGiftVO>? TotalSignGiftList => SignIns.IsThere ? SignIns.Rows : null;
+    public static List<TotalSignInGiftVO>? TotalSignGiftList => SignIns.IsLoaded ? SignIns.Rows : null;
 
-    public static List<TotalLoginGiftVO>? TotalLoginGiftList => Logins.IsThere ? Logins.Rows : null;
+    public static List<TotalLoginGiftVO>? TotalLoginGiftList => Logins.IsLoaded ? Logins.Rows : null;
 
-    public static List<ZhanLiGiftVO>? ZhanLiGiftList => Powers.IsThere ? Powers.Rows : null;
+    public static List<ZhanLiGiftVO>? ZhanLiGiftList => Powers.IsLoaded ? Powers.Rows : null;
 
-    /// <summary>Reads them all, on the way into the world.</summary>
+    /// <summary>Loads the tables while the player enters the game.</summary>
     public static void PreParseXml()
     {
         Days.Load();

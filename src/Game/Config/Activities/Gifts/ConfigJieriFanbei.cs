@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a festival multiplies, by how much and when. Of a type that stands twice the first row counts.</summary>
+/// <summary>What a festival multiplies, by which factor and when. Of rows with the same type the first counts.</summary>
 [Table("JieRiGifts/JieRiDuoBei", "JieRiDuoBei", Key = "TypeID")]
 public sealed class ConfigJieriFanbei : XmlRow
 {
-    private const int InForce = 1;
+    private const int ActiveState = 1;
 
     private static readonly Table<Window> Windows = new();
     private static readonly Table<ConfigJieriFanbei> Types = new();
@@ -17,7 +17,7 @@ public sealed class ConfigJieriFanbei : XmlRow
     [Column("TypeID")] public int TypeId;
     [Column] public int Multiplying;
     [Column] public int Effective;
-    [Column, TimeFormat(TimeFormat.WeekDays)] public string Days = ""; // those on which the server switches it on
+    [Column, TimeFormat(TimeFormat.WeekDays)] public string Days = ""; // days on which the server activates it
 
     public static string? startTimeStr => Windows.Rows.FirstOrDefault()?.FromDate;
 
@@ -29,23 +29,23 @@ public sealed class ConfigJieriFanbei : XmlRow
 
     public static Dictionary<int, ConfigJieriFanbei> DicIDtoTpye => Types.ByKey;
 
-    /// <summary>Reads the festival, on the way into the world.</summary>
+    /// <summary>Loads the festival while the player enters the game.</summary>
     public static void InitData()
     {
         Windows.Load();
         Types.Load();
     }
 
-    /// <summary>Reads which types festivals have, on the way into the world.</summary>
+    /// <summary>Loads the festival types while the player enters the game.</summary>
     public static void InitTypeData() => Festivals.Load();
 
-    public static bool FanbeiIsEffective(int TypeID) => Types.Find(TypeID)?.Effective == InForce;
+    public static bool FanbeiIsEffective(int TypeID) => Types.Find(TypeID)?.Effective == ActiveState;
 
     public static bool LianzhiBothIsEffective(int TypeTimes, int TypeAward) => FanbeiIsEffective(TypeTimes) && FanbeiIsEffective(TypeAward);
 
     public static bool HasFanbei(int Type) => Festivals.Find(Type) != null;
 
-    /// <summary>Whether the festival is on. Without readable dates there is none.</summary>
+    /// <summary>Whether the festival is active now. False if its dates cannot be parsed.</summary>
     public static bool isInFanbei() => Date(startTimeStr) is { } start && Date(endTimeStr) is { } end &&
         Global.GetCorrectDateTime() is var now && start <= now && now <= end;
 

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A gift for reaching a level.</summary>
+/// <summary>Reward for reaching a level.</summary>
 [Table("Gifts/UpLevelGift", "Item", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class UpLevelGiftVO : XmlRow
 {
@@ -11,18 +11,20 @@ public sealed class UpLevelGiftVO : XmlRow
     [Column("BindMoney")] public int money;
     [Column("MoJing")] public int mojing;
     [Column] public string HotExtended = "";
-    [Column("GoodsIDs", ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Gift, Many = true)] public GiftGoodData[]? giftGoods;
+    [Column("GoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple(TupleAttribute.Gift, IsList = true)]
+    public GiftGoodData[]? giftGoods;
 
     protected override void Complete(XElement element) => giftGoods = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
 }
 
-/// <summary>Gifts for reaching levels.</summary>
+/// <summary>Rewards for reaching levels.</summary>
 public static class ConfigUpLevelGifts
 {
     private static readonly Table<UpLevelGiftVO> Gifts = new();
 
     public static List<UpLevelGiftVO> UpLevelList => Gifts.Rows;
 
-    /// <summary>Reads them, on the way into the world.</summary>
+    /// <summary>Loads the table while the player enters the game.</summary>
     public static void PreloadConfigData() => Gifts.Load();
 }

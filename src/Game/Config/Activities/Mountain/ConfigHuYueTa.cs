@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A floor of the mountain's tower.</summary>
+/// <summary>A floor of the mountain tower.</summary>
 [ProtoContract, Table("HuYueTaInfo/HuYueTa", "HuYueTa", Key = "FuBenID")]
 public sealed class HuYueTaVO : XmlRow
 {
@@ -11,7 +11,7 @@ public sealed class HuYueTaVO : XmlRow
     [ProtoMember(3)] public string XiaLou = "";
     [ProtoMember(4)] public string JifenXiShu = "";
     [ProtoMember(5)] public int JiFen;
-    [ProtoMember(6)] public int SiWangKouXing; // what a death costs there
+    [ProtoMember(6)] public int SiWangKouXing; // penalty for a death on this floor
     [ProtoMember(7)] public string ShuaGuaiZuoBiao = "";
     [ProtoMember(8)] public int MonstersID;
     [ProtoMember(9)] public string BaoXiangZuoBiao = "";
@@ -22,10 +22,10 @@ public sealed class HuYueTaVO : XmlRow
     [ProtoMember(14)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="HuYueTaVO"/>.</summary>
+/// <summary>All <see cref="HuYueTaVO"/> rows as one serialized table.</summary>
 public sealed class ListHuYueTaVO : ProtBufList<HuYueTaVO>;
 
-/// <summary>The floors of the tower.</summary>
+/// <summary>Floors of the mountain tower.</summary>
 public sealed class ConfigHuYueTa : ListTable<ConfigHuYueTa, HuYueTaVO>
 {
     public List<HuYueTaVO>? ListHuYueTaVOCfg => Rows;
@@ -37,17 +37,17 @@ public sealed class ConfigHuYueTa : ListTable<ConfigHuYueTa, HuYueTaVO>
     public int GetSiWangKouXingByCeng(int ceng) => Rows?.Find(row => row.CengShu == ceng)?.SiWangKouXing ?? 1;
 }
 
-/// <summary>When the tower is open, and what it asks for.</summary>
+/// <summary>Opening hours and entry conditions of the mountain tower.</summary>
 [ProtoContract, Table("HuYueTaInfo/HuYueTaInfo", "HuYueTaInfo", Key = "ActivityTime")]
 public sealed class HuYueTaInfoVO : XmlRow
 {
-    [ProtoMember(1), TimeFormat(TimeFormat.Clock)] public string ActivityTime = ""; // "from-to"
+    [ProtoMember(1), TimeFormat(TimeFormat.TimeOfDay)] public string ActivityTime = ""; // "from-to"
     [ProtoMember(2), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
     [ProtoMember(3)] public int ChuanSong;
     [ProtoMember(4)] public int ShiChang;
     [ProtoMember(5)] public int DingCengJinZhi;
     [ProtoMember(6)] public int BaoXiangShangXian;
-    [ProtoMember(7), Range(0)] public string ShangLou = ""; // kills that each floor asks for
+    [ProtoMember(7), Range(0)] public string ShangLou = ""; // required kills for each floor
     [ProtoMember(8)] public int BuffCD;
     [ProtoMember(9)] public int MonstersCD;
     [ProtoMember(10)] public string MoBaiJiang = "";
@@ -58,13 +58,13 @@ public sealed class HuYueTaInfoVO : XmlRow
     [ProtoMember(15)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="HuYueTaInfoVO"/>.</summary>
+/// <summary>All <see cref="HuYueTaInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListHuYueTaInfoVO : ProtBufList<HuYueTaInfoVO>;
 
-/// <summary>The tower's hours; the first row holds them.</summary>
+/// <summary>Opening hours of the mountain tower, in the first row.</summary>
 public sealed class ConfigHuYueTaInfo : ListTable<ConfigHuYueTaInfo, HuYueTaInfoVO, string>
 {
-    private const string Place = "HuYueTaInfo ActivityTime";
+    private const string LogPrefix = "HuYueTaInfo ActivityTime";
 
     public List<HuYueTaInfoVO>? ListHuYueTaInfoVOCfg => Rows;
 
@@ -72,22 +72,23 @@ public sealed class ConfigHuYueTaInfo : ListTable<ConfigHuYueTaInfo, HuYueTaInfo
 
     public HuYueTaInfoVO? GetHuYueTaInfoVODataById(string id) => Find(id);
 
-    /// <summary>Kills that the floor asks for on which the leader is.</summary>
+    /// <summary>Number of kills required on the player's current floor.</summary>
     public int KillNumByCeng { get; set; }
 
-    /// <summary>0: closed today or not open yet, 1: open, 2: over for today.</summary>
+    /// <summary>Returns 0 if the tower is closed today or not open yet, 1 if it is open, 2 if it has closed for today.</summary>
     public int GetActivityStatus()
     {
         var now = Global.GetCorrectDateTime();
-        if (Rows is not [var row, ..] || !CellParser.HoldsDay(row.OpenWeek, now.DayOfWeek) || row.ActivityTime.Split('-') is not [var from, var to])
+        if (Rows is not [var row, ..] || !CellParser.ContainsDay(row.OpenWeek, now.DayOfWeek)
+            || row.ActivityTime.Split('-') is not [var from, var to])
             return 0;
-        return now >= CellParser.Today(to, Place) ? 2 : now > CellParser.Today(from, Place) ? 1 : 0;
+        return now >= CellParser.TimeToday(to, LogPrefix) ? 2 : now > CellParser.TimeToday(from, LogPrefix) ? 1 : 0;
     }
 
     public DateTime GetOpenTime() =>
-        Rows is [var row, ..] ? CellParser.Today(row.ActivityTime.Split('-')[0], Place) ?? Global.NoDate : Global.NoDate;
+        Rows is [var row, ..] ? CellParser.TimeToday(row.ActivityTime.Split('-')[0], LogPrefix) ?? Global.NoDate : Global.NoDate;
 
-    /// <summary>Floors count from 1; those outside the list ask for none.</summary>
+    /// <summary>Sets <see cref="KillNumByCeng"/> for a floor. Floors start at 1; others require no kills.</summary>
     public void GetKillNumByCeng(int ceng) =>
         KillNumByCeng = Global.SafeConvertToInt32(Rows?.FirstOrDefault()?.ShangLou.Split(',').ElementAtOrDefault(ceng - 1));
 }

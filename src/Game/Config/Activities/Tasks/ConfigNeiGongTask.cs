@@ -2,21 +2,21 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a factor costs in the training room.</summary>
+/// <summary>Price of a speed factor in the training room.</summary>
 public sealed class NeiGongCostData
 {
     public string BeiShu = ""; // the factor
     public int CostType, CostMoney, TeQuanID;
 }
 
-/// <summary>The training room, ready to be shown.</summary>
+/// <summary>The training room with parsed columns.</summary>
 public sealed class NeiGongTaskVO
 {
     public int MapID, MaxJingYan;
     public int VIPJiaSuType, VIPJiaSuLv; // set by scripts
     public List<NeiGongCostData> JiaSuBeiShuLimitList = []; // speeds
-    public List<NeiGongCostData> DuoBeiLingQuLimitList = []; // fetching more
-    public Dictionary<int, float> ZhuanShengXiShu = []; // of the experience, by rebirths
+    public List<NeiGongCostData> DuoBeiLingQuLimitList = []; // options for a multiple reward
+    public Dictionary<int, float> ZhuanShengXiShu = []; // experience factor by number of rebirths
     public GoodsData? RewardGoods;
     public string Text = "";
 
@@ -34,7 +34,7 @@ public sealed class NeiGongTaskVO
                 DuoBeiLingQuLimitList.Add(Cost(factor, kind, price, privilege));
         foreach (var entry in room.ZhuanShengXiShu.Split('|'))
             if (entry.Split(',') is [var rebirths, var factor, ..])
-                ZhuanShengXiShu[ConvertExt.SafeConvertToInt32(rebirths)] = (float)CellParser.Fraction(factor);
+                ZhuanShengXiShu[ConvertExt.SafeConvertToInt32(rebirths)] = (float)CellParser.ParseDouble(factor);
         RewardGoods = Global.GetDummyGoodsData(room.RewardPreView);
 
         static NeiGongCostData Cost(string factor, string kind, string price, string? privilege) => new()
@@ -47,18 +47,18 @@ public sealed class NeiGongTaskVO
     }
 }
 
-/// <summary>The rules of the training room.</summary>
+/// <summary>Rules of the training room.</summary>
 public static class ConfigNeiGongTask
 {
-    private const int FastestAlready = 6015006;
+    private const int MaxSpeedText = 6015006;
 
     private static int Speed => Global.Data.roleData?.NeiGongTaskData.Multiple ?? 1;
 
-    public static NeiGongTaskVO? GetNeiGongTaskVO() => ConfigTrainingRoom.Instance.InUse;
+    public static NeiGongTaskVO? GetNeiGongTaskVO() => ConfigTrainingRoom.Instance.Current;
 
     public static int GetLianGongFangMapCode() => GetNeiGongTaskVO()?.MapID ?? -1;
 
-    /// <summary>The most experience that the leader can gather there.</summary>
+    /// <summary>Maximum experience that the player can collect in the training room.</summary>
     public static int GetLianGongFangMaxJingYan()
     {
         if (GetNeiGongTaskVO() is not { } room)
@@ -68,22 +68,23 @@ public static class ConfigNeiGongTask
             : room.MaxJingYan;
     }
 
-    public static bool IsJiaShuMax() => Faster() == null;
+    public static bool IsJiaShuMax() => FindNextSpeed() == null;
 
-    /// <summary>Offers the next speed, or tells why there is none.</summary>
+    /// <summary>Opens the window for the next speed, or shows why there is none.</summary>
     public static void LianGongFangJiaSuOnClick()
     {
         if (GetNeiGongTaskVO() == null)
             return;
-        if (Faster() == null)
-            Super.HintMainText(LangVO.GetContent(FastestAlready));
+        if (FindNextSpeed() == null)
+            Super.HintMainText(LangVO.GetContent(MaxSpeedText));
         else if (Global.Data.roleData?.NeiGongTaskData is { IsAlreadyAward: true, NeiGongs: <= 0 })
             Super.HintMainText(Global.GetLang("今天的修炼已经结束"));
         else
             UIManager.Instance.OpenUI(UIDefine.NeiGongTaskJiaSuPart, false);
     }
 
-    /// <summary>The next speed; null when there is none.</summary>
-    public static NeiGongCostData? Faster() =>
-        GetNeiGongTaskVO()?.JiaSuBeiShuLimitList.Find(static step => int.TryParse(step.BeiShu, CultureInfo.InvariantCulture, out var speed) && speed > Speed);
+    /// <summary>Returns the next higher speed, or null if the player has the highest.</summary>
+    public static NeiGongCostData? FindNextSpeed() =>
+        GetNeiGongTaskVO()?.JiaSuBeiShuLimitList.Find(static step => int.TryParse(step.BeiShu, CultureInfo.InvariantCulture, out var speed)
+            && speed > Speed);
 }

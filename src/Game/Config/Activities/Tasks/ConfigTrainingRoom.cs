@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The room in which roles train while their player is away.</summary>
+/// <summary>The room in which characters train while their player is offline.</summary>
 [ProtoContract, Table("TrainingRoom", "TrainingRoom")]
 public sealed class TrainingRoomVO : XmlRow
 {
@@ -10,21 +10,21 @@ public sealed class TrainingRoomVO : XmlRow
     [ProtoMember(2)] public int RenShu;
     [ProtoMember(3)] public int ShuaiJianTime;
     [ProtoMember(4)] public string ShuaiJianXiShu = "";
-    [ProtoMember(5)] public string ZhuanShengXiShu = ""; // "rebirths,factor" of that experience
-    [ProtoMember(6)] public int JingYan; // the most experience
-    [ProtoMember(7)] public string VIPJiaSu = ""; // the privilege that each speed asks for
-    [ProtoMember(8)] public string JiaSuBeiShu = ""; // speeds, "factor,kind of money,price"
-    [ProtoMember(9)] public string MultipleReward = ""; // fetching more, "factor,kind of money,price,privilege"
-    [ProtoMember(10), ForeignKey("Goods", Entries = true)] public string RewardPreView = "";
+    [ProtoMember(5)] public string ZhuanShengXiShu = ""; // experience factors as "rebirths,factor"
+    [ProtoMember(6)] public int JingYan; // maximum experience
+    [ProtoMember(7)] public string VIPJiaSu = ""; // VIP privilege required for each speed
+    [ProtoMember(8)] public string JiaSuBeiShu = ""; // speeds as "factor,currency,price"
+    [ProtoMember(9)] public string MultipleReward = ""; // options for a multiple reward as "factor,currency,price,privilege"
+    [ProtoMember(10), ForeignKey("Goods", IsFirstOfEntry = true)] public string RewardPreView = "";
     [ProtoMember(11)] public string Text = "";
     [ProtoMember(12)] public string SingleReward = "";
     [ProtoMember(13)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="TrainingRoomVO"/>.</summary>
+/// <summary>All <see cref="TrainingRoomVO"/> rows as one serialized table.</summary>
 public sealed class ListTrainingRoomVO : ProtBufList<TrainingRoomVO>;
 
-/// <summary>The training rooms; the first is the one in use.</summary>
+/// <summary>Training rooms. The first row is the active one.</summary>
 public sealed class ConfigTrainingRoom : ListTable<ConfigTrainingRoom, TrainingRoomVO>
 {
     public List<TrainingRoomVO>? ListTrainingRoomVOCfg => Rows;
@@ -33,5 +33,7 @@ public sealed class ConfigTrainingRoom : ListTable<ConfigTrainingRoom, TrainingR
 
     public TrainingRoomVO? GetTrainingRoomVODataById(int id) => Find(id);
 
-    internal NeiGongTaskVO? InUse => Table.Derived<List<NeiGongTaskVO>>(static rows => [.. rows.Take(1).Select(static room => new NeiGongTaskVO(room))]).FirstOrDefault();
+    internal NeiGongTaskVO? Current =>
+        Table.GetDerived<List<NeiGongTaskVO>>(static rows => [.. rows.Take(1).Select(static room => new NeiGongTaskVO(room))])
+            .FirstOrDefault();
 }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A chest that roles carry in a raid for treasure.</summary>
+/// <summary>A chest that players carry in the treasure raid.</summary>
 [ProtoContract(IgnoreUnknownSubTypes = true)]
 public abstract class DBQiBinBaoXiangRow : XmlRow
 {
@@ -15,40 +15,40 @@ public abstract class DBQiBinBaoXiangRow : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>On the own server.</summary>
+/// <summary>A chest of the raid on the player's own server.</summary>
 [ProtoContract, Table("DuoBaoQiBing/DB_QiBinBaoXiang", "DB_QiBinBaoXiang")]
 public sealed class DBQiBinBaoXiangVO : DBQiBinBaoXiangRow;
 
-/// <summary>Between servers.</summary>
+/// <summary>A chest of the raid between servers.</summary>
 [ProtoContract, Table("DuoBaoQiBing/Kf_DB_QiBinBaoXiang", "Kf_DB_QiBinBaoXiang")]
 public sealed class KfDBQiBinBaoXiangVO : DBQiBinBaoXiangRow
 {
-    public DBQiBinBaoXiangVO ConvertToDBQiBinBaoXiangVO() => To<DBQiBinBaoXiangVO>();
+    public DBQiBinBaoXiangVO ConvertToDBQiBinBaoXiangVO() => ConvertTo<DBQiBinBaoXiangVO>();
 }
 
-/// <summary>In the war zone.</summary>
+/// <summary>A chest of the raid in the war zone.</summary>
 [ProtoContract, Table("DuoBaoQiBing/ZW_DB_QiBinBaoXiang", "Kf_DB_QiBinBaoXiang")]
 public sealed class ZWDBQiBinBaoXiangVO : DBQiBinBaoXiangRow
 {
-    public DBQiBinBaoXiangVO ConvertToDBQiBinBaoXiangVO() => To<DBQiBinBaoXiangVO>();
+    public DBQiBinBaoXiangVO ConvertToDBQiBinBaoXiangVO() => ConvertTo<DBQiBinBaoXiangVO>();
 }
 
-/// <summary>The list file of <see cref="DBQiBinBaoXiangVO"/>.</summary>
+/// <summary>All <see cref="DBQiBinBaoXiangVO"/> rows as one serialized table.</summary>
 public sealed class ListDBQiBinBaoXiangVO : ProtBufList<DBQiBinBaoXiangVO>;
 
 public sealed class ListKfDBQiBinBaoXiangVO : ProtBufList<KfDBQiBinBaoXiangVO>;
 
 public sealed class ListZWDBQiBinBaoXiangVO : ProtBufList<ZWDBQiBinBaoXiangVO>;
 
-/// <summary>How many chests of a type a role carries, to be shown over its head.</summary>
+/// <summary>Number of chests of one type that a player carries, shown above his head.</summary>
 public sealed class HeadBoxData
 {
-    public int id; // goods of the first of them
+    public int id; // item ID of the first chest of the type
     public int type;
     public int count;
 }
 
-/// <summary>The chests of the raid that is open. The first row is the big one.</summary>
+/// <summary>Chests of the active treasure raid. The first row is the large chest.</summary>
 public sealed class ConfigDBQiBinBaoXiang : ListTable<ConfigDBQiBinBaoXiang, DBQiBinBaoXiangVO>
 {
     public List<DBQiBinBaoXiangVO>? ListDBQiBinBaoXiangVOCfg => Rows;
@@ -58,24 +58,28 @@ public sealed class ConfigDBQiBinBaoXiang : ListTable<ConfigDBQiBinBaoXiang, DBQ
     public DBQiBinBaoXiangVO? GetDBQiBinBaoXiangVODataById(int id) => Find(id);
 
     public List<DBQiBinBaoXiangVO>? GetListDBQiBinBaoXiangVOCfg() => ConfigDuoBaoQiBin.Choose<Func<List<DBQiBinBaoXiangVO>?>>(
-        static () => ConfigZWDBQiBinBaoXiang.Instance.Converted, static () => ConfigKfDBQiBinBaoXiang.Instance.Converted, () => Rows)();
+        static () => ConfigZWDBQiBinBaoXiang.Instance.ConvertedRows, static () => ConfigKfDBQiBinBaoXiang.Instance.ConvertedRows, () =>
+            Rows)();
 
     public DBQiBinBaoXiangVO? GetDBQiBinBaoXiangVOById(int id) => ConfigDuoBaoQiBin.Choose<Func<int, DBQiBinBaoXiangVO?>>(
         static id => ConfigZWDBQiBinBaoXiang.Instance.GetZWDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(), static id =>
-            ConfigKfDBQiBinBaoXiang.Instance.GetKfDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(), GetDBQiBinBaoXiangVODataById)(id);
+            ConfigKfDBQiBinBaoXiang.Instance.GetKfDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(),
+                GetDBQiBinBaoXiangVODataById)(id);
 
-    /// <summary>The chests by type, the highest first.</summary>
+    /// <summary>Counts the chests by type, the highest type first.</summary>
     public List<HeadBoxData> GetHeadBoxData(List<int>? ids) =>
     [
-        .. (ids ?? []).Select(GetDBQiBinBaoXiangVOById).OfType<DBQiBinBaoXiangVO>().GroupBy(static chest => chest.Type).OrderByDescending(static type => type.Key)
+        .. (ids ?? []).Select(GetDBQiBinBaoXiangVOById).OfType<DBQiBinBaoXiangVO>().GroupBy(static chest => chest.Type)
+            .OrderByDescending(static type => type.Key)
             .Select(static type => new HeadBoxData { id = type.First().GoodsID, type = type.Key, count = type.Count() }),
     ];
 
-    /// <summary>The first chest of each type.</summary>
-    public List<DBQiBinBaoXiangVO> GetDBQiBinBaoXiangForType() => [.. (GetListDBQiBinBaoXiangVOCfg() ?? []).DistinctBy(static chest => chest.Type)];
+    /// <summary>Returns the first chest of each type.</summary>
+    public List<DBQiBinBaoXiangVO> GetDBQiBinBaoXiangForType() =>
+        [.. (GetListDBQiBinBaoXiangVOCfg() ?? []).DistinctBy(static chest => chest.Type)];
 }
 
-/// <summary>The chests of raids between servers.</summary>
+/// <summary>Chests of the raid between servers.</summary>
 public sealed class ConfigKfDBQiBinBaoXiang : RaidVariant<ConfigKfDBQiBinBaoXiang, KfDBQiBinBaoXiangVO, DBQiBinBaoXiangVO>
 {
     public List<KfDBQiBinBaoXiangVO>? ListKfDBQiBinBaoXiangVOCfg => Rows;
@@ -85,7 +89,7 @@ public sealed class ConfigKfDBQiBinBaoXiang : RaidVariant<ConfigKfDBQiBinBaoXian
     public KfDBQiBinBaoXiangVO? GetKfDBQiBinBaoXiangVODataById(int id) => Find(id);
 }
 
-/// <summary>The chests of the war zone.</summary>
+/// <summary>Chests of the raid in the war zone.</summary>
 public sealed class ConfigZWDBQiBinBaoXiang : RaidVariant<ConfigZWDBQiBinBaoXiang, ZWDBQiBinBaoXiangVO, DBQiBinBaoXiangVO>
 {
     public List<ZWDBQiBinBaoXiangVO>? ListZWDBQiBinBaoXiangVOCfg => Rows;

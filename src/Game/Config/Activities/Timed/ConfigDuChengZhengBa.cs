@@ -2,14 +2,14 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The rules of the siege of the city.</summary>
+/// <summary>Rules of the city siege.</summary>
 [ProtoContract, Table("WangDu/DuChengZhengBa", "DuChengZhengBa", Key = "")]
 public sealed class DuChengZhengBaVO : XmlRow
 {
     [ProtoMember(1)] public int NewFirstTime; // days from the server's opening to the first siege
-    [ProtoMember(2), Range(1, 7)] public int WeekDay; // of the regular siege, 1 to 7
+    [ProtoMember(2), Range(1, 7)] public int WeekDay; // weekday of the regular siege, 1 to 7
     [ProtoMember(3)] public int RestDay; // days after the first siege without a regular one
-    [ProtoMember(4), TimeFormat(TimeFormat.Clock)] public string Time = "";
+    [ProtoMember(4), TimeFormat(TimeFormat.TimeOfDay)] public string Time = "";
     [ProtoMember(5)] public int DuringTime;
     [ProtoMember(6), ForeignKey("Settings")] public int[] MapID = [];
     [ProtoMember(7)] public string BossName = "";
@@ -25,7 +25,7 @@ public sealed class DuChengZhengBaVO : XmlRow
     [ProtoMember(17)] public int[] TransferMoney = [];
     [ProtoMember(18)] public int CleanTime;
     [ProtoMember(19)] public int[] Pos = [];
-    [ProtoMember(20)] public int MergeFirstTime; // days from the merging of servers
+    [ProtoMember(20)] public int MergeFirstTime; // days from the server merge to the first siege
     [ProtoMember(21)] public int[] Size_M = [];
     [ProtoMember(22)] public int[] Size_W = [];
     [ProtoMember(23)] public int BubbleSwitch;
@@ -33,43 +33,45 @@ public sealed class DuChengZhengBaVO : XmlRow
     [ProtoMember(25)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="DuChengZhengBaVO"/>.</summary>
+/// <summary>All <see cref="DuChengZhengBaVO"/> rows as one serialized table.</summary>
 public sealed class ListDuChengZhengBaVO : ProtBufList<DuChengZhengBaVO>;
 
-/// <summary>The siege of the city: once a week, but after a server has opened or merged by the day count.</summary>
+/// <summary>The city siege. It takes place once a week. The first siege after a server's opening or merge is set by a number of
+/// days.</summary>
 public sealed class ConfigDuChengZhengBa : ListTable<ConfigDuChengZhengBa, DuChengZhengBaVO>
 {
     public List<DuChengZhengBaVO>? ListDuChengZhengBaVOCfg => Rows;
 
     public DuChengZhengBaVO? DuChengZhengBaMainVO => Rows?.FirstOrDefault();
 
-    /// <summary>Whether the siege is on; set by scripts.</summary>
+    /// <summary>Whether the siege is in progress; set by scripts.</summary>
     public bool InActivity { get; set; }
 
-    public bool IsInServerStart => IsSoonAfter(Global.GetServerStartTime());
+    public bool IsInServerStart => IsFirstSiegeAfter(Global.GetServerStartTime());
 
-    public bool IsInServerMergeTime => IsSoonAfter(Global.GetServerMergeTime());
+    public bool IsInServerMergeTime => IsFirstSiegeAfter(Global.GetServerMergeTime());
 
-    /// <summary>This week's siege, which may be over already.</summary>
-    public DateTime ActivityStartTime => At(DayOfWeek, DuChengZhengBaMainVO?.Time);
+    /// <summary>Start of this week's siege, even if it is over.</summary>
+    public DateTime ActivityStartTime => TimeOf(SiegeDayOfThisWeek, DuChengZhengBaMainVO?.Time);
 
-    public DateTime GetActivityStartTime() => At(Day, DuChengZhengBaMainVO?.Time);
+    public DateTime GetActivityStartTime() => TimeOf(SiegeDay, DuChengZhengBaMainVO?.Time);
 
     public bool BelongToWangDuFlag(int monsterID) => DuChengZhengBaMainVO?.Flag.Contains(monsterID) == true;
 
-    /// <summary>The day of this week's siege; weeks begin on Monday.</summary>
-    internal DateTime? DayOfWeek => DuChengZhengBaMainVO is { } row ? Global.GetCurrWeekStart().AddDays(row.WeekDay - 1) : null;
+    /// <summary>Date of this week's siege; weeks start on Monday.</summary>
+    internal DateTime? SiegeDayOfThisWeek => DuChengZhengBaMainVO is { } row ? Global.GetCurrWeekStart().AddDays(row.WeekDay - 1) : null;
 
-    /// <summary>The day of the siege that counts now.</summary>
-    internal DateTime? Day => DuChengZhengBaMainVO is not { } row ? null
+    /// <summary>Date of the current siege: the first one after the server's opening or merge, else this week's.</summary>
+    internal DateTime? SiegeDay => DuChengZhengBaMainVO is not { } row ? null
         : IsInServerStart ? Global.GetServerStartTime().Date.AddDays(row.NewFirstTime)
         : IsInServerMergeTime ? Global.GetServerMergeTime().Date.AddDays(row.MergeFirstTime)
-        : DayOfWeek;
+        : SiegeDayOfThisWeek;
 
-    internal static DateTime At(DateTime? day, string? time) =>
-        day is { } date && time != null ? CellParser.On(date, time, "WangDu") ?? Global.NoDate : Global.NoDate;
+    internal static DateTime TimeOf(DateTime? day, string? time) =>
+        day is { } date && time != null ? CellParser.TimeOn(date, time, "WangDu") ?? Global.NoDate : Global.NoDate;
 
-    /// <summary>The merging too is measured by the days of the opening.</summary>
-    private bool IsSoonAfter(DateTime start) =>
+    /// <summary>Whether the first siege after <paramref name="start"/> is still to come or recent. After a merge the same number of days
+    /// applies as after an opening.</summary>
+    private bool IsFirstSiegeAfter(DateTime start) =>
         DuChengZhengBaMainVO is { } row && (int)(Global.GetCorrectDateTime() - start).TotalDays - row.RestDay <= row.NewFirstTime;
 }

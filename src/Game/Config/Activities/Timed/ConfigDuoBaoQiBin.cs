@@ -2,15 +2,15 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A raid for treasure on one map, on the own server, between servers and in the war zone.</summary>
+/// <summary>A treasure raid on one map. The table has three variants: for the own server, between servers, and for the war zone.</summary>
 [ProtoContract(IgnoreUnknownSubTypes = true)]
 public abstract class DuoBaoQiBinRow : XmlRow
 {
     [ProtoMember(1), ForeignKey("Settings")] public int MapCode;
     [ProtoMember(2), TimeFormat(TimeFormat.WeekDays)] public string ApplyWeek = "";
-    [ProtoMember(3), TimeFormat(TimeFormat.Clock)] public string TimePoints = "";
-    [ProtoMember(4)] public int PrepareSecs; // from the beginning on
-    [ProtoMember(5)] public int FightingSecs; // after that
+    [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string TimePoints = "";
+    [ProtoMember(4)] public int PrepareSecs; // from the start of the raid
+    [ProtoMember(5)] public int FightingSecs; // after the preparation
     [ProtoMember(6)] public int ClearRolesSecs;
     [ProtoMember(7)] public int PointsMaxNum;
     [ProtoMember(8)] public int BossID;
@@ -29,32 +29,32 @@ public abstract class DuoBaoQiBinRow : XmlRow
     [ProtoMember(21)] public string HotExtended = "";
 }
 
-/// <summary>On the own server.</summary>
+/// <summary>A treasure raid on the player's own server.</summary>
 [ProtoContract, Table("DuoBaoQiBing/DuoBaoQiBin", "DuoBaoQiBin", Key = "MapCode")]
 public sealed class DuoBaoQiBinVO : DuoBaoQiBinRow;
 
-/// <summary>Between servers.</summary>
+/// <summary>A treasure raid between servers.</summary>
 [ProtoContract, Table("DuoBaoQiBing/Kf_DuoBaoQiBin", "Kf_DuoBaoQiBin", Key = "MapCode")]
 public sealed class KfDuoBaoQiBinVO : DuoBaoQiBinRow
 {
-    public DuoBaoQiBinVO ConvertToDuoBaoQiBinVO() => To<DuoBaoQiBinVO>();
+    public DuoBaoQiBinVO ConvertToDuoBaoQiBinVO() => ConvertTo<DuoBaoQiBinVO>();
 }
 
-/// <summary>In the war zone.</summary>
+/// <summary>A treasure raid in the war zone.</summary>
 [ProtoContract, Table("DuoBaoQiBing/ZW_DuoBaoQiBin", "Kf_DuoBaoQiBin", Key = "MapCode")]
 public sealed class ZWDuoBaoQiBinVO : DuoBaoQiBinRow
 {
-    public DuoBaoQiBinVO ConvertToDuoBaoQiBinVO() => To<DuoBaoQiBinVO>();
+    public DuoBaoQiBinVO ConvertToDuoBaoQiBinVO() => ConvertTo<DuoBaoQiBinVO>();
 }
 
-/// <summary>The list file of <see cref="DuoBaoQiBinVO"/>.</summary>
+/// <summary>All <see cref="DuoBaoQiBinVO"/> rows as one serialized table.</summary>
 public sealed class ListDuoBaoQiBinVO : ProtBufList<DuoBaoQiBinVO>;
 
 public sealed class ListKfDuoBaoQiBinVO : ProtBufList<KfDuoBaoQiBinVO>;
 
 public sealed class ListZWDuoBaoQiBinVO : ProtBufList<ZWDuoBaoQiBinVO>;
 
-/// <summary>The raids of the variant that is open.</summary>
+/// <summary>The treasure raids of the active variant.</summary>
 public sealed class ConfigDuoBaoQiBin : ListTable<ConfigDuoBaoQiBin, DuoBaoQiBinVO>
 {
     public List<DuoBaoQiBinVO>? ListDuoBaoQiBinVOCfg => Rows;
@@ -64,28 +64,28 @@ public sealed class ConfigDuoBaoQiBin : ListTable<ConfigDuoBaoQiBin, DuoBaoQiBin
     public DuoBaoQiBinVO? GetDuoBaoQiBinVODataById(int id) => Find(id);
 
     public List<DuoBaoQiBinVO>? GetListDuoBaoQiBinVOCfg() => Choose<Func<List<DuoBaoQiBinVO>?>>(
-        static () => ConfigZWDuoBaoQiBin.Instance.Converted, static () => ConfigKfDuoBaoQiBin.Instance.Converted, () => Rows)();
+        static () => ConfigZWDuoBaoQiBin.Instance.ConvertedRows, static () => ConfigKfDuoBaoQiBin.Instance.ConvertedRows, () => Rows)();
 
     public DuoBaoQiBinVO? GetDuoBaoQiBinVOById(int mapCode) => Choose<Func<int, DuoBaoQiBinVO?>>(
         static id => ConfigZWDuoBaoQiBin.Instance.GetZWDuoBaoQiBinVODataById(id)?.ConvertToDuoBaoQiBinVO(), static id =>
             ConfigKfDuoBaoQiBin.Instance.GetKfDuoBaoQiBinVODataById(id)?.ConvertToDuoBaoQiBinVO(), GetDuoBaoQiBinVODataById)(mapCode);
 
-    /// <summary>The raid's tables go together, those of its chests too.</summary>
+    /// <summary>Selects the active variant. All tables of the raid use the same one.</summary>
     internal static T Choose<T>(T warZone, T betweenServers, T own) =>
         CrossServerTables.Choose(GongNengIDs.ZWDuoBaoQiBing, warZone, GongNengIDs.KFDuoBaoQiBing, betweenServers, own);
 }
 
-/// <summary>A table of the raids that are not on the own server.</summary>
+/// <summary>Base class for the variants that are not for the player's own server.</summary>
 public abstract class RaidVariant<T, TRow, TOwn> : ListTable<T, TRow>
     where T : RaidVariant<T, TRow, TOwn>, new()
     where TRow : XmlRow, new()
     where TOwn : XmlRow, new()
 {
-    /// <summary>The rows as those of the own server.</summary>
-    internal List<TOwn> Converted => Table.Derived(static rows => rows.ConvertAll(static row => row.To<TOwn>()));
+    /// <summary>The rows, converted to the row class of the own server.</summary>
+    internal List<TOwn> ConvertedRows => Table.GetDerived(static rows => rows.ConvertAll(static row => row.ConvertTo<TOwn>()));
 }
 
-/// <summary>The raids between servers.</summary>
+/// <summary>Treasure raids between servers.</summary>
 public sealed class ConfigKfDuoBaoQiBin : RaidVariant<ConfigKfDuoBaoQiBin, KfDuoBaoQiBinVO, DuoBaoQiBinVO>
 {
     public List<KfDuoBaoQiBinVO>? ListKfDuoBaoQiBinVOCfg => Rows;
@@ -95,7 +95,7 @@ public sealed class ConfigKfDuoBaoQiBin : RaidVariant<ConfigKfDuoBaoQiBin, KfDuo
     public KfDuoBaoQiBinVO? GetKfDuoBaoQiBinVODataById(int id) => Find(id);
 }
 
-/// <summary>The raids of the war zone.</summary>
+/// <summary>Treasure raids in the war zone.</summary>
 public sealed class ConfigZWDuoBaoQiBin : RaidVariant<ConfigZWDuoBaoQiBin, ZWDuoBaoQiBinVO, DuoBaoQiBinVO>
 {
     public List<ZWDuoBaoQiBinVO>? ListZWDuoBaoQiBinVOCfg => Rows;

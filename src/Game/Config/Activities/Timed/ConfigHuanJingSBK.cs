@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The rules of the siege in the land of illusions.</summary>
+/// <summary>Rules of the siege on the illusion map.</summary>
 [ProtoContract, Table("RongYaoHuoDong/HuanJingSBK", "HuanJingSBK")]
 public sealed class HuanJingSBKVO : XmlRow
 {
@@ -16,14 +16,14 @@ public sealed class HuanJingSBKVO : XmlRow
     [ProtoMember(8)] public string OccDamage = "";
     [ProtoMember(9)] public int FlagBelongOpen;
     [ProtoMember(10)] public int FightTime;
-    [ProtoMember(11)] public int FightBUFF; // what its flags give
+    [ProtoMember(11)] public int FightBUFF; // buff granted by the flags
     [ProtoMember(12)] public string Damage = "";
     [ProtoMember(13)] public int JianGe;
     [ProtoMember(14)] public string TianLeiPosition = "";
     [ProtoMember(15), ForeignKey("Settings")] public int SBKMapCode;
     [ProtoMember(16), ForeignKey("Settings")] public int HuangGongMapCode;
     [ProtoMember(17)] public int ActivityUserCount;
-    [ProtoMember(18), TimeFormat(TimeFormat.Clock)] public string BossRealiveTime = ""; // when the bosses come back
+    [ProtoMember(18), TimeFormat(TimeFormat.TimeOfDay)] public string BossRealiveTime = ""; // respawn times of the bosses
     [ProtoMember(19)] public string JiFen = "";
     [ProtoMember(20)] public string ZhongJieJiFen = "";
     [ProtoMember(21)] public string LianXuKill = "";
@@ -45,16 +45,17 @@ public sealed class HuanJingSBKVO : XmlRow
     [ProtoMember(37)] public string LangZhongHuiFu2 = "";
     [ProtoMember(38)] public string HotExtended = "";
 
-    /// <summary>Those times of today, in order; what is no time with its seconds is passed over.</summary>
+    /// <summary>Today's boss respawn times, in ascending order. Texts without seconds are skipped.</summary>
     public List<DateTime> listTime =>
-        [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2).Select(static time => CellParser.Today(time, "HuanJingSBK BossRealiveTime"))
+        [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2)
+            .Select(static time => CellParser.TimeToday(time, "HuanJingSBK BossRealiveTime"))
             .OfType<DateTime>().Order()];
 }
 
-/// <summary>The list file of <see cref="HuanJingSBKVO"/>.</summary>
+/// <summary>All <see cref="HuanJingSBKVO"/> rows as one serialized table.</summary>
 public sealed class ListHuanJingSBKVO : ProtBufList<HuanJingSBKVO>;
 
-/// <summary>The siege in the land of illusions.</summary>
+/// <summary>The siege on the illusion map.</summary>
 public sealed class ConfigHuanJingSBK : ListTable<ConfigHuanJingSBK, HuanJingSBKVO>
 {
     public List<HuanJingSBKVO>? ListHuanJingSBKVOCfg => Rows;
@@ -63,10 +64,10 @@ public sealed class ConfigHuanJingSBK : ListTable<ConfigHuanJingSBK, HuanJingSBK
 
     public HuanJingSBKVO? GetHuanJingSBKVODataById(int id) => Find(id);
 
-    /// <summary>When the bosses come back next; the first time of today when all are past.</summary>
+    /// <summary>Returns the next respawn time of the bosses, or today's first one if all are past.</summary>
     public DateTime GetNextMonsterRefreshTime()
     {
         var times = Rows?.FirstOrDefault()?.listTime ?? [];
-        return CellParser.Next(times, times.FirstOrDefault(Global.NoDate));
+        return CellParser.NextOrDefault(times, times.FirstOrDefault(Global.NoDate));
     }
 }

@@ -2,11 +2,11 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>How the lord of the city is worshipped.</summary>
+/// <summary>Rules for worshipping the lord of the city.</summary>
 [ProtoContract, Table("MoBaiChengZhu", "MoBaiChengZhu", Key = "")]
 public sealed class MoBaiChengZhuVO : XmlRow
 {
-    [ProtoMember(1), TimeFormat(TimeFormat.Window)] public string EventTime = ""; // "from-to", every day
+    [ProtoMember(1), TimeFormat(TimeFormat.Period)] public string EventTime = ""; // "from-to", every day
     [ProtoMember(2)] public string GetTime = "";
     [ProtoMember(3)] public int[] BossAward = [];
     [ProtoMember(4)] public int[] TicketNum = [];
@@ -18,13 +18,13 @@ public sealed class MoBaiChengZhuVO : XmlRow
     [ProtoMember(10)] public int FirstFixExp;
     [ProtoMember(11)] public int FixExp;
     [ProtoMember(12)] public int Interval;
-    [ProtoMember(13)] public int[] CP = []; // middle of the place, in cells
-    [ProtoMember(14)] public int[] xy = []; // how far it reaches from there
-    [ProtoMember(15), ForeignKey("npcs")] public int[] NpcId = []; // the lord's statues
+    [ProtoMember(13)] public int[] CP = []; // centre of the area, in cells
+    [ProtoMember(14)] public int[] xy = []; // half the size of the area, in cells
+    [ProtoMember(15), ForeignKey("npcs")] public int[] NpcId = []; // statues of the lord
     [ProtoMember(16), ForeignKey("Settings")] public int MapID;
     [ProtoMember(17)] public string HotExtended = "";
 
-    /// <summary>Beginning and end of the day's worship, each as hours and minutes.</summary>
+    /// <summary>Start and end of the daily event, each as hours and minutes.</summary>
     public List<int[]> ListHour
     {
         get
@@ -36,21 +36,21 @@ public sealed class MoBaiChengZhuVO : XmlRow
 
     private List<int[]>? _listHour;
 
-    /// <summary>Reads them anew, after the text has changed.</summary>
+    /// <summary>Parses <see cref="EventTime"/> again after it has changed.</summary>
     public void EventTimeSplit() => _listHour = [.. EventTime.Split('-').Select(static time => Global.String2IntArray(time, ':') ?? [])];
 }
 
-/// <summary>The list file of <see cref="MoBaiChengZhuVO"/>.</summary>
+/// <summary>All <see cref="MoBaiChengZhuVO"/> rows as one serialized table.</summary>
 public sealed class ListMoBaiChengZhuVO : ProtBufList<MoBaiChengZhuVO>;
 
-/// <summary>The worship of the city's lord; the first row holds its rules.</summary>
+/// <summary>Worshipping the lord of the city. The first row contains the rules.</summary>
 public sealed class ConfigMoBaiChengZhu : ListTable<ConfigMoBaiChengZhu, MoBaiChengZhuVO>
 {
     public List<MoBaiChengZhuVO>? ListMoBaiChengZhuVOCfg => Rows;
 
     public MoBaiChengZhuVO? GetMoBaiChengZhuVO => Rows?.FirstOrDefault();
 
-    public HashSet<int> ChengZhuNpcIDs => Table.Derived<HashSet<int>>(static rows => [.. rows.FirstOrDefault()?.NpcId ?? []]);
+    public HashSet<int> ChengZhuNpcIDs => Table.GetDerived<HashSet<int>>(static rows => [.. rows.FirstOrDefault()?.NpcId ?? []]);
 
     public bool IsChengZhuDiaoXiang(int npcID) => ChengZhuNpcIDs.Contains(npcID);
 }

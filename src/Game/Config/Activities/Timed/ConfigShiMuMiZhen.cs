@@ -9,8 +9,8 @@ public sealed class ShiMuMiZhenVO : XmlRow
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
-    [ProtoMember(4), TimeFormat(TimeFormat.Clock)] public string ActivityTime = ""; // when it opens, times of day joined by |
-    [ProtoMember(5)] public int ExitTime; // seconds that it stays open
+    [ProtoMember(4), TimeFormat(TimeFormat.TimeOfDay)] public string ActivityTime = ""; // opening times, separated by |
+    [ProtoMember(5)] public int ExitTime; // in seconds; how long it stays open
     [ProtoMember(6)] public string MazeBackFloor = "";
     [ProtoMember(7), ForeignKey("FuBen")] public string MGFuBenID = "";
     [ProtoMember(8), ForeignKey("FuBen")] public int BOSSFuBenID;
@@ -20,7 +20,7 @@ public sealed class ShiMuMiZhenVO : XmlRow
     [ProtoMember(12)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ShiMuMiZhenVO"/>.</summary>
+/// <summary>All <see cref="ShiMuMiZhenVO"/> rows as one serialized table.</summary>
 public sealed class ListShiMuMiZhenVO : ProtBufList<ShiMuMiZhenVO>;
 
 public enum ShiMuMiZhenActivityState
@@ -32,7 +32,7 @@ public enum ShiMuMiZhenActivityState
     Close,
 }
 
-/// <summary>The maze; the first row says when it is open.</summary>
+/// <summary>The maze. The first row contains its opening times.</summary>
 public sealed class ConfigShiMuMiZhen : ListTable<ConfigShiMuMiZhen, ShiMuMiZhenVO>
 {
     public List<ShiMuMiZhenVO>? ListShiMuMiZhenVOCfg => Rows;
@@ -48,9 +48,9 @@ public sealed class ConfigShiMuMiZhen : ListTable<ConfigShiMuMiZhen, ShiMuMiZhen
     {
         var now = Global.GetCorrectDateTime();
         var state = ShiMuMiZhenActivityState.NoOpen;
-        if (Rows is not [var row, ..] || !CellParser.HoldsDay(row.OpenWeek, now.DayOfWeek))
+        if (Rows is not [var row, ..] || !CellParser.ContainsDay(row.OpenWeek, now.DayOfWeek))
             return state;
-        foreach (var start in Openings(row))
+        foreach (var start in OpeningTimes(row))
         {
             var end = start.AddSeconds(row.ExitTime);
             if (now < start)
@@ -63,18 +63,19 @@ public sealed class ConfigShiMuMiZhen : ListTable<ConfigShiMuMiZhen, ShiMuMiZhen
         return state;
     }
 
-    /// <summary>The next opening of today; the last one when all are past.</summary>
+    /// <summary>Returns today's next opening time, or the last one if all are past.</summary>
     public DateTime GetActivityCloseTime()
     {
-        var openings = Rows is [var row, ..] ? Openings(row) : [];
-        return CellParser.Next(openings, openings.LastOrDefault(Global.NoDate));
+        var openings = Rows is [var row, ..] ? OpeningTimes(row) : [];
+        return CellParser.NextOrDefault(openings, openings.LastOrDefault(Global.NoDate));
     }
 
     public string GetOpenDayOfWeek() => CellParser.DayNames(Rows?.FirstOrDefault()?.OpenWeek ?? "");
 
-    /// <summary>The floors of the maze and that of the boss.</summary>
+    /// <summary>Number of floors, including the boss floor.</summary>
     public int GetMaxLayer() => Rows is [var row, ..] ? row.MGFuBenID.Split(',').Length + 1 : 0;
 
-    private static List<DateTime> Openings(ShiMuMiZhenVO row) =>
-        [.. row.ActivityTime.Split('|').Select(static time => CellParser.Today(time, "ShiMuMiZhen ActivityTime")).OfType<DateTime>().Distinct()];
+    private static List<DateTime> OpeningTimes(ShiMuMiZhenVO row) =>
+        [.. row.ActivityTime.Split('|')
+            .Select(static time => CellParser.TimeToday(time, "ShiMuMiZhen ActivityTime")).OfType<DateTime>().Distinct()];
 }

@@ -2,19 +2,19 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The essences that change a family of skills.</summary>
+/// <summary>Essences (items for meridians) that change one family of skills.</summary>
 [ProtoContract, Table("JingMai/JingYuan", "JingYuan", Key = "SkillType")]
 public sealed class JingYuanVO : XmlRow
 {
     [ProtoMember(1)] public int SkillType; // the family
     [ProtoMember(2)] public int ZhiYe;
-    [ProtoMember(3), ForeignKey("Goods")] public string JingYuanGoodsID = ""; // goods joined by commas
-    [ProtoMember(4)] public string GeZi = ""; // and the frame of each
+    [ProtoMember(3), ForeignKey("Goods")] public string JingYuanGoodsID = ""; // goods separated by commas
+    [ProtoMember(4)] public string GeZi = ""; // icon frame for each essence item
     [ProtoMember(5)] public string HotExtended = "";
 
-    public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCells.Goods(JingYuanGoodsID);
+    public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCells.ParseGoods(JingYuanGoodsID);
 
-    /// <summary>The frames by goods; none when the two lists do not fit each other.</summary>
+    /// <summary>Icon frames by essence item. Empty if the two lists have different lengths.</summary>
     public Dictionary<int, string> GeZis
     {
         get
@@ -31,12 +31,14 @@ public sealed class JingYuanVO : XmlRow
         }
     }
 
-    /// <summary>The goods by the effect that they bring.</summary>
+    /// <summary>The essence items by the type of their effect.</summary>
     public Dictionary<int, HashSet<int>> ToTypes() => JingYuanGoodsIDs
-        .Select(static goods => (Goods: goods, Effect: ConfigJingYuanXiaoGuoIcon.Instance.GetByGoodsID(goods))).Where(static pair => pair.Effect != null)
-        .GroupBy(static pair => pair.Effect!.XiaoGuoType, static pair => pair.Goods).ToDictionary(static effect => effect.Key, static effect => effect.ToHashSet());
+        .Select(static goods => (Goods: goods, Effect: ConfigJingYuanXiaoGuoIcon.Instance.GetByGoodsID(goods)))
+            .Where(static pair => pair.Effect != null)
+        .GroupBy(static pair => pair.Effect!.XiaoGuoType, static pair => pair.Goods)
+            .ToDictionary(static effect => effect.Key, static effect => effect.ToHashSet());
 
-    /// <summary>The first meridian that carries one of them.</summary>
+    /// <summary>Finds the first meridian that contains one of these essences. Returns false if there is none.</summary>
     public bool IsEquiped(JingMaiData? serverData, out GoodsData? gd, out int pos)
     {
         foreach (var (tab, meridian) in serverData?.jingMaiDic ?? [])
@@ -52,16 +54,17 @@ public sealed class JingYuanVO : XmlRow
     }
 }
 
-/// <summary>The list file of <see cref="JingYuanVO"/>.</summary>
+/// <summary>All <see cref="JingYuanVO"/> rows as one serialized table.</summary>
 public sealed class ListJingYuanVO : ProtBufList<JingYuanVO>;
 
 internal static class EssenceCells
 {
-    /// <summary>An empty cell names none.</summary>
-    public static HashSet<int> Goods(string cell) => [.. cell.Split(',').Select(static goods => LibExt.SafeToInt32(goods, 0)).Where(static goods => goods > 0)];
+    /// <summary>Parses a list of item IDs. An empty cell gives an empty set.</summary>
+    public static HashSet<int> ParseGoods(string cell) =>
+        [.. cell.Split(',').Select(static goods => LibExt.SafeToInt32(goods, 0)).Where(static goods => goods > 0)];
 }
 
-/// <summary>The essences that are set into meridians, by the skills that they change.</summary>
+/// <summary>Essences for meridians, by the skills they change.</summary>
 public sealed class ConfigJingYuan : ListTable<ConfigJingYuan, JingYuanVO>
 {
     private const string PlainFrame = "jm_jinengquan";
@@ -74,7 +77,7 @@ public sealed class ConfigJingYuan : ListTable<ConfigJingYuan, JingYuanVO>
 
     public JingYuanVO? GetByGoodID(int goodID) => goodID < 1 ? null : Rows?.Find(row => row.JingYuanGoodsIDs.Contains(goodID));
 
-    /// <summary>Whether both change the same skills.</summary>
+    /// <summary>Whether both essences change the same skills.</summary>
     public bool IsSameType(GoodsData curr, GoodsData comp)
     {
         if (curr.GoodsID == comp.GoodsID)
@@ -85,13 +88,15 @@ public sealed class ConfigJingYuan : ListTable<ConfigJingYuan, JingYuanVO>
         return false;
     }
 
-    /// <summary>What the role has set in that changes the same skills: in a scheme of stones, or with 0 in its meridians.</summary>
+    /// <summary>Finds an equipped essence that changes the same skills as <paramref name="comp"/>: in a stone scheme, or in the meridians
+    /// if <paramref name="scheme"/> is 0.</summary>
     public bool TryGetSameType(RoleData serverData, int scheme, GoodsData comp, out GoodsData? ret, out int pos)
     {
         ret = null;
         pos = -1;
         IEnumerable<(int Place, GoodsData? Goods)> used = scheme >= 1
-            ? (serverData._MS_CZStoneInfo?.GoodsUsingList?.GetValueOrDefault(scheme) ?? []).Select((id, place) => (place + 1, serverData._MS_CZStoneInfo!.GetGoodsData(id)))
+            ? (serverData._MS_CZStoneInfo?.GoodsUsingList?.GetValueOrDefault(scheme) ?? [])
+            .Select((id, place) => (place + 1, serverData._MS_CZStoneInfo!.GetGoodsData(id)))
             : (serverData.JMData?.jingMaiDic ?? []).Select(static meridian => (meridian.Key, meridian.Value.JingYuanData));
         foreach (var (place, goods) in used)
             if (goods is { GoodsID: not 0 } && IsSameType(goods, comp))
@@ -103,7 +108,7 @@ public sealed class ConfigJingYuan : ListTable<ConfigJingYuan, JingYuanVO>
         return false;
     }
 
-    /// <summary>Puts the frame of its essence round a skill, or none.</summary>
+    /// <summary>Shows the frame of the skill's essence around its icon, or hides the frame if it has none.</summary>
     public void SetBorderIcon(SceneObject borderObj, int skillID)
     {
         if (ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skillID) is not { } level)
@@ -113,7 +118,7 @@ public sealed class ConfigJingYuan : ListTable<ConfigJingYuan, JingYuanVO>
             frame.spriteName = GetByGoodID(level.SSGoods)?.GeZis.GetValueOrDefault(level.SSGoods) ?? PlainFrame;
     }
 
-    /// <summary>The skill that the essence changes, or null.</summary>
+    /// <summary>Returns the skill that the essence changes, or null.</summary>
     public string? GetMagicInfoVOByGoodID(int goodID)
     {
         if (GetByGoodID(goodID) is not { } row)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The recipes with main and further materials, by their materials and kinds.</summary>
+/// <summary>Crafting recipes with main and additional materials, by material and type.</summary>
 public sealed class ConfigGoodsMergeItems2 : ListTable<ConfigGoodsMergeItems2, GoodsMergeItems2VO>
 {
     public static List<GoodsMergeItems2VO>? ListGoodsMergeItems2VOCfg => Instance.Rows;
@@ -9,16 +9,17 @@ public sealed class ConfigGoodsMergeItems2 : ListTable<ConfigGoodsMergeItems2, G
 
     public GoodsMergeItems2VO? GetGoodsMergeItems2VODataById(int id) => id == -1 ? null : Find(id);
 
-    /// <summary>By material and kind. The further materials count only where there are no basic ones.</summary>
-    public Dictionary<int, Dictionary<int, List<GoodsMergeItems2VO>>> GoodsIDTypeDict => Table.Derived(static _ =>
+    /// <summary>Recipes by material and type. Additional materials count only if a recipe has no basic ones.</summary>
+    public Dictionary<int, Dictionary<int, List<GoodsMergeItems2VO>>> GoodsIDTypeDict => Table.GetDerived(static _ =>
         Instance.GetHeChengCheckTipDic().SelectMany(static kind => kind.Value, static (kind, recipe) => (Type: kind.Key.ID, Recipe: recipe))
             .SelectMany(static entry => (entry.Recipe.dicGoodsBasic.Count > 0 ? entry.Recipe.dicGoodsBasic : entry.Recipe.dicGoodsSub).Keys,
                 static (entry, goods) => (Goods: goods, entry.Type, entry.Recipe))
             .GroupBy(static use => use.Goods).ToDictionary(static uses => uses.Key,
-                static uses => uses.GroupBy(static use => use.Type, static use => use.Recipe).ToDictionary(static type => type.Key, static type => type.ToList())));
+                static uses => uses.GroupBy(static use => use.Type, static use => use.Recipe)
+                    .ToDictionary(static type => type.Key, static type => type.ToList())));
 
-    /// <summary>By kind; recipes of an unknown one are left out.</summary>
-    public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> GetHeChengCheckTipDic() => Table.Derived(static rows =>
+    /// <summary>Recipes by type. Recipes of an unknown type are left out.</summary>
+    public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> GetHeChengCheckTipDic() => Table.GetDerived(static rows =>
     {
         var types = ConfigHeCheng.GetGoodsMergeTypeVODic();
         return rows.Where(recipe => types.ContainsKey(recipe.MergeType)).GroupBy(recipe => types[recipe.MergeType])
@@ -26,7 +27,8 @@ public sealed class ConfigGoodsMergeItems2 : ListTable<ConfigGoodsMergeItems2, G
     });
 
     public bool GetIsCaiLiao(int goodID) =>
-        GetHeChengCheckTipDic().Values.Any(recipes => recipes.Exists(recipe => recipe.dicGoodsBasic.ContainsKey(goodID) || recipe.dicGoodsSub.ContainsKey(goodID)));
+        GetHeChengCheckTipDic().Values
+            .Any(recipes => recipes.Exists(recipe => recipe.dicGoodsBasic.ContainsKey(goodID) || recipe.dicGoodsSub.ContainsKey(goodID)));
 
     public bool IsHeChengGoodsByType(int type, int goodID, out GoodsMergeTypeVO? typeVO, out List<GoodsMergeItems2VO>? list)
     {

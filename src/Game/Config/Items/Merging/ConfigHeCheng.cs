@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A recipe that makes goods out of others.</summary>
+/// <summary>A crafting recipe.</summary>
 [Table("GoodsMergeItems", "Item", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class HeChengVO : XmlRow
 {
@@ -8,11 +8,13 @@ public sealed class HeChengVO : XmlRow
     [Column, ForeignKey("GoodsMergeType")] public int MergeType;
     [Column] public string Title = "";
     [Column] public int NewGoodsCode;
-    [Column, ForeignKey("Goods"), Required] public int NewGoodsID; // what it makes
-    [Column(Missing = 0)] public int NewGoodsStarID;
+    [Column, ForeignKey("Goods"), Required] public int NewGoodsID; // the item it produces
+    [Column(DefaultNumber = 0)] public int NewGoodsStarID;
 
-    // Each material at the same place of the four lists.
-    [Column("OrigGoodsIDs", ByRow = true), ForeignKey("Goods", Entries = true), Tuple("goods,count,?stars,?more stars", Many = true), Required] public List<int> OrigGoodsIDs = [];
+    // Parallel lists: one entry for each material.
+    [Column("OrigGoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple("goods,count,?stars,?more stars", IsList = true), Required]
+    public List<int> OrigGoodsIDs = [];
     public List<int> OrigGoodsCount = [], OrigGoodsStar = [], OrigGoodsTuiJianEx = [];
 
     [Column, Range(0), Required] public int Money;
@@ -24,17 +26,17 @@ public sealed class HeChengVO : XmlRow
     [Column] public string PubStartTime = "";
     [Column] public string PubEndTime = "";
     [Column] public int PiLiang;
-    [Column("Level", ByRow = true), Tuple("rebirths,level")] public int MinLevel;
+    [Column("Level", IsReadByRow = true), Tuple("rebirths,level")] public int MinLevel;
     public int MinChangeLife; // rebirths
-    [Column("MaxLevel", ByRow = true)] public int MaxLevel = 999;
+    [Column("MaxLevel", IsReadByRow = true)] public int MaxLevel = 999;
     public int MaxChangeLife = 999;
     [Column("Type2"), ForeignKey("MergeType2")] public int SubType;
-    [Column] public int KaiFuDay; // the day of the server from which it counts
+    [Column] public int KaiFuDay; // server age in days from which the recipe is available
     [Column] public int XianShiOpen;
-    [Column] public int NoZhiYe; // 1: only for whom the goods are made by sex, 2: by sex and occupation
+    [Column] public int NoZhiYe; // 1: only for the item's sex, 2: only for its sex and occupation
     [Column] public string HotExtended = "";
 
-    // What those who look for recipes worth a hint have found out.
+    // Cached by the search for recipes that deserve a hint.
     public int CacheSex = int.MinValue, CacheOcc = int.MinValue;
     public List<int> CacheOrigGoodsCategories = [];
 
@@ -56,14 +58,14 @@ public sealed class HeChengVO : XmlRow
     }
 }
 
-/// <summary>A kind of recipes.</summary>
+/// <summary>A type of recipes.</summary>
 [Table("GoodsMergeType", "Type", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class GoodsMergeTypeVO : XmlRow
 {
     [Column] public int ID;
     [Column] public string Title = "";
-    [Column] public int SystemOpenID; // the function that opens it; 0: always open
-    [Column("ActvityTipID")] public int ActivityTipID; // its red dot
+    [Column] public int SystemOpenID; // game function that unlocks it; 0: always unlocked
+    [Column("ActvityTipID")] public int ActivityTipID; // its red notification dot
     [Column] public int UIID;
     [Column] public int ShiFouFenLei;
     [Column] public int Type;
@@ -71,7 +73,7 @@ public sealed class GoodsMergeTypeVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>A shelf within a kind of recipes.</summary>
+/// <summary>A subcategory of a recipe type.</summary>
 [Table("MergeType2", "Type", Bundle = Consts.ISOLATE_RES_NAME)]
 public sealed class SubMergeTypeVO : XmlRow
 {
@@ -84,10 +86,10 @@ public sealed class SubMergeTypeVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>The recipes, their kinds, and which of them use what.</summary>
+/// <summary>Crafting recipes, their types, and which recipes use an item.</summary>
 public static class ConfigHeCheng
 {
-    /// <summary>Whether the functions that open kinds of recipes are open, as far as anybody has asked.</summary>
+    /// <summary>Cached results: whether the game function that unlocks a recipe type is open.</summary>
     public static readonly Dictionary<int, bool> systemOpen = [];
 
     private static readonly Table<HeChengVO> Recipes = new();
@@ -98,8 +100,9 @@ public static class ConfigHeCheng
 
     public static HeChengVO? GetHeChengVOByGoodsId(int goodsId) => Recipes.Rows.Find(row => row.NewGoodsID == goodsId);
 
-    /// <summary>By its first material.</summary>
-    public static HeChengVO? GetHeChengVOByOriginGoodsId(int goodsId) => Recipes.Rows.Find(row => row.OrigGoodsIDs is [var first, ..] && first == goodsId);
+    /// <summary>Returns the recipe whose first material is this item.</summary>
+    public static HeChengVO? GetHeChengVOByOriginGoodsId(int goodsId) =>
+        Recipes.Rows.Find(row => row.OrigGoodsIDs is [var first, ..] && first == goodsId);
 
     public static Dictionary<int, HeChengVO> GetHeChengVODic() => Recipes.ByKey;
 
@@ -107,8 +110,8 @@ public static class ConfigHeCheng
 
     public static Dictionary<int, SubMergeTypeVO> GetSubMergeTypeVODic() => Shelves.ByKey;
 
-    /// <summary>The recipes by their materials; those of an unknown kind are left out.</summary>
-    public static Dictionary<int, List<HeChengCheckTipData>> GetHeChengCheckTipDic() => Recipes.Derived(static recipes =>
+    /// <summary>Returns the recipes by material. Recipes of an unknown type are left out.</summary>
+    public static Dictionary<int, List<HeChengCheckTipData>> GetHeChengCheckTipDic() => Recipes.GetDerived(static recipes =>
     {
         var uses = new Dictionary<int, List<HeChengCheckTipData>>();
         foreach (var recipe in recipes)
@@ -122,7 +125,7 @@ public static class ConfigHeCheng
         return uses;
     });
 
-    /// <summary>A recipe with its kind.</summary>
+    /// <summary>A recipe with its type.</summary>
     public sealed class HeChengCheckTipData(HeChengVO recipe, GoodsMergeTypeVO type)
     {
         public HeChengVO heChengVO = recipe;

@@ -2,32 +2,38 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A recipe with main, basic and further materials.</summary>
+/// <summary>A recipe with main, basic and additional materials.</summary>
 [ProtoContract, Table("GoodsMergeItems2", "Item")]
 public sealed class GoodsMergeItems2VO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2), ForeignKey("GoodsMergeType")] public int MergeType;
     [ProtoMember(3), ForeignKey("MergeType2")] public int Type2;
-    [ProtoMember(4), ForeignKey("Goods", Entries = true), Tuple("goods,star"), Required] public string NewGoodsID = "";
+    [ProtoMember(4), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,star"), Required] public string NewGoodsID = "";
     [ProtoMember(5)] public string Title = "";
-    [ProtoMember(6), ForeignKey("Goods", Entries = true), Tuple("goods,count,star", Many = true)] public string GoodsMain = ""; // up to four, "goods,count,star"
-    [ProtoMember(7), ForeignKey("Goods", Entries = true), Tuple("goods,star"), Required] public string GoodsBasic = ""; // "goods,star"
+    [ProtoMember(6), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple("goods,count,star", IsList = true)]
+    public string GoodsMain = ""; // up to four entries "goods,count,star"
+    [ProtoMember(7), ForeignKey("Goods", IsFirstOfEntry = true), Tuple("goods,star"),
+        Required]
+    public string GoodsBasic = ""; // "goods,star"
     [ProtoMember(8)] public string GoodsBasicInfo = "";
     [ProtoMember(9)] public string GoodsBasicIcon = "";
-    [ProtoMember(10), ForeignKey("Goods", Entries = true)] public string GoodsSub = ""; // "goods,star"
-    [ProtoMember(11)] public int GoodsSubNum; // how many of them it takes
+    [ProtoMember(10), ForeignKey("Goods", IsFirstOfEntry = true)] public string GoodsSub = ""; // "goods,star"
+    [ProtoMember(11)] public int GoodsSubNum; // required number of GoodsSub
     [ProtoMember(12)] public string GoodsSubInfo = "";
-    [ProtoMember(13), Tuple("kind,amount"), Required] public string Money = ""; // "kind,amount"
-    [ProtoMember(14), Tuple("rebirths,level", Many = true), Required] public string Level = ""; // for whom, "rebirths,level|rebirths,level"
-    [ProtoMember(15)] public int KaiFuDay; // the day of the server from which it counts
+    [ProtoMember(13), Tuple("kind,amount"), Required] public string Money = ""; // "currency,amount"
+    [ProtoMember(14), Tuple("rebirths,level", IsList = true),
+        Required]
+    public string Level = ""; // minimum and maximum: "rebirths,level|rebirths,level"
+    [ProtoMember(15)] public int KaiFuDay; // server age in days from which the recipe is available
     [ProtoMember(16)] public int XianShiOpen;
     [ProtoMember(17)] public string GoodsBasicIcon2 = "";
-    [ProtoMember(18)] public int NoZhiYe; // 1: only for whom the goods are made by sex, 2: by sex and occupation
+    [ProtoMember(18)] public int NoZhiYe; // 1: only for the item's sex, 2: only for its sex and occupation
     [ProtoMember(19)] public int QuestID;
     [ProtoMember(20)] public string HotExtended = "";
 
-    // The same, ready for use.
+    // Parsed from the columns above.
     public int GoodsNewID = -1;
     public int GoodsMainID = -1, GoodsMainNum = 1, GoodsMainStar;
     public int GoodsMainID1 = -1, GoodsMainNum1 = 1, GoodsMainStar1;
@@ -48,7 +54,7 @@ public sealed class GoodsMergeItems2VO : XmlRow
         Read(1, ref GoodsMainID1, ref GoodsMainNum1, ref GoodsMainStar1);
         Read(2, ref GoodsMainID2, ref GoodsMainNum2, ref GoodsMainStar2);
         Read(3, ref GoodsMainID3, ref GoodsMainNum3, ref GoodsMainStar3);
-        (dicGoodsBasic, dicGoodsSub) = (CellParser.Pairs(GoodsBasic), CellParser.Pairs(GoodsSub));
+        (dicGoodsBasic, dicGoodsSub) = (CellParser.ParsePairs(GoodsBasic), CellParser.ParsePairs(GoodsSub));
         if (Numbers(Money) is [var kind, var amount])
             (MoneyType, MoneyNum) = (kind, amount);
         if (Level.Split('|') is not [var from, var to])
@@ -68,5 +74,5 @@ public sealed class GoodsMergeItems2VO : XmlRow
     }
 }
 
-/// <summary>The list file of <see cref="GoodsMergeItems2VO"/>.</summary>
+/// <summary>All <see cref="GoodsMergeItems2VO"/> rows as one serialized table.</summary>
 public sealed class ListGoodsMergeItems2VO : ProtBufList<GoodsMergeItems2VO>;

@@ -6,30 +6,30 @@ public delegate void SkillJoystickOnPressHandler(bool isPress);
 
 public delegate void SkillJoystickShowEffectHandler(bool isShow);
 
-/// <summary>Where the skill is aimed: each axis from about -1 to 1, up on the screen is up.</summary>
+/// <summary>Receives the aim: each axis from about -1 to 1, with up on the screen as positive y.</summary>
 public delegate void SkillJoystickDragHandler(Vector2 position);
 
-/// <summary>The skill shall be cast there; zero is "not aimed".</summary>
+/// <summary>Casts the skill at the aim. Zero means that the player has not aimed.</summary>
 public delegate void SkillJoystickOnMouseUpHandler(Vector2 position);
 
 public delegate void SkillOnPressOrDragHandler(int type);
 
-/// <summary>A skill's button that is pulled like a small stick to aim. Its owner hears what to show and when to cast; far outside
-/// the release cancels.</summary>
+/// <summary>Skill button that can be dragged like a small joystick to aim. Its owner shows the aim and casts the skill. Releasing it far
+/// outside cancels the cast.</summary>
 public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
 {
-    private const float Slack = 0.1f;
+    private const float DeadZone = 0.1f;
 
-    /// <summary>The thumb under the finger. Without it the button never aims.</summary>
+    /// <summary>The thumb that follows the finger. Without it the button cannot aim.</summary>
     public Transform? target;
 
-    /// <summary>Shown while a release would cancel.</summary>
+    /// <summary>Shown while releasing the button would cancel the cast.</summary>
     public UISprite? Spr_Cancel;
 
-    /// <summary>What is seen of the stick while it is held.</summary>
+    /// <summary>Widgets that are visible while the button is held.</summary>
     public UIWidget[] widgets = [];
 
-    /// <summary>How far the thumb goes, and how far to each side the skill is not cancelled.</summary>
+    /// <summary>Maximum distance of the thumb, and distance on each axis from which releasing the button cancels the cast.</summary>
     public float radius = 78, cancleRandius = 240;
 
     public SkillJoystickOnPressHandler? joystickPressHandler;
@@ -37,29 +37,29 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     public SkillJoystickDragHandler? joystickDragHandler;
     public SkillJoystickOnMouseUpHandler? joystickMouseUpHandler;
 
-    /// <summary>A plain button; one whose thumb stays; one that only tells presses for the moment; one that is out of order.</summary>
+    /// <summary>What is turned off: aiming; moving the thumb; everything except press events, for the moment; the whole button.</summary>
     public bool isNoJoystick, isNoJoystickDrag, isNoJoystickTemp, isNoPress;
 
-    /// <summary>The skill on the button, and whether it rests now. Below 1 nothing is aimed.</summary>
+    /// <summary>The skill on the button, and whether it is on cooldown. Below 1 the button cannot aim.</summary>
     public int skillId;
 
     public bool isSkillCDing;
 
     private Vector2 _position, _pressedAt;
 
-    /// <summary>Where the thumb goes back to. Null while nothing is aimed.</summary>
-    private Vector3? _rest;
+    /// <summary>Where the thumb returns to; null while the player does not aim.</summary>
+    private Vector3? _restPosition;
 
-    private bool _looksNormal = true;
+    private bool _showsNormalColor = true;
 
-    /// <summary>Without a skill to aim it is a button like any other.</summary>
+    /// <summary>Without a skill the button cannot be dragged.</summary>
     public bool TakesDrag => skillId > 0;
 
     bool IPointerTarget.TakesClick => !isNoPress;
 
     public bool IsPress { get; private set; }
 
-    /// <summary>The aim; zero at rest.</summary>
+    /// <summary>The aim; zero if the player has not aimed.</summary>
     public Vector2 position
     {
         get => _position;
@@ -70,28 +70,28 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
                 return;
             joystickDragHandler(value);
             var cancels = CheckIsCancelRadius;
-            if (cancels != _looksNormal)
+            if (cancels != _showsNormalColor)
                 return;
-            _looksNormal = !cancels;
+            _showsNormalColor = !cancels;
             ShowCancel(cancels);
-            SkillJoystickManager.instance.ShowDifferentEffectColor(_looksNormal, skillId);
+            SkillJoystickManager.instance.ShowDifferentEffectColor(_showsNormalColor, skillId);
         }
     }
 
-    /// <summary>Whether a release would cancel now: the finger is outside a square around the button.</summary>
+    /// <summary>Whether releasing the button would cancel the cast, because the finger is outside a square around it.</summary>
     public bool CheckIsCancelRadius
     {
         get
         {
-            if (!IsPulled || _rest is not { } rest || target.OrNull()?.Parent is not { } ground)
+            if (!IsDragged || _restPosition is not { } rest || target.OrNull()?.Parent is not { } ground)
                 return false;
-            var far = ground.InverseTransformPoint(Finger()) - ground.InverseTransformPoint(rest);
+            var far = ground.InverseTransformPoint(FingerPosition()) - ground.InverseTransformPoint(rest);
             return MathF.Abs(far.X) > cancleRandius || MathF.Abs(far.Y) > cancleRandius;
         }
     }
 
-    /// <summary>The finger has moved, and the thumb can go with it.</summary>
-    private bool IsPulled => !isNoJoystick && !isNoJoystickDrag && !isSkillCDing && UIPointer.lastTouchPosition != _pressedAt;
+    /// <summary>Whether the finger has moved and the thumb may follow it.</summary>
+    private bool IsDragged => !isNoJoystick && !isNoJoystickDrag && !isSkillCDing && UIPointer.lastTouchPosition != _pressedAt;
 
     public void OnPress(bool pressed)
     {
@@ -103,7 +103,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
         joystickPressHandler?.Invoke(pressed);
         if (!target.Exists() || skillId < 1 || isNoJoystickTemp)
         {
-            LetGo();
+            Release();
             return;
         }
         var wasPressed = IsPress;
@@ -113,29 +113,29 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
             if (wasPressed) PressUp();
             return;
         }
-        _looksNormal = true;
+        _showsNormalColor = true;
         if (isNoJoystick || isSkillCDing)
             return;
-        Begin();
+        StartAiming();
     }
 
     public void OnDrag(Vector2 delta)
     {
         if (!IsPress || isNoPress || isNoJoystickTemp || !TakesDrag)
             return;
-        if (!IsPulled || target.OrNull() is not { } thumb)
+        if (!IsDragged || target.OrNull() is not { } thumb)
             return;
-        // It still rested when it was pressed.
-        if (_rest == null) Begin();
+        // The skill was still on cooldown when the button was pressed.
+        if (_restPosition == null) StartAiming();
         _pressedAt = Vector2.Zero;
-        thumb.Position = Finger();
+        thumb.Position = FingerPosition();
         var pulled = new Vector2(thumb.LocalPosition.X, thumb.LocalPosition.Y);
         if (pulled.Length() > radius) pulled *= radius / pulled.Length();
         thumb.LocalPosition = new Vector3(pulled, 0);
-        position = pulled / radius * Math.Clamp((1 - radius) / (Slack - radius), 0, 1);
+        position = pulled / radius * Math.Clamp((1 - radius) / (DeadZone - radius), 0, 1);
     }
 
-    /// <summary>The end of a press: casts, unless the finger is too far away.</summary>
+    /// <summary>Casts the skill when the button is released, unless the finger is too far away.</summary>
     public void PressUp()
     {
         ShowCancel(false);
@@ -144,12 +144,12 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
         ResetJoystick();
     }
 
-    /// <summary>The player thinks better of it: the release that follows casts nothing. False when it is not held.</summary>
+    /// <summary>Cancels the cast, so that releasing the button does nothing. Returns false if the button is not held.</summary>
     public bool Cancel()
     {
         if (!IsPress)
             return false;
-        LetGo();
+        Release();
         return true;
     }
 
@@ -157,8 +157,8 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     {
         _pressedAt = Vector2.Zero;
         position = Vector2.Zero;
-        if (target.OrNull() is { } thumb && _rest is { } rest) thumb.Position = rest;
-        _rest = null;
+        if (target.OrNull() is { } thumb && _restPosition is { } rest) thumb.Position = rest;
+        _restPosition = null;
         fadeOutJoystick();
     }
 
@@ -175,15 +175,16 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
 
     protected override void OnDisabled() => Cancel();
 
-    private void Begin()
+    private void StartAiming()
     {
         joystickShowEffectHandler?.Invoke(true);
-        (_pressedAt, _rest) = (UIPointer.lastTouchPosition, target!.Position);
+        _pressedAt = UIPointer.lastTouchPosition;
+        _restPosition = target!.Position;
         foreach (var widget in widgets) widget.Host.SetActive(!isNoJoystickDrag || widget.Transform != target);
     }
 
-    /// <summary>Nothing is cast, and nothing of the aim stays on the ground.</summary>
-    private void LetGo()
+    /// <summary>Ends the press without a cast, and hides the aim.</summary>
+    private void Release()
     {
         if (IsPress) joystickShowEffectHandler?.Invoke(false);
         IsPress = false;
@@ -191,7 +192,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
         ResetJoystick();
     }
 
-    private static Vector3 Finger() => UIPointer.currentCamera is { } camera ? camera.ScreenRay(UIPointer.lastTouchPosition).Origin with { Z = 0 } : Vector3.Zero;
+    private static Vector3 FingerPosition() => UIPointer.currentCamera is { } camera ? camera.ScreenRay(UIPointer.lastTouchPosition).Origin with { Z = 0 } : Vector3.Zero;
 
     private void ShowCancel(bool shown) => Spr_Cancel.OrNull()?.Host.SetActive(shown);
 }

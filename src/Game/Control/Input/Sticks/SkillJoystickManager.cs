@@ -2,27 +2,28 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows on the ground how far a skill reaches and where it is aimed, and turns an aim into a place of the map.</summary>
+/// <summary>Shows the range and the aim of a skill on the ground, and converts an aim into a place on the map.</summary>
 public sealed class SkillJoystickManager
 {
-    /// <summary>How the skill is aimed: as a direction, not at all, or at a place.</summary>
-    private const int Direction = 1, RangeOnly = 2, Place = 3;
+    /// <summary>Values of <see cref="MagicInfoVO.TouchType"/>: aimed in a direction, not aimed but with a visible range, aimed at a
+    /// position.</summary>
+    private const int DirectionTouchType = 1, RangeOnlyTouchType = 2, PositionTouchType = 3;
 
-    private const int LoadSpan = 1000;
-    private const float AboveGround = 0.18f, RingTime = 1.4f;
+    private const int LoadInterval = 1000;
+    private const float HeightAboveGround = 0.18f, RingDuration = 1.4f;
 
-    /// <summary>How much nearer to the eye the aimed place is drawn, for each metre around it.</summary>
-    private const float Nearer = 0.3f;
+    /// <summary>How far the aim effect is moved towards the camera, in m for each unit of its size.</summary>
+    private const float CameraOffset = 0.3f;
 
     private static SkillJoystickManager? _instance;
 
     private readonly Dictionary<int, SceneObject> _skillEffectRangeDic = [], _skillEffectDragDic = [];
     private readonly Dictionary<string, SceneObject> _loaded = [];
-    private readonly HashSet<string> _asked = [];
+    private readonly HashSet<string> _requested = [];
     private readonly (string Name, float Size) _hostileRing = ReadRing("YuJinHongQuan"), _monsterRing = ReadRing("YuJinLvQuan");
     private long _lastLoadSkillEffectTime;
 
-    /// <summary>What shows the aim, and where that is.</summary>
+    /// <summary>The visible aim effect, its skill and the aim.</summary>
     private (SceneObject Effect, MagicInfoVO Skill, Vector2 Aim) _aimed;
 
     private SkillJoystickManager()
@@ -44,20 +45,20 @@ public sealed class SkillJoystickManager
         }
     }
 
-    /// <summary>Stands where the leader stands and holds all that is shown.</summary>
+    /// <summary>Parent of all range and aim effects. It follows the leader.</summary>
     public SceneObject MainSkillTouchObj { get; }
 
-    /// <summary>How far a target is looked for, in centimetres.</summary>
+    /// <summary>Range in which targets are searched, in cm.</summary>
     public int selectRadius => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengFanWei");
 
-    /// <summary>How far the view is turned against the map.</summary>
+    /// <summary>Rotation of the camera against the map, in degrees.</summary>
     public float CameraOffsetY => Global.MainCamera.OrNull() is { } camera ? Angles.ToEuler(camera.Transform.LocalRotation).Y : 0;
 
-    /// <summary>Fetches what the skills on the quick keys need, once a second at most.</summary>
+    /// <summary>Loads the effects of all skills on the quick keys, at most once per second.</summary>
     public void LoadSkillEffect()
     {
         var now = Global.GetFangZhiJiaSuTime();
-        if (now - _lastLoadSkillEffectTime < LoadSpan || Global.Data.roleData is not { } role)
+        if (now - _lastLoadSkillEffectTime < LoadInterval || Global.Data.roleData is not { } role)
             return;
         _lastLoadSkillEffectTime = now;
         foreach (var bar in Super.GData.MainQuickKeyItems.Values)
@@ -67,7 +68,7 @@ public sealed class SkillJoystickManager
         Load(_monsterRing.Name);
     }
 
-    /// <summary>Shows how far a skill reaches, or hides everything.</summary>
+    /// <summary>Shows the range of a skill, or hides all range and aim effects.</summary>
     public void ShowSkillEffect(bool isShow, int skillID)
     {
         if (!isShow)
@@ -75,10 +76,10 @@ public sealed class SkillJoystickManager
             HideAllSkillEffect();
             return;
         }
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { TouchType: Direction or RangeOnly or Place } skill)
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { TouchType: DirectionTouchType or RangeOnlyTouchType or PositionTouchType } skill)
             return;
         Bind(skill);
-        if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) Show(range, RangeSize(skill));
+        if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) Show(range, RangeScale(skill));
     }
 
     public void HideAllSkillEffect()
@@ -86,51 +87,51 @@ public sealed class SkillJoystickManager
         foreach (var effect in _skillEffectRangeDic.Values.Concat(_skillEffectDragDic.Values)) effect.OrNull()?.SetActive(false);
     }
 
-    /// <summary>Moves or turns what shows the aim.</summary>
+    /// <summary>Shows the aim of a skill.</summary>
     public void SetSkillPointVector(int skillID, Vector2 aim)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill || _skillEffectDragDic.GetValueOrDefault(skillID).OrNull() is not { } effect)
             return;
         if (!effect.ActiveSelf) Show(effect, MathF.Max(skill.SkillHandleScale, 0));
         _aimed = (effect, skill, aim);
-        Lay();
+        UpdateAimEffect();
     }
 
-    /// <summary>Shows whether the skill would be cast or cancelled.</summary>
+    /// <summary>Shows whether releasing the button would cast or cancel the skill.</summary>
     public void ShowDifferentEffectColor(bool isNormal, int skillID)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
             return;
-        if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) SetEffectChildActive(range, isNormal, RangeSize(skill));
+        if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) SetEffectChildActive(range, isNormal, RangeScale(skill));
         if (_skillEffectDragDic.GetValueOrDefault(skillID).OrNull() is { } aim) SetEffectChildActive(aim, isNormal, skill.SkillHandleScale);
     }
 
-    /// <summary>The way from the leader to the aimed place, in metres east and north.</summary>
+    /// <summary>Returns the offset from the leader to the aimed place, in m to the east and north.</summary>
     public Vector2 GetCameraOffsetPositionForSkill(Vector2 aim, MagicInfoVO skill)
     {
-        var angle = (AngleOf(aim, skill) + CameraOffsetY) * MathF.PI / 180;
-        var far = skill.AttackDistance / 100f * aim.Length();
-        return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * far;
+        var angle = (AimAngle(aim, skill) + CameraOffsetY) * MathF.PI / 180;
+        var distance = skill.AttackDistance / 100f * aim.Length();
+        return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * distance;
     }
 
-    /// <summary>The aimed cell of the map as if north were up on the screen, in centimetres from the leader's place.</summary>
+    /// <summary>Returns the aimed cell in cm, as if the camera looked north.</summary>
     public Point GetSkillAttackPosition(Vector2 aim, MagicInfoVO skill, int leaderX, int leaderY)
     {
-        var far = skill.AttackDistance + 50;
-        return new Point(leaderX + (int)(aim.X * far) / 100 * 100, leaderY + (int)(aim.Y * far) / 100 * 100);
+        var distance = skill.AttackDistance + 50;
+        return new Point(leaderX + (int)(aim.X * distance) / 100 * 100, leaderY + (int)(aim.Y * distance) / 100 * 100);
     }
 
-    /// <summary>The nearest of eight directions.</summary>
+    /// <summary>Returns the nearest of the eight directions, in degrees.</summary>
     public static float GetEightPointVocY(float y) => (y < 22.5f ? MathF.Floor((y + 22.5f) / 45) : MathF.Max(1, MathF.Ceiling((y - 22.5f) / 45))) * 45;
 
-    /// <summary>An aim that is held still goes with him, over other ground.</summary>
+    /// <summary>Keeps the effects at the leader, and adapts a held aim to the ground.</summary>
     public void SetParentPositonFollowingLeader(Vector3 position)
     {
-        MainSkillTouchObj.Transform.Position = position + Vector3.UnitY * AboveGround;
-        if (_aimed.Effect.OrNull() is { ActiveSelf: true }) Lay();
+        MainSkillTouchObj.Transform.Position = position + Vector3.UnitY * HeightAboveGround;
+        if (_aimed.Effect.OrNull() is { ActiveSelf: true }) UpdateAimEffect();
     }
 
-    /// <summary>Says that nobody is in reach, and shows how far that is.</summary>
+    /// <summary>Tells the player that no target is in range, and shows this range.</summary>
     public void SetSelectSpriteEffectActive(bool isRole)
     {
         Super.HintMainText(Global.GetLang(isRole ? "范围内没有可攻击的角色" : "范围内没有怪物"), 10, 3);
@@ -143,8 +144,8 @@ public sealed class SkillJoystickManager
         _loaded.GetValueOrDefault(other).OrNull()?.SetActive(false);
     }
 
-    /// <summary>The next one begins anew: this one's effects have gone with their scene.</summary>
-    internal static void End(SceneObject root)
+    /// <summary>Drops the manager when its root object is destroyed. The next access creates a new one.</summary>
+    internal static void OnHostDestroyed(SceneObject root)
     {
         if (_instance?.MainSkillTouchObj == root) _instance = null;
     }
@@ -152,37 +153,37 @@ public sealed class SkillJoystickManager
     private static (string, float) ReadRing(string parameter) =>
         ConfigSystemParam.GetSystemParamByName(parameter)?.Split(',') is [var name, var size, ..] ? (name, Global.SafeConvertToFloat(size)) : ("", 0);
 
-    private static float RangeSize(MagicInfoVO skill) => MathF.Max(0, skill.AttackDistance * skill.SkillAngleScale / 100);
+    private static float RangeScale(MagicInfoVO skill) => MathF.Max(0, skill.AttackDistance * skill.SkillAngleScale / 100);
 
-    /// <summary>Degrees from up on the screen, to the right above 0.</summary>
-    private static float AngleOf(Vector2 aim, MagicInfoVO skill)
+    /// <summary>Returns the angle of an aim in degrees: 0 is up on the screen, positive is to the right.</summary>
+    private static float AimAngle(Vector2 aim, MagicInfoVO skill)
     {
         var angle = MathF.Atan2(aim.X, aim.Y) * 180 / MathF.PI;
         return skill.SearchDirection == 1 ? GetEightPointVocY(angle) : angle;
     }
 
-    /// <summary>Lays what shows the aim on the ground, which is higher or lower there.</summary>
-    private void Lay()
+    /// <summary>Places the aim effect on the ground.</summary>
+    private void UpdateAimEffect()
     {
         var ((effect, skill, aim), here) = (_aimed, MainSkillTouchObj.Transform.Position);
-        if (skill.TouchType == Place)
+        if (skill.TouchType == PositionTouchType)
         {
             var offset = GetCameraOffsetPositionForSkill(aim, skill);
-            var place = EngineUtils.GetGroundPosition2(here.X + offset.X, here.Z + offset.Y, here.Y - AboveGround) + Vector3.UnitY * AboveGround;
-            // It lies flat, so on a slope a part of it would be below the grass.
-            var eye = Global.MainCamera.OrNull()?.Transform.Position ?? place + Vector3.UnitY;
-            effect.Transform.Position = place + Vector3.Normalize(eye - place) * (Nearer * MathF.Max(1, skill.SkillHandleScale));
+            var place = EngineUtils.GetGroundPosition2(here.X + offset.X, here.Z + offset.Y, here.Y - HeightAboveGround) + Vector3.UnitY * HeightAboveGround;
+            // The effect is flat. On a slope a part of it would be below the ground.
+            var camera = Global.MainCamera.OrNull()?.Transform.Position ?? place + Vector3.UnitY;
+            effect.Transform.Position = place + Vector3.Normalize(camera - place) * (CameraOffset * MathF.Max(1, skill.SkillHandleScale));
         }
-        else if (skill.TouchType == Direction)
+        else if (skill.TouchType == DirectionTouchType)
         {
-            // The row of lights goes uphill. Down from a jetty it would go through the planks, and stays level.
-            var angle = AngleOf(aim, skill) + CameraOffsetY;
+            // The effect tilts only uphill. Downhill from a jetty it would go through the planks.
+            var angle = AimAngle(aim, skill) + CameraOffsetY;
             var reach = MathF.Max(1, skill.SkillHandleScale);
             var (east, north) = MathF.SinCos(angle * MathF.PI / 180);
             var slope = MathF.Max(0, MathF.Max(Slope(reach / 2), Slope(reach)));
             effect.Transform.LocalRotation = Angles.FromEuler(-MathF.Atan(slope) * 180 / MathF.PI, angle, 0);
 
-            float Slope(float far) => (EngineUtils.GetGroundPosition2(here.X + east * far, here.Z + north * far, 0).Y + AboveGround - here.Y) / far;
+            float Slope(float distance) => (EngineUtils.GetGroundPosition2(here.X + east * distance, here.Z + north * distance, 0).Y + HeightAboveGround - here.Y) / distance;
         }
     }
 
@@ -216,7 +217,7 @@ public sealed class SkillJoystickManager
 
     private void Load(string name)
     {
-        if (name.Length == 0 || !_asked.Add(name))
+        if (name.Length == 0 || !_requested.Add(name))
             return;
         QdResourceManager.Instance.GameObjectInstantiate(QdResourceManager.GetBundleID("Decoration", name), (_, effect) =>
         {
@@ -230,11 +231,11 @@ public sealed class SkillJoystickManager
             EngineUtils.AddChild(MainSkillTouchObj, effect, takeOldTransform: false);
             effect.SetActive(false);
             _loaded[name] = effect;
-            if (name == _hostileRing.Name || name == _monsterRing.Name) effect.AddComponent(new AnimationActive { hideTime = RingTime });
+            if (name == _hostileRing.Name || name == _monsterRing.Name) effect.AddComponent(new AnimationActive { hideTime = RingDuration });
         }, CacheType.CacheLongRelease);
     }
 
-    /// <summary>Skills that look alike share their effects.</summary>
+    /// <summary>Assigns the loaded effects to a skill. Skills that look alike share them.</summary>
     private void Bind(MagicInfoVO skill)
     {
         if (_loaded.TryGetValue(skill.SkillAngleRes, out var range)) _skillEffectRangeDic[skill.ID] = range;
@@ -242,7 +243,7 @@ public sealed class SkillJoystickManager
     }
 }
 
-/// <summary>Keeps the aim at the leader's feet, and ends it with the scene.</summary>
+/// <summary>Keeps the aim effects at the leader, and drops the manager with the scene.</summary>
 public sealed class SkillJoystickLoader : Behaviour
 {
     protected override void OnLateUpdate()
@@ -250,5 +251,5 @@ public sealed class SkillJoystickLoader : Behaviour
         if (Global.Data.GameScene?.Leader?.CurrTrans.OrNull() is { } leader) SkillJoystickManager.instance.SetParentPositonFollowingLeader(leader.Position);
     }
 
-    protected override void OnDestroyed() => SkillJoystickManager.End(Host);
+    protected override void OnDestroyed() => SkillJoystickManager.OnHostDestroyed(Host);
 }

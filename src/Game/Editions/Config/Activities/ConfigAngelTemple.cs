@@ -6,7 +6,7 @@ public sealed class AngelTempleAwardVO : XmlRow
 {
     [Column] public int ID;
     [Column] public int MaxPercent;
-    [Column, ForeignKey("Goods", Entries = true)] public string Goods = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string Goods = "";
     [Column] public string HotExtended = "";
     [Column] public int ShengWang;
     [Column, ForeignKey("Goods")] public int ShengWangGoods;

@@ -22,7 +22,7 @@ public sealed class BuGuaVO : XmlRow
     [ProtoMember(14)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="BuGuaVO"/>.</summary>
+/// <summary>All <see cref="BuGuaVO"/> rows as one serialized table.</summary>
 public sealed class ListBuGuaVO : ProtBufList<BuGuaVO>;
 
 /// <summary>The fortunes.</summary>

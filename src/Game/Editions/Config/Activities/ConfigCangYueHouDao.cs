@@ -34,7 +34,7 @@ public sealed class CangYueHouDaoVO : XmlRow
     [ProtoMember(26)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="CangYueHouDaoVO"/>.</summary>
+/// <summary>All <see cref="CangYueHouDaoVO"/> rows as one serialized table.</summary>
 public sealed class ListCangYueHouDaoVO : ProtBufList<CangYueHouDaoVO>;
 
 /// <summary>The island.</summary>

@@ -23,9 +23,9 @@ public sealed class DailyActiveVO : XmlRow
 
     protected internal override void Complete()
     {
-        (minChang, minLevel) = CellParser.Pair(LevelMin);
-        (maxChang, maxLevel) = CellParser.Pair(LevelMax);
-        (minKaiFu, maxKaiFu) = CellParser.Pair(KaiFuTianShu);
+        (minChang, minLevel) = CellParser.ParsePair(LevelMin);
+        (maxChang, maxLevel) = CellParser.ParsePair(LevelMax);
+        (minKaiFu, maxKaiFu) = CellParser.ParsePair(KaiFuTianShu);
         (minRoleLvParam, maxRoleLvParam) = (minLevel + minChang * Global.changelifemultiplier, maxLevel + maxChang * Global.changelifemultiplier);
     }
 }
@@ -45,7 +45,7 @@ public sealed class DailyActiveAwardVO : XmlRow
     [Column] public int ID;
     [Column] public int NeedhuoYue;
     [Column] public int Goods;
-    [Column, ForeignKey("Goods", Entries = true)] public string GoodsID = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string GoodsID = "";
 }
 
 /// <summary>The awards for points of activity.</summary>

@@ -18,7 +18,7 @@ public sealed class HuoDongGongGaoVO : XmlRow
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="HuoDongGongGaoVO"/>.</summary>
+/// <summary>All <see cref="HuoDongGongGaoVO"/> rows as one serialized table.</summary>
 public sealed class ListHuoDongGongGaoVO : ProtBufList<HuoDongGongGaoVO>;
 
 /// <summary>What activities tell everybody.</summary>

@@ -27,7 +27,7 @@ public sealed class QiYuInfoVO : XmlRow
     [ProtoMember(19)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="QiYuInfoVO"/>.</summary>
+/// <summary>All <see cref="QiYuInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListQiYuInfoVO : ProtBufList<QiYuInfoVO>;
 
 /// <summary>The encounters, also by their quests.</summary>
@@ -40,7 +40,7 @@ public sealed class ConfigQiYuInfo : ListTable<ConfigQiYuInfo, QiYuInfoVO>
     public QiYuInfoVO? GetQiYuInfoVODataById(int id) => Find(id);
 
     /// <summary>Of several encounters with one quest the last counts.</summary>
-    public Dictionary<int, QiYuInfoVO> QiYuInfoVODicByTaskKey => Table.LastBy(static row => row.QiYuTasksID);
+    public Dictionary<int, QiYuInfoVO> QiYuInfoVODicByTaskKey => Table.IndexByLast(static row => row.QiYuTasksID);
 
     public QiYuInfoVO? GetQiYuInfoVODataByTaskId(int taskId)
     {

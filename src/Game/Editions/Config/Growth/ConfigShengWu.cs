@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A goddess.</summary>
-[Table("NvShenTap", "NvShenTap", Counts = "ID")]
+[Table("NvShenTap", "NvShenTap", ConsecutiveColumn = "ID")]
 public sealed class ShengWuTitleVO : XmlRow
 {
     [Column] public int ID; // from 0, without a gap
@@ -9,7 +9,7 @@ public sealed class ShengWuTitleVO : XmlRow
     [Column, ForeignKey("Magics")] public string Skill = "";
     [Column("Attack_01"), ForeignKey("Magics")] public string Skill2 = "";
     [Column("Attack_02"), ForeignKey("Magics")] public string Skill3 = "";
-    [Column, ForeignKey("Goods", Entries = true)] public string NeedGoods = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string NeedGoods = "";
     [Column] public string Mod = "";
     [Column] public string TeXiao = "";
     [Column] public string PeiTu = "";
@@ -49,7 +49,7 @@ public sealed class ShengWuVO : XmlRow
     [Column] public int NeedStar;
     [Column("ShuXing")] public string Shuxing = ""; // "Attack,100-200|Dodge,5"
     [Column] public int NeedLove;
-    [Column, ForeignKey("Goods", Entries = true)] public string NeedGoods = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string NeedGoods = "";
     [Column] public string HotExtended = "";
 
     /// <summary>By the number of the attribute; -1 where the level says nothing.</summary>
@@ -68,8 +68,8 @@ public sealed class ShengWuVO : XmlRow
             }
             var isRange = ExtPropIndexes.IsRangeType(place);
             var ends = isRange ? value.Split('-') : [value];
-            AttribVals[place] = CellParser.Fraction(ends[0]);
-            if (isRange) AttribVals[place + 1] = CellParser.Fraction(ends[^1]);
+            AttribVals[place] = CellParser.ParseDouble(ends[0]);
+            if (isRange) AttribVals[place + 1] = CellParser.ParseDouble(ends[^1]);
         }
     }
 }

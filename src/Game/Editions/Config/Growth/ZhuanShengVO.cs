@@ -16,7 +16,7 @@ public sealed class ZhuanShengVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ZhuanShengVO"/>.</summary>
+/// <summary>All <see cref="ZhuanShengVO"/> rows as one serialized table.</summary>
 public sealed class ListZhuanShengVO : ProtBufList<ZhuanShengVO>;
 
 /// <summary>The rebirths, by occupation and number.</summary>
@@ -25,7 +25,7 @@ public sealed class ZhuanShengConfig : ListTable<ZhuanShengConfig, ZhuanShengVO>
     public List<ZhuanShengVO> ListZhuanShengVOCfg => Rows ?? [];
 
     /// <summary>By texts such as "2_5", the fifth rebirth of the occupation 2.</summary>
-    public Dictionary<string, ZhuanShengVO> DictZhuanShengVOCfg => Table.By(static row => $"{row.ZhiYe}_{row.ZSLevel}");
+    public Dictionary<string, ZhuanShengVO> DictZhuanShengVOCfg => Table.IndexBy(static row => $"{row.ZhiYe}_{row.ZSLevel}");
 
     public ZhuanShengVO? GetZhuanShengVOData(int occupation, int ZSLevel)
     {
@@ -42,7 +42,7 @@ public sealed class ConfigZhuanSheng : ListTable<ConfigZhuanSheng, ZhuanShengVO>
 {
     public List<ZhuanShengVO> ListZhuanShengVOCfg => Rows ?? [];
 
-    public Dictionary<int, ZhuanShengVO> DictZhuanShengVOCfg => Table.By(static row => row.ZhiYe);
+    public Dictionary<int, ZhuanShengVO> DictZhuanShengVOCfg => Table.IndexBy(static row => row.ZhiYe);
 
     public ZhuanShengVO? GetZhuanShengVODataById(int id)
     {

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A level of the cupboard in which soul artifacts stand.</summary>
-[Table("HunQi/ChuGuiLvUP", "ChuGuiLvUP", Ascends = "Level")]
+[Table("HunQi/ChuGuiLvUP", "ChuGuiLvUP", SortedColumns = "Level")]
 public sealed class ChuGuiLvUPVo : XmlRow
 {
     [Column] public int ID;
@@ -41,14 +41,14 @@ public static class ConfigChuGuiLvUp
     public static void GetUpLevelNumByExpAndLevel(int exp, int curLevel, int maxLevel, out int upMin, out int upMax, out int upNeedExpMin, out int upNeedExpMax)
     {
         var costs = Levels.Rows.Where(row => row.Level > curLevel && row.Level - maxLevel <= curLevel).Select(static row => (long)row.DaiBi_Exp).ToList();
-        var (bought, reached, _) = CellParser.Steps(costs, exp);
+        var (bought, reached, _) = CellParser.CountFilledSteps(costs, exp);
         upMin = Math.Min(1, bought);
         upMax = bought;
         upNeedExpMin = (int)costs.FirstOrDefault();
         upNeedExpMax = (int)Math.Min(bought > 0 ? reached : costs.Sum(), int.MaxValue);
     }
 
-    private static (int Filled, long Reached, long Next) Fill(int exp) => CellParser.Steps(Levels.Rows.Select(static row => (long)row.DaiBi_Exp), exp);
+    private static (int Filled, long Reached, long Next) Fill(int exp) => CellParser.CountFilledSteps(Levels.Rows.Select(static row => (long)row.DaiBi_Exp), exp);
 
     private static int LevelAt(int filled) => filled == 0 ? 0 : Levels.Rows[filled - 1].Level;
 }
@@ -59,7 +59,7 @@ public sealed class CaoWeiSlotVo : XmlRow
 {
     [Column] public int ID;
     [Column] public int CaoWeiID;
-    [Column(Missing = 0)] public int Requirements;
+    [Column(DefaultNumber = 0)] public int Requirements;
     [Column] public string Text = "";
     [Column] public string XianShi = "";
     [Column] public string HotExtended = "";

@@ -12,7 +12,7 @@ public sealed class CoinsVO : XmlRow
     [ProtoMember(4)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="CoinsVO"/>.</summary>
+/// <summary>All <see cref="CoinsVO"/> rows as one serialized table.</summary>
 public sealed class ListCoinsVO : ProtBufList<CoinsVO>;
 
 /// <summary>Every kind of money.</summary>

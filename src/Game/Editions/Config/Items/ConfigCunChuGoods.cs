@@ -20,7 +20,7 @@ public sealed class CunChuGoodsVO : XmlRow
     [ProtoMember(12)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="CunChuGoodsVO"/>.</summary>
+/// <summary>All <see cref="CunChuGoodsVO"/> rows as one serialized table.</summary>
 public sealed class ListCunChuGoodsVO : ProtBufList<CunChuGoodsVO>;
 
 /// <summary>The awards of the store.</summary>

@@ -10,14 +10,14 @@ public sealed class GuanYinVO : XmlRow
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3), ForeignKey("Goods")] public int GoodsId;
     [ProtoMember(4)] public int OpenCondition; // 1: it need not be activated
-    [ProtoMember(5), ForeignKey("Goods", Entries = true)] public string Parameter = ""; // what activates it, "goods,count"
-    [ProtoMember(6)] public string EquipNeedMoney = ""; // "kind,amount"
+    [ProtoMember(5), ForeignKey("Goods", IsFirstOfEntry = true)] public string Parameter = ""; // what activates it, "goods,count"
+    [ProtoMember(6)] public string EquipNeedMoney = ""; // "currency,amount"
     [ProtoMember(7)] public int EquipNeedPosition; // lowest rank at court
     [ProtoMember(8)] public int NotOpenShow;
     [ProtoMember(9)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="GuanYinVO"/>.</summary>
+/// <summary>All <see cref="GuanYinVO"/> rows as one serialized table.</summary>
 public sealed class ListGuanYinVO : ProtBufList<GuanYinVO>;
 
 /// <summary>The official seals.</summary>

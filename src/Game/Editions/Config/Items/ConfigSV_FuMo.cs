@@ -6,7 +6,7 @@ public sealed class SV_FuMoVO : XmlRow
 {
     [Column] public int ID;
     [Column] public string Name = "";
-    [Column, ForeignKey("Goods", Entries = true)] public string NeedGoods = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string NeedGoods = "";
     [Column] public int NeedJinBi;
     [Column] public int NeedZuanShi;
     [Column] public string JinBiMaxLifeV = "";

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A medal for achievements.</summary>
-[ProtoContract, Table("XunZhang/XunZhang", "XunZhang", Key = "Level", Ascends = "Level")]
+[ProtoContract, Table("XunZhang/XunZhang", "XunZhang", Key = "Level", SortedColumns = "Level")]
 public sealed class XunZhangVO : XmlRow
 {
     [ProtoMember(1)] public int Level;
@@ -16,7 +16,7 @@ public sealed class XunZhangVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="XunZhangVO"/>.</summary>
+/// <summary>All <see cref="XunZhangVO"/> rows as one serialized table.</summary>
 public sealed class ListXunZhangVO : ProtBufList<XunZhangVO>;
 
 /// <summary>The medals by their level.</summary>

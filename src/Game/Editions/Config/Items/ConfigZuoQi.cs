@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A star in the growth of mounts.</summary>
-[ProtoContract, Table("ZuoQi/ZuoQi", "ZuoQiStar", Ascends = "Level StarLevel")]
+[ProtoContract, Table("ZuoQi/ZuoQi", "ZuoQiStar", SortedColumns = "Level StarLevel")]
 public sealed class ZuoQiVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -12,14 +12,14 @@ public sealed class ZuoQiVO : XmlRow
     [ProtoMember(4)] public int StarLevel;
     [ProtoMember(5)] public int StarExp;
     [ProtoMember(6)] public int StarNeedJinBi;
-    [ProtoMember(7), ForeignKey("Goods", Entries = true)] public string StarNeedGoods = "";
+    [ProtoMember(7), ForeignKey("Goods", IsFirstOfEntry = true)] public string StarNeedGoods = "";
     [ProtoMember(8)] public int StarNeedYuanBao;
     [ProtoMember(9)] public int StarGoodsExp;
     [ProtoMember(10)] public string Property = "";
     [ProtoMember(11)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ZuoQiVO"/>.</summary>
+/// <summary>All <see cref="ZuoQiVO"/> rows as one serialized table.</summary>
 public sealed class ListZuoQiVO : ProtBufList<ZuoQiVO>;
 
 /// <summary>How mounts grow, star by star.</summary>
@@ -30,7 +30,7 @@ public sealed class ConfigZuoQi : ListTable<ConfigZuoQi, ZuoQiVO>
     public Dictionary<int, ZuoQiVO> DictZuoQiVOCfgID => RowsById;
 
     /// <summary>By texts such as "3_5", the fifth star of the third level.</summary>
-    public Dictionary<string, ZuoQiVO> DictZuoQiVOCfg => Table.By(static row => $"{row.Level}_{row.StarLevel}");
+    public Dictionary<string, ZuoQiVO> DictZuoQiVOCfg => Table.IndexBy(static row => $"{row.Level}_{row.StarLevel}");
 
     public ZuoQiVO? GetZuoQiVODataById(int id) => RowsById.GetValueOrDefault(id);
 

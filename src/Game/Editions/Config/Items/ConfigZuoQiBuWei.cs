@@ -14,7 +14,7 @@ public sealed class ZuoQiBuWeiVO : XmlRow
     [ProtoMember(6)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ZuoQiBuWeiVO"/>.</summary>
+/// <summary>All <see cref="ZuoQiBuWeiVO"/> rows as one serialized table.</summary>
 public sealed class ListZuoQiBuWeiVO : ProtBufList<ZuoQiBuWeiVO>;
 
 /// <summary>Where mounts wear equipment, by the category of goods.</summary>

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>What it takes to bring a mount to a level.</summary>
-[ProtoContract, Table("ZuoQi/ZuoQiShengJie", "ZuoQiLevel", Key = "Level", Ascends = "Level")]
+[ProtoContract, Table("ZuoQi/ZuoQiShengJie", "ZuoQiLevel", Key = "Level", SortedColumns = "Level")]
 public sealed class ZuoQiShengJieVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
@@ -11,14 +11,14 @@ public sealed class ZuoQiShengJieVO : XmlRow
     [ProtoMember(3)] public int MaxLuck;
     [ProtoMember(4)] public int GaiLvLuck;
     [ProtoMember(5)] public int GaiLv;
-    [ProtoMember(6), ForeignKey("Goods", Entries = true)] public string NeedGoods = "";
+    [ProtoMember(6), ForeignKey("Goods", IsFirstOfEntry = true)] public string NeedGoods = "";
     [ProtoMember(7)] public int NeedYuanbao;
     [ProtoMember(8)] public int AddLuck;
     [ProtoMember(9)] public int Tiem;
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ZuoQiShengJieVO"/>.</summary>
+/// <summary>All <see cref="ZuoQiShengJieVO"/> rows as one serialized table.</summary>
 public sealed class ListZuoQiShengJieVO : ProtBufList<ZuoQiShengJieVO>;
 
 /// <summary>The levels of mounts.</summary>

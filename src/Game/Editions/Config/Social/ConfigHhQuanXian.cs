@@ -53,7 +53,7 @@ public sealed class HhQuanXianVO : XmlRow
     [ProtoMember(22)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="HhQuanXianVO"/>.</summary>
+/// <summary>All <see cref="HhQuanXianVO"/> rows as one serialized table.</summary>
 public sealed class ListHhQuanXianVO : ProtBufList<HhQuanXianVO>;
 
 /// <summary>Who may decide what in a guild. The server asks again.</summary>

@@ -28,7 +28,7 @@ public sealed class JieHunVO : XmlRow
     [ProtoMember(20)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="JieHunVO"/>.</summary>
+/// <summary>All <see cref="JieHunVO"/> rows as one serialized table.</summary>
 public sealed class ListJieHunVO : ProtBufList<JieHunVO>;
 
 /// <summary>The rules of marriage.</summary>

@@ -5,7 +5,7 @@ public sealed class ConfigDynamicTeleports : ListTable<ConfigDynamicTeleports, D
 {
     public List<DynamicTeleportsVO>? ListDynamicTeleportsVOCfg => Rows;
 
-    public Dictionary<int, List<DynamicTeleportsVO>> DictDynamicTeleportsVOCfg => Table.ListsBy(static row => row.MapID);
+    public Dictionary<int, List<DynamicTeleportsVO>> DictDynamicTeleportsVOCfg => Table.GroupBy(static row => row.MapID);
 
     public DynamicTeleportsVO? GetDynamicTeleport(int mapID, int teleportID) =>
         DictDynamicTeleportsVOCfg.GetValueOrDefault(mapID)?.Find(row => row.Key == teleportID);

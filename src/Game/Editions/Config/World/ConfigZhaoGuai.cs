@@ -16,7 +16,7 @@ public sealed class ZhaoGuaiVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="ZhaoGuaiVO"/>.</summary>
+/// <summary>All <see cref="ZhaoGuaiVO"/> rows as one serialized table.</summary>
 public sealed class ListZhaoGuaiVO : ProtBufList<ZhaoGuaiVO>;
 
 /// <summary>The goods that call monsters, and where they work.</summary>

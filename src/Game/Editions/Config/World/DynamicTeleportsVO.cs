@@ -18,5 +18,5 @@ public sealed class DynamicTeleportsVO : XmlRow
     protected internal override void Complete() => TeleportActive = NotShow == 0;
 }
 
-/// <summary>The list file of <see cref="DynamicTeleportsVO"/>.</summary>
+/// <summary>All <see cref="DynamicTeleportsVO"/> rows as one serialized table.</summary>
 public sealed class ListDynamicTeleportsVO : ProtBufList<DynamicTeleportsVO>;

@@ -12,5 +12,5 @@ public sealed class MagicsJiHuoVO : XmlRow
     [ProtoMember(4)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="MagicsJiHuoVO"/>.</summary>
+/// <summary>All <see cref="MagicsJiHuoVO"/> rows as one serialized table.</summary>
 public sealed class ListMagicsJiHuoVO : ProtBufList<MagicsJiHuoVO>;

@@ -10,10 +10,10 @@ public enum SceneState : byte
     SCENE_LOAD_FINISH = 2,
 }
 
-/// <summary>Fills a large land around the leader: one thing in each frame, his own square first. What has come stays.</summary>
+/// <summary>Loads the scenery of a large map around the leader: one object per frame, his own square first. Loaded objects stay.</summary>
 public sealed class SliceManager : Behaviour
 {
-    /// <summary>Metres along each side of a square.</summary>
+    /// <summary>Side of a square, in m.</summary>
     public const float SLICE_AREA = 20;
 
     private static readonly Dictionary<(int X, int Y), List<SliceTransform>> _sliceArea = [];
@@ -23,10 +23,10 @@ public sealed class SliceManager : Behaviour
     private static Bundle? _aBSample;
     private static (int X, int Y)? _square;
 
-    /// <summary>On which everything stands.</summary>
-    public static SceneObject? Land { get; private set; }
+    /// <summary>The object to which all scenery is attached.</summary>
+    public static SceneObject? Root { get; private set; }
 
-    /// <summary>Shows the template "scene" of the bundle, and lets the rest come as the leader walks.</summary>
+    /// <summary>Shows the template "scene" of the bundle. The other objects are loaded as the leader walks.</summary>
     public static IEnumerator LoadScene(Bundle scene, Action? finish)
     {
         UnLoad();
@@ -37,17 +37,17 @@ public sealed class SliceManager : Behaviour
         if (LoadAsset<SceneObject>("sliceArea")?.GetComponent<SliceTree>() is { } tree)
         {
             foreach (var area in tree.sliceArea)
-                if (TryGetArea(area.x, area.y, out var known)) known.AddRange(area.datas);
+                if (TryGetArea(area.x, area.y, out var records)) records.AddRange(area.datas);
                 else _sliceArea[(area.x, area.y)] = [.. area.datas];
             foreach (var plant in tree.slicePlants) _trySliceArea.Push(plant);
         }
-        if (LoadAsset<SceneObject>("scene") is { } template) Land = SceneObject.Instantiate(template, name: "scene");
+        if (LoadAsset<SceneObject>("scene") is { } template) Root = SceneObject.Instantiate(template, name: "scene");
         _loadingState = SceneState.SCENE_LOAD_FINISH;
         yield return null;
         finish?.Invoke();
     }
 
-    /// <summary>The leader stands there now, in metres.</summary>
+    /// <summary>Called when the leader has moved, with his new position in m.</summary>
     public static void PlayerMove(Vector3 place)
     {
         var x = (int)(place.X / SLICE_AREA);
@@ -61,53 +61,54 @@ public sealed class SliceManager : Behaviour
         TryPushSliceArea(x, y);
     }
 
-    /// <summary>Lets the things of a square come next, unless they have come already.</summary>
+    /// <summary>Lets the objects of a square be loaded next, if they are not loaded yet.</summary>
     public static void TryPushSliceArea(int x, int y)
     {
-        if (!_sliceArea.Remove((x, y), out var things))
+        if (!_sliceArea.Remove((x, y), out var records))
             return;
-        foreach (var thing in things) _trySliceArea.Push(thing);
+        foreach (var record in records) _trySliceArea.Push(record);
     }
 
-    public static bool TryGetArea(int x, int y, out List<SliceTransform> things) => _sliceArea.TryGetValue((x, y), out things!);
+    public static bool TryGetArea(int x, int y, out List<SliceTransform> records) => _sliceArea.TryGetValue((x, y), out records!);
 
-    /// <summary>Something of the land's bundle, null when it is not there.</summary>
+    /// <summary>Returns an asset from the bundle of the map, or null.</summary>
     public static T? LoadAsset<T>(string name) where T : EngineObject => _aBSample.OrNull()?.Load<T>(name);
 
-    /// <summary>Makes a thing, and what it hangs on.</summary>
-    public static void GenerateSliceGameObject(SliceTransform thing)
+    /// <summary>Creates an object and its parents.</summary>
+    public static void GenerateSliceGameObject(SliceTransform record)
     {
-        SceneObject? below = null;
-        for (var at = thing; Make(at) is { } made; at = at.parent[0])
+        SceneObject? parent = null;
+        for (var at = record; Make(at) is { } obj; at = at.parent[0])
         {
-            (made.Name, made.Layer) = (at.name, thing.layer);
-            made.SetActive(at.enable);
-            below?.Transform.SetParent(made.Transform, keepWorld: false);
-            below = made;
+            obj.Name = at.name;
+            obj.Layer = record.layer;
+            obj.SetActive(at.enable);
+            parent?.Transform.SetParent(obj.Transform, keepWorld: false);
+            parent = obj;
             if (at.parent.Count > 0)
                 continue;
-            var place = at.parentPath.Length == 0 ? Land : SceneObject.Find(at.parentPath, includeInactive: true);
+            var place = at.parentPath.Length == 0 ? Root : SceneObject.Find(at.parentPath, includeInactive: true);
             if (place == null) OBDebug.LogError("SliceManager obj is null :" + at.parentPath);
-            made.Transform.SetParent((place ?? Land).OrNull()?.Transform, keepWorld: false);
+            obj.Transform.SetParent((place ?? Root).OrNull()?.Transform, keepWorld: false);
             return;
         }
-        // What it hangs on is missing. It still goes with the land.
-        below?.Transform.SetParent(Land.OrNull()?.Transform, keepWorld: false);
+        // A parent is missing. The object is attached to the root, so that it is removed with the map.
+        parent?.Transform.SetParent(Root.OrNull()?.Transform, keepWorld: false);
     }
 
-    /// <summary>Forgets what has not come. What has come goes with the land.</summary>
+    /// <summary>Forgets all objects that are not loaded yet. Loaded ones are removed with the map.</summary>
     public static void UnLoad()
     {
         _sliceArea.Clear();
         _trySliceArea.Clear();
         _square = null;
-        Land = null;
+        Root = null;
         _aBSample = null;
     }
 
     protected override void OnUpdate()
     {
-        if (_loadingState == SceneState.SCENE_LOAD_FINISH && _trySliceArea.TryPop(out var thing)) GenerateSliceGameObject(thing);
+        if (_loadingState == SceneState.SCENE_LOAD_FINISH && _trySliceArea.TryPop(out var record)) GenerateSliceGameObject(record);
     }
 
     private static SceneObject? Make(SliceTransform record)
@@ -120,15 +121,15 @@ public sealed class SliceManager : Behaviour
             if (plant.Transform.ChildCount > 0 && plant.Transform.GetChild(0).Host.GetComponent<MeshRenderer>() is { } leaves) leaves.CastsShadows = record.shadowCastingMode;
             return plant;
         }
-        var made = new SceneObject(record.name);
-        made.Transform.SetLocal(record.localPosition, Angles.FromEuler(record.eulerAngles), record.localScale);
+        var obj = new SceneObject(record.name);
+        obj.Transform.SetLocal(record.localPosition, Angles.FromEuler(record.eulerAngles), record.localScale);
         if (record.sliceType == SliceType.SLICE_PREVIEW)
         {
-            if (LoadAsset<SceneObject>(record.prefabName) is { } template && SceneObject.Instantiate(template, made) is var shown && record.layer != 0)
+            if (LoadAsset<SceneObject>(record.prefabName) is { } template && SceneObject.Instantiate(template, obj) is var shown && record.layer != 0)
                 EngineUtils.ReplaceLayerInChildren(shown, record.layer);
         }
         else if (record.matNames.Count > 0 && LoadAsset<SceneObject>(record.meshName)?.GetComponentInChildren<MeshRenderer>(includeInactive: true)?.Mesh is { } mesh)
-            made.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterials = [.. record.matNames.Select(LoadAsset<Material>)], CastsShadows = record.shadowCastingMode });
-        return made;
+            obj.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterials = [.. record.matNames.Select(LoadAsset<Material>)], CastsShadows = record.shadowCastingMode });
+        return obj;
     }
 }

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On the template "sliceArea" of a land that is too large to be there at once: its things, by squares of the ground.</summary>
+/// <summary>Objects of a map that is too large to be loaded at once, by squares. It belongs to the template "sliceArea".</summary>
 public sealed class SliceTree : Component
 {
     public List<SliceArea> sliceArea = [];
 
-    /// <summary>Things that come wherever the leader is.</summary>
+    /// <summary>Objects that are loaded wherever the leader is.</summary>
     public List<SliceTransform> slicePlants = [];
 }
 
-/// <summary>One square, and what stands on it.</summary>
+/// <summary>One square with its objects.</summary>
 [SerializableRecord]
 public sealed class SliceArea
 {
@@ -21,17 +21,17 @@ public sealed class SliceArea
 
 public enum SliceType : byte
 {
-    /// <summary>A mesh with materials, or only a place for other things.</summary>
+    /// <summary>A mesh with materials, or only a parent for other objects.</summary>
     SLICE_NONE = 0,
 
-    /// <summary>A template that knows its own place.</summary>
+    /// <summary>A template that contains its own position.</summary>
     SLICE_PLANT = 1,
 
-    /// <summary>A template that is put into a place.</summary>
+    /// <summary>A template that is placed by this record.</summary>
     SLICE_PREVIEW = 2,
 }
 
-/// <summary>One thing of the land.</summary>
+/// <summary>One scenery object.</summary>
 [SerializableRecord]
 public sealed class SliceTransform
 {
@@ -40,7 +40,7 @@ public sealed class SliceTransform
     public int layer;
     public SliceType sliceType;
 
-    /// <summary>What it hangs on: another thing that comes with it, or else one that is there, by its path.</summary>
+    /// <summary>The parent: a record that is created together with this one, or an existing object by its path.</summary>
     public List<SliceTransform> parent = [];
     public string parentPath = "";
 

@@ -1,10 +1,10 @@
 namespace Dawnmere.Game;
 
-// Companions: each is one model, handed over as it is.
+// Loaders for pets. Each pet is a single model.
 
 public delegate void OnShouHuChongLoadComplete(ShouHuChongLoadData data, SceneObject? pet);
 
-/// <summary>The guardian pet beside a role.</summary>
+/// <summary>The guardian pet of a character.</summary>
 public sealed class ShouHuChongLoadData
 {
     public SceneObject? parent;
@@ -19,7 +19,7 @@ public sealed class ShouHuChongResLoader(ShouHuChongLoadData data, OnShouHuChong
     protected override void Finish(SceneObject? pet) => onComplete?.Invoke(data, pet);
 }
 
-/// <summary>A pet that walks the map by itself, as it is or in a fashion.</summary>
+/// <summary>A pet that walks on the map, possibly in an outfit.</summary>
 public sealed class PetResLoadData
 {
     public int PetCode { get; set; }

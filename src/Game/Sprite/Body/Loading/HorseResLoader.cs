@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public delegate void OnHorseLoadComplete(HorseLoadData data, SceneObject? mount);
 
-/// <summary>A mount, and who is to sit on it.</summary>
+/// <summary>A mount and its rider.</summary>
 public sealed class HorseLoadData
 {
     public SceneObject? leader, leaderParent;
@@ -11,14 +11,14 @@ public sealed class HorseLoadData
     public float scale = 1;
     public int roleSex = -1, roleOcc = -1;
 
-    /// <summary>One model for all, when too many ride at once.</summary>
+    /// <summary>Whether to use the common model, because too many mounts are visible.</summary>
     public bool fakeHorse;
 
-    /// <summary>Getting on is seen and heard.</summary>
+    /// <summary>Whether to show the effect of mounting.</summary>
     public bool playAdmin = true;
 }
 
-/// <summary>Brings a mount. One without a model of its own has the common one.</summary>
+/// <summary>Loads a mount. A mount without a model of its own gets the common one.</summary>
 public sealed class HorseResLoader : PartLoader
 {
     private const string Common = "Monster_300";
@@ -31,14 +31,14 @@ public sealed class HorseResLoader : PartLoader
         _data = data;
         _onComplete = onComplete;
         var row = ConfigGoods.GetGoodsXmlNodeByID(data.horseGoodsData?.GoodsID ?? 0);
-        Load("Horse", row == null ? null : data.fakeHorse || row.ResName.Length == 0 ? Common : row.ResName, kept: CacheType.CacheLongRelease);
+        Load("Horse", row == null ? null : data.fakeHorse || row.ResName.Length == 0 ? Common : row.ResName, cacheType: CacheType.CacheLongRelease);
     }
 
     protected override void Finish(SceneObject? mount)
     {
         if (mount != null)
         {
-            Forge(mount, Global.GetGoodsShaderIDsByForge(_data.horseGoodsData!.GoodsID, _data.horseGoodsData.Forge_level), "_Cube", "_ViewDirTex1");
+            ApplyForgeLook(mount, Global.GetGoodsShaderIDsByForge(_data.horseGoodsData!.GoodsID, _data.horseGoodsData.Forge_level), "_Cube", "_ViewDirTex1");
             EngineUtils.ReplaceLayerInChildren(mount, Layers.ByName("Leader"));
         }
         _onComplete?.Invoke(_data, mount);
@@ -47,7 +47,7 @@ public sealed class HorseResLoader : PartLoader
 
 public delegate void OnHorseModalLoaderComplete(HorseModalLoaderData data, SceneObject? mount);
 
-/// <summary>A mount by itself, for a panel.</summary>
+/// <summary>A mount without a rider, for a panel.</summary>
 public sealed class HorseModalLoaderData
 {
     public GoodsData? Data;
@@ -60,7 +60,7 @@ public sealed class HorseModalLoader(HorseModalLoaderData data, OnHorseModalLoad
 {
     protected override void Finish(SceneObject? mount)
     {
-        if (mount != null) Forge(mount, -1, "_Cube", "_ViewDirTex1");
+        if (mount != null) ApplyForgeLook(mount, -1, "_Cube", "_ViewDirTex1");
         onComplete?.Invoke(data, mount);
     }
 }

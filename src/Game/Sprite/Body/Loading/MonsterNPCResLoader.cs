@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public delegate void OnLoadMonsterNPCComplete(MonsterNPCLoaderData data, SceneObject? body);
 
-/// <summary>The body of a monster or a villager, and what it has in its hands.</summary>
+/// <summary>The model of a monster or NPC, and the weapons in its hands.</summary>
 public sealed class MonsterNPCLoaderData
 {
     public SceneObject? parent;
@@ -20,7 +20,7 @@ public sealed class MonsterNPCLoaderData
     public OnLoadMonsterNPCComplete? completeFinishCallback;
 }
 
-/// <summary>Brings a monster or a villager, complete with what it holds.</summary>
+/// <summary>Loads a monster or NPC together with its weapons.</summary>
 public sealed class MonsterNPCResLoader
 {
     private const int Right = 0, Left = 1;
@@ -32,7 +32,7 @@ public sealed class MonsterNPCResLoader
     private readonly SceneObject?[] _weaponObjs = [null, null];
     private int _loadCount;
 
-    /// <summary>Anybody else has no answer.</summary>
+    /// <summary>Starts loading. For all other kinds of sprites the callback is never called.</summary>
     public MonsterNPCResLoader(MonsterNPCLoaderData data, OnLoadMonsterNPCComplete? onComplete)
     {
         _data = data;
@@ -44,7 +44,7 @@ public sealed class MonsterNPCResLoader
             Complete();
             return;
         }
-        // Light copies are listed under monsters, for villagers too.
+        // The list has light versions only for monsters, but they are used for NPCs as well.
         _bundleID = QdResourceManager.GetBundleID(data.spriteType == GSpriteTypes.Monster ? "Monster"
             : "NPC", DownLoadUtils.GetResName("Monster", data.resName), UIModelType.UIHigh);
         QdResourceManager.Instance.GameObjectInstantiate(_bundleID, OnModelLoadComplete, instanceType: data.forceNew ? InstanceType.ForceNew : InstanceType.Default);
@@ -54,7 +54,7 @@ public sealed class MonsterNPCResLoader
 
     public bool LoadComplete { get; private set; }
 
-    /// <summary>Withdraws what has not come, and gives back what has.</summary>
+    /// <summary>Cancels the requests, and releases what was already loaded.</summary>
     public void Stop()
     {
         if (LoadComplete)
@@ -87,16 +87,16 @@ public sealed class MonsterNPCResLoader
     public void OnWeaponLoadComplete(string bundleID, SceneObject? weapon)
     {
         _loadCount--;
-        // Two alike come one after the other: the first is for the right hand.
+        // If both weapons are the same, the first one goes into the right hand.
         var hand = bundleID == _weapons[Right] && (_weaponObjs[Right] == null || _weapons[Left] != bundleID) ? Right : bundleID == _weapons[Left] ? Left : -1;
         if (hand < 0)
             OBDebug.Log("怪物NPC加载武器时出错 " + bundleID);
         else if (weapon.Exists())
-            Hold(weapon, hand);
+            AttachWeapon(weapon, hand);
         if (_loadCount == 0) Complete();
     }
 
-    private void Hold(SceneObject weapon, int hand)
+    private void AttachWeapon(SceneObject weapon, int hand)
     {
         var (goods, shader) = hand == Right ? (_data.rightWeaponID, _data.rightShaderID) : (_data.leftWeaponID, _data.leftShaderID);
         _weaponObjs[hand] = weapon;

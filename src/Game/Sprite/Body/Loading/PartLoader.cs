@@ -1,23 +1,23 @@
 namespace Dawnmere.Game;
 
-/// <summary>Brings one part of a model from its bundle. Whoever wants the part keeps the loader, and stops it when it is no
-/// longer wanted; the part may come before the constructor returns.</summary>
+/// <summary>Loads one part of a model. The caller keeps the loader, and stops it if the part is no longer wanted. The part may be loaded
+/// before the constructor returns.</summary>
 public abstract class PartLoader
 {
-    /// <summary>Its heir asks when it has chosen a model.</summary>
+    /// <summary>For subclasses that first have to choose a model.</summary>
     protected PartLoader()
     {
     }
 
-    /// <summary>Asks at once.</summary>
-    protected PartLoader(string folder, string? name, CacheType kept = CacheType.CacheAutoRelease) => Load(folder, name, kept: kept);
+    /// <summary>Requests the model at once.</summary>
+    protected PartLoader(string folder, string? name, CacheType cacheType = CacheType.CacheAutoRelease) => Load(folder, name, cacheType: cacheType);
 
     public string bundleID { get; private set; } = "";
 
-    /// <summary>It has come, or nobody wants it any more.</summary>
+    /// <summary>Whether the part is loaded or no longer wanted.</summary>
     public bool Stopped { get; set; }
 
-    /// <summary>Withdraws the request. What has come already is its owner's.</summary>
+    /// <summary>Cancels the request. A part that is already loaded belongs to the caller.</summary>
     public virtual void Stop()
     {
         if (Stopped)
@@ -32,8 +32,8 @@ public abstract class PartLoader
         Finish(part.OrNull());
     }
 
-    /// <summary>Asks for a model by folder and name; a part without a name is answered by none.</summary>
-    protected void Load(string folder, string? name, UIModelType quality = UIModelType.None, CacheType kept = CacheType.CacheAutoRelease)
+    /// <summary>Requests a model by folder and name. Without a name the result is null.</summary>
+    protected void Load(string folder, string? name, UIModelType quality = UIModelType.None, CacheType cacheType = CacheType.CacheAutoRelease)
     {
         if (string.IsNullOrEmpty(name))
         {
@@ -41,14 +41,15 @@ public abstract class PartLoader
             return;
         }
         bundleID = QdResourceManager.GetBundleID(folder, name, quality);
-        QdResourceManager.Instance.GameObjectInstantiate(bundleID, OnLoadComplete, kept);
+        QdResourceManager.Instance.GameObjectInstantiate(bundleID, OnLoadComplete, cacheType);
     }
 
-    /// <summary>Dresses what has come and hands it over; null when there is no such model.</summary>
+    /// <summary>Prepares the loaded part and passes it to the caller; null if there is no such model.</summary>
     protected abstract void Finish(SceneObject? part);
 
-    /// <summary>Gives the first plain material of a body the looks of a forge level. Without any, old reflections go.</summary>
-    protected static void Forge(SceneObject model, int materialID, params ReadOnlySpan<string> reflections)
+    /// <summary>Applies the look of a forge level to the first opaque material of a body. Without a forge level, removes old
+    /// reflections.</summary>
+    protected static void ApplyForgeLook(SceneObject model, int materialID, params ReadOnlySpan<string> reflections)
     {
         if (model.GetComponentInChildren<SkinnedMeshRenderer>() is not { } skin)
             return;
@@ -65,7 +66,7 @@ public abstract class PartLoader
         MaterialManager.GetReplacedMaterial(plain, materialID, out var forged);
         if (forged == null)
             return;
-        // The next one who gets this body from the pool must not inherit its glow.
+        // The next character that gets this body from the pool must not inherit its look.
         model.GetComponent<ManagedObject>()?.SaveMaterial(model);
         skin.SharedMaterials = [.. skin.SharedMaterials.Select((material, i) => i == place ? forged : material)];
     }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Whose role is shown.</summary>
+/// <summary>Whose character is shown.</summary>
 public enum ModelType
 {
     None = 0,
@@ -12,7 +12,7 @@ public enum ModelType
 
 public delegate void OnLoadRoleComplete(RoleLoaderData data, SceneObject? body);
 
-/// <summary>What a role wears and is. The loader chooses its body from that; the rest is for whoever puts the body up.</summary>
+/// <summary>Equipment and properties of a character. The loader uses them to choose the body; the rest is for the caller.</summary>
 public sealed class RoleLoaderData
 {
     public SceneObject? parent;
@@ -38,18 +38,18 @@ public sealed class RoleLoaderData
     public List<Dictionary<int, byte>>? TaoZhuangIDList;
     public WeaponLoadData? WeaponLoadData;
 
-    /// <summary>It has taken the body of a monster.</summary>
+    /// <summary>Whether the character is transformed into a monster.</summary>
     public bool IsChangeBody;
     public int ChangeBodyID;
 
-    /// <summary>It keeps its clothes even so, because they were made for that.</summary>
+    /// <summary>Whether the character keeps its equipment during the transformation, because it was made for this.</summary>
     public bool IsFshion, isHaveFashionBianShenCloth;
 }
 
-/// <summary>Brings the body of a role, which its armour or its fashion decides.</summary>
+/// <summary>Loads the body of a character. Its armour or its outfit decides which one.</summary>
 public sealed class RoleResLoader : PartLoader
 {
-    private const int SuitsOfBeginners = 6;
+    private const int StarterSuitCount = 6;
 
     private readonly RoleLoaderData _data;
     private readonly OnLoadRoleComplete? _onComplete;
@@ -65,14 +65,14 @@ public sealed class RoleResLoader : PartLoader
         if (data is { IsChangeBody: true, IsFshion: false, isHaveFashionBianShenCloth: false }
             && ConfigMonsters.GetMonster3DResNameByID(data.ChangeBodyID) is { Length: > 0 } monster)
             Load("Monster", monster, data.UIModelType, CacheType.CacheLongRelease);
-        else if ((row == null ? "" : ModelOf(row, data.roleSex)) is { Length: > 0 } clothes || FirstClothes(out clothes))
+        else if ((row == null ? "" : ModelOf(row, data.roleSex)) is { Length: > 0 } clothes || TryFindStarterClothes(out clothes))
             Load("Equip", clothes, data.UIModelType, CacheType.CacheLongRelease);
     }
 
-    /// <summary>The goods that gave the body its looks.</summary>
+    /// <summary>The item that decides how the body looks.</summary>
     public GoodsData? bodydata { get; }
 
-    /// <summary>Somebody who shared a cached part lets go of it.</summary>
+    /// <summary>Called when a character that shared a cached part is destroyed.</summary>
     public static void OnRoleDestroy(string id)
     {
         if (GeneralCacheManager.TryGetPartInstance(id, out var part)) part!.RefCount--;
@@ -80,31 +80,31 @@ public sealed class RoleResLoader : PartLoader
 
     public static void OnRoleDestroy(ManagedRole role) => OnRoleDestroy(role.ID);
 
-    /// <summary>The model made for a sex, where there are two.</summary>
+    /// <summary>Returns the model of an item for a sex, if there are two.</summary>
     public static string ModelOf(GoodVO row, int sex) => row.ResNameList is { Length: > 1 } forms && (uint)sex < forms.Length ? forms[sex] : row.ResName;
 
     protected override void Finish(SceneObject? body)
     {
-        // It may have been looked at before, in other clothes: whoever shows it next says how it moves.
+        // The body may have been shown in a panel before, with other animations.
         EngineObject.Destroy(body.OrNull()?.GetComponent<PlayRoleActions>());
         if (body != null && _data.IsChangeBody)
-            ShowEffects(body, _data.modelType is ModelType.Leader or ModelType.MyHero);
+            SetEffectsVisible(body, _data.modelType is ModelType.Leader or ModelType.MyHero);
         else if (body != null)
         {
-            // Bodies have their bones' clips from the figure that all clothes of a sex are made for.
+            // All bodies of one sex use the same animations.
             if (body.GetComponentInChildren<Animator>() is { } animator && SkeletonManaged.GetAnimatorController(_data.occupation, _data.roleSex) is { } clips)
                 animator.Controller = clips;
             body.GetComponent<ManagedObject>()?.SaveMaterial(body);
-            Gear.Choose(body, _data.goodsDataList);
-            Hair.Choose(body, _data.roleName);
+            Gear.Apply(body, _data.goodsDataList);
+            Hair.Apply(body, _data.roleName);
             if (!_data.hideEffect && bodydata != null)
-                Forge(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, _data.RoleEquipDir) is { } part
+                ApplyForgeLook(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, _data.RoleEquipDir) is { } part
                     ? Global.GetGoodsShaderIDsByID(bodydata.GoodsID, part.byForge_lv) : -1, "_ViewDirTex1");
         }
         _onComplete?.Invoke(_data, body);
     }
 
-    /// <summary>The first fashion that is worn counts, else the last armour.</summary>
+    /// <summary>Returns the first outfit that is worn, else the last armour.</summary>
     private GoodsData? ChooseBody()
     {
         GoodsData? chosen = null;
@@ -127,13 +127,14 @@ public sealed class RoleResLoader : PartLoader
         return chosen;
     }
 
-    /// <summary>Who wears nothing stands in what beginners wear.</summary>
-    private bool FirstClothes(out string clothes)
+    /// <summary>Finds the clothes of new players, for a character without equipment. Returns false if they are not configured
+    /// correctly.</summary>
+    private bool TryFindStarterClothes(out string clothes)
     {
         clothes = SkeletonManaged.GetNudeBodyName(_data.occupation, _data.roleSex);
         if (ConfigSystemParam.GetSystemParamIntByName("CreatPlayerSuit") != 1)
             return true;
-        if (ConfigSystemParam.GetSystemParamIntArrayByName("CreatPlayerSuitTypes") is not { Length: >= SuitsOfBeginners } suits)
+        if (ConfigSystemParam.GetSystemParamIntArrayByName("CreatPlayerSuitTypes") is not { Length: >= StarterSuitCount } suits)
         {
             OBDebug.LogError("模型参数配置错误，策划：CreatPlayerSuitTypes");
             return false;
@@ -143,8 +144,8 @@ public sealed class RoleResLoader : PartLoader
         return true;
     }
 
-    /// <summary>Of others who have become something else only the body is seen.</summary>
-    private static void ShowEffects(SceneObject body, bool shown)
+    /// <summary>Shows or hides the effects of a transformed body. For other players they are hidden.</summary>
+    private static void SetEffectsVisible(SceneObject body, bool shown)
     {
         foreach (var renderer in body.GetComponentsInChildren<Renderer>())
             if (renderer is not SkinnedMeshRenderer) renderer.Enabled = shown;

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public delegate void OnWeaponLoadComplete(WeaponLoadData data, List<SceneObject?>? weapons);
 
-/// <summary>Everything that somebody holds.</summary>
+/// <summary>The weapons of a character.</summary>
 public sealed class WeaponLoadData
 {
     public SceneObject? parent;
@@ -20,7 +20,7 @@ public sealed class WeaponLoadData
     public UIModelType UIModelType;
 }
 
-/// <summary>Brings weapons, all together when the last is there.</summary>
+/// <summary>Loads the weapons of a character, and passes them to the caller when all are loaded.</summary>
 public sealed partial class WeaponResLoader
 {
     private readonly WeaponLoadData _data;
@@ -45,12 +45,12 @@ public sealed partial class WeaponResLoader
             if (id.Length > 0) QdResourceManager.Instance.GameObjectInstantiate(id, OnLoadComplete);
     }
 
-    /// <summary>How many have not come yet.</summary>
+    /// <summary>Number of weapons that are not loaded yet.</summary>
     public int LoadCount { get; private set; }
 
     public bool loadComplete { get; private set; }
 
-    /// <summary>Withdraws what has not come, and gives back what has.</summary>
+    /// <summary>Cancels the requests, and releases what was already loaded.</summary>
     public void Stop()
     {
         if (loadComplete)
@@ -87,7 +87,7 @@ public sealed partial class WeaponResLoader
         if (slot >= 0 && !_data.HideGameEffect) Decorate(weapon, _data.dataList![slot]);
         if (LoadCount != 0)
         {
-            // It lies nowhere yet, and a light would follow it from there.
+            // The weapon is not attached yet, and its trail would begin at the wrong place.
             weapon.SetActive(false);
             return;
         }

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public delegate void OnWingsLoadComplete(WingsLoadData data, SceneObject? wings);
 
-/// <summary>Wings, or a cloak that is worn in their place.</summary>
+/// <summary>Wings, or a cloak in their place.</summary>
 public sealed class WingsLoadData
 {
     public SceneObject? parent;
@@ -15,7 +15,7 @@ public sealed class WingsLoadData
     public UIModelType UIModelType;
 }
 
-/// <summary>Brings wings. Who asks for none gets no answer.</summary>
+/// <summary>Loads wings. Without a model the callback is never called.</summary>
 public sealed class WingsResLoader : PartLoader
 {
     private readonly WingsLoadData _data;

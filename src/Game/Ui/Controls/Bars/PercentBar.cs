@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// animation by the server's clock.</summary>
 public abstract class PercentBar : UISlider
 {
-    private static readonly WaitForSeconds Pause = new(0.01f);
+    private static readonly WaitForSeconds StepDelay = new(0.01f);
 
     /// <summary>One part of a bar made of equal parts, from 0 to 1; 0 for other bars.</summary>
     public float PartWidth;
@@ -18,10 +18,10 @@ public abstract class PercentBar : UISlider
     private float _ItemWidth;
 
     /// <summary>Another number ends the animation under way, also when the bar's own event asks for that.</summary>
-    private int _run;
+    private int _animationNumber;
 
     /// <summary>What is under way; null at the end.</summary>
-    private Func<double, bool>? _step;
+    private Func<double, bool>? _animate;
 
     /// <summary>From 0 to 1.</summary>
     public double Percent
@@ -81,40 +81,40 @@ public abstract class PercentBar : UISlider
         }
     }
 
-    public virtual void StopTween() => (_run, _step) = (_run + 1, null);
+    public virtual void StopTween() => (_animationNumber, _animate) = (_animationNumber + 1, null);
 
     /// <summary>Runs the steps, the first one at once; an animation under way gives way to it.</summary>
     protected void Play(double seconds, Func<double, bool> step)
     {
-        _run++;
+        _animationNumber++;
         TotalTicks = seconds * 1000;
         LastTicks = Global.GetCorrectLocalTime();
         ElapsedNumTicks = 0;
-        _step = step;
-        if (IsActiveAndEnabled) StartTask(Steps(step, _run));
+        _animate = step;
+        if (IsActiveAndEnabled) StartTask(Animate(step, _animationNumber));
     }
 
     /// <summary>The clock has gone on while the bar was hidden.</summary>
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_step != null) StartTask(Steps(_step, ++_run));
+        if (_animate != null) StartTask(Animate(_animate, ++_animationNumber));
     }
 
     /// <summary>Calls the step with the part of the time that has passed, until it answers that it is at the end.</summary>
-    private IEnumerator Steps(Func<double, bool> step, int run)
+    private IEnumerator Animate(Func<double, bool> step, int run)
     {
-        while (run == _run)
+        while (run == _animationNumber)
         {
             double now = Global.GetCorrectLocalTime();
             ElapsedNumTicks += now - LastTicks;
             LastTicks = now;
             if (step(TotalTicks > 0 ? ElapsedNumTicks / TotalTicks : 1))
             {
-                if (run == _run) _step = null;
+                if (run == _animationNumber) _animate = null;
                 yield break;
             }
-            yield return Pause;
+            yield return StepDelay;
         }
     }
 }

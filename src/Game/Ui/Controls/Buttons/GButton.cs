@@ -7,7 +7,8 @@ public delegate void GButtonPressedChangedHandler(object? sender, bool value);
 /// <summary>The push button of all panels: four pictures, a caption, and a latch for tabs and items of which one is chosen.</summary>
 public class GButton : UIImageButton
 {
-    private const string Light = "FFFFFF", Dim = "B5B3B0";
+    private const string EnabledCaptionColor = "FFFFFF";
+    private const string DisabledCaptionColor = "B5B3B0";
 
     /// <summary>Called after every click of every button.</summary>
     public static Action<SceneObject>? OnClickGlobal;
@@ -75,7 +76,7 @@ public class GButton : UIImageButton
         set
         {
             base.isEnabled = value;
-            ColorCaption();
+            UpdateCaptionColor();
         }
     }
 
@@ -103,7 +104,7 @@ public class GButton : UIImageButton
         }
     }
 
-    public void SetButtonEnable(bool isEnable) => TextColor = Colors.GetWithColor(isEnable ? Light : Dim);
+    public void SetButtonEnable(bool isEnable) => TextColor = Colors.GetWithColor(isEnable ? EnabledCaptionColor : DisabledCaptionColor);
 
     /// <summary>Without a name of its own a pressed button looks normal, and a disabled one pressed.</summary>
     public void SetDisplaySpriteName(string normalStr, string pressStr = "", string disableStr = "")
@@ -149,9 +150,9 @@ public class GButton : UIImageButton
         if (AudioName != UIAudioName.None)
             listener.audioName = AudioName;
         if (isSVNormal)
-            StyleCaption();
+            ApplyStandardCaption();
         else if (!isEnabled)
-            ColorCaption();
+            UpdateCaptionColor();
         if (addButtonScale)
         {
             var scale = Host.GetOrAddComponent<UIPressScale>();
@@ -161,7 +162,7 @@ public class GButton : UIImageButton
         }
     }
 
-    private void ColorCaption()
+    private void UpdateCaptionColor()
     {
         if (ColorCode.Luminance(OldTextColor) == 0)
             OldTextColor = TextColor;
@@ -170,7 +171,7 @@ public class GButton : UIImageButton
             SetButtonEnable(isEnabled);
     }
 
-    private void StyleCaption()
+    private void ApplyStandardCaption()
     {
         if (!Label.Exists())
             return;

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>A box to tick, with a caption. Disabled, it turns grey and takes no clicks.</summary>
 public class GCheckBox : UIToggle, IPointerTarget
 {
-    private const string Dim = "B5B3B0";
+    private const string DisabledCaptionColor = "B5B3B0";
 
     public UILabel? _Lable;
 
@@ -16,8 +16,8 @@ public class GCheckBox : UIToggle, IPointerTarget
     /// <summary>The player has ticked the box or cleared it.</summary>
     public BaseEventHandler2? CheckChanged;
 
-    private Color? _oldColor;
-    private Collider? _col;
+    private Color? _enabledColor;
+    private Collider? _collider;
 
     /// <summary>Writing it tells nobody.</summary>
     public bool Check { get => value; set => this.value = value; }
@@ -38,7 +38,7 @@ public class GCheckBox : UIToggle, IPointerTarget
         set
         {
             if (_Lable.Exists())
-                _oldColor ??= _Lable.color;
+                _enabledColor ??= _Lable.color;
             if (Collider is { } collider)
                 collider.Enabled = value;
             if (enabledSpr1.Exists())
@@ -47,7 +47,7 @@ public class GCheckBox : UIToggle, IPointerTarget
                 enabledSpr2.GrayScale = !value;
             if (!_Lable.Exists())
                 return;
-            _Lable.color = value ? _oldColor!.Value : Colors.GetWithColor(Dim);
+            _Lable.color = value ? _enabledColor!.Value : Colors.GetWithColor(DisabledCaptionColor);
             _Lable.effectStyle = value ? UITextEffect.None : UITextEffect.Shadow;
         }
     }
@@ -65,7 +65,7 @@ public class GCheckBox : UIToggle, IPointerTarget
     public SolidColorBrush? TextColor { get; set; }
     public SolidColorBrush? Foreground { get; set; }
 
-    private Collider? Collider => _col.OrNull() ?? (_col = GetComponent<Collider>());
+    private Collider? Collider => _collider.OrNull() ?? (_collider = GetComponent<Collider>());
 
     void IPointerTarget.OnHover(bool over) => ShowHover(over);
 

@@ -7,7 +7,7 @@ public sealed class OptionPicker : BaseComponent
     public GButton Back = null!, Next = null!;
 
     /// <summary>Texts in the source language.</summary>
-    public string[] Choices = [];
+    public string[] Options = [];
 
     /// <summary>The player has chosen another one.</summary>
     public Action<int>? Changed;
@@ -25,8 +25,8 @@ public sealed class OptionPicker : BaseComponent
 
     protected override void InitializeComponent()
     {
-        Back.OnClick = _ => Turn(-1);
-        Next.OnClick = _ => Turn(1);
+        Back.OnClick = _ => SelectNext(-1);
+        Next.OnClick = _ => SelectNext(1);
         UIEventListener.Get(Host).onClick = _ => Next.Press();
         Global.LanguageChanged += Show;
         Show();
@@ -38,13 +38,13 @@ public sealed class OptionPicker : BaseComponent
         Global.LanguageChanged -= Show;
     }
 
-    private void Turn(int way)
+    private void SelectNext(int way)
     {
-        if (Choices.Length == 0)
+        if (Options.Length == 0)
             return;
-        Index = (Index + way + Choices.Length) % Choices.Length;
+        Index = (Index + way + Options.Length) % Options.Length;
         Changed?.Invoke(Index);
     }
 
-    private void Show() => Label.text = Index >= 0 && Index < Choices.Length ? Global.GetLang(Choices[Index]) : "";
+    private void Show() => Label.text = Index >= 0 && Index < Options.Length ? Global.GetLang(Options[Index]) : "";
 }

@@ -27,7 +27,8 @@ public static class ColorCode
         StringUtil.substitute(Global.GetLang("[{0}]{1}级-{2}级[{3}]"), color, min, max, close);
 
     public static string EncodingNeiTextShenLv(int minChangeLife, int minLevel, int maxChangeLife, int maxLevel, string color) =>
-        StringUtil.substitute(Global.GetLang("[{0}][神{1}]{2}级-[神{3}]{4}级[{5}]"), color, minChangeLife, minLevel, maxChangeLife, maxLevel, close);
+        StringUtil.substitute(Global.GetLang("[{0}][神{1}]{2}级-[神{3}]{4}级[{5}]"), color, minChangeLife, minLevel, maxChangeLife, maxLevel,
+            close);
 
     public static string EncodingTextLv(int changeLife, string text, string color) =>
         StringUtil.substitute(Global.GetLang("[{0}][神{1}]{2}[{3}]"), color, changeLife, text, close);

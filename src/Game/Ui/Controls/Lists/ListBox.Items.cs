@@ -4,9 +4,9 @@ namespace Dawnmere.Game;
 public partial class ListBox
 {
     /// <summary>Icons of goods tell their clicks themselves.</summary>
-    private const string Icon = "GGoodIcon";
+    private const string ItemIconName = "GGoodIcon";
 
-    private bool _forgets;
+    private bool _isClearingSelection;
 
     public object? CollectionChanged(string command, object? value)
     {
@@ -42,18 +42,18 @@ public partial class ListBox
     {
         if (!item.Exists())
             return item;
-        Adopt(item, choosesIcons);
+        AttachItem(item, choosesIcons);
         _ItemsList.Insert(index, item);
-        KeepChoice();
+        UpdateSelectedIndex();
         _repositionNow = true;
         return item;
     }
 
-    private void Adopt(SceneObject item, bool choosesIcons = true)
+    private void AttachItem(SceneObject item, bool choosesIcons = true)
     {
         if (ItemAutoCollider)
             KyUITool.AddListIetmCollider(item);
-        if (choosesIcons || !item.Name.Contains(Icon, StringComparison.Ordinal))
+        if (choosesIcons || !item.Name.Contains(ItemIconName, StringComparison.Ordinal))
             UIEventListener.Get(item).onClick = ItemClick;
         KyUITool.AddChild2(Host, item);
     }
@@ -66,9 +66,9 @@ public partial class ListBox
         _ItemsList.Remove(item);
         UITools.Destroy(item);
         if (item == SelectedItem)
-            ForgetChoice();
+            ClearSelection();
         else
-            KeepChoice();
+            UpdateSelectedIndex();
     }
 
     private void Clear(SceneObject[] items)
@@ -77,26 +77,26 @@ public partial class ListBox
         _ItemsList.Clear();
         foreach (var item in items)
             UITools.Destroy(item);
-        ForgetChoice();
+        ClearSelection();
     }
 
     /// <summary>The chosen item may have another number now.</summary>
-    private void KeepChoice()
+    private void UpdateSelectedIndex()
     {
         if (SelectedItem != null)
             _SelectedIndex = _ItemsList.IndexOf(SelectedItem);
     }
 
-    private void ForgetChoice()
+    private void ClearSelection()
     {
         SelectedItem = null;
         LastSelectedItem = null;
         _SelectedIndex = -1;
         // Whoever empties the list when he hears that is not told again and again.
-        if (_forgets)
+        if (_isClearingSelection)
             return;
-        _forgets = true;
-        Tell(SelectionChanged);
-        _forgets = false;
+        _isClearingSelection = true;
+        Raise(SelectionChanged);
+        _isClearingSelection = false;
     }
 }

@@ -33,7 +33,8 @@ public partial class ListBox
         if (nearest == null)
             return;
         var way = node.InverseTransformPoint(nearest.Position) - corner;
-        way = new Vector3(view.movement == UIScrollMovement.Vertical ? 0 : way.X, view.movement == UIScrollMovement.Horizontal ? 0 : way.Y, 0);
+        way = new Vector3(view.movement == UIScrollMovement.Vertical ? 0 : way.X, view.movement == UIScrollMovement.Horizontal
+            ? 0 : way.Y, 0);
         SpringPanel.Begin(view.Host, node.LocalPosition - way, springStrength).onFinished = onFinished;
     }
 }

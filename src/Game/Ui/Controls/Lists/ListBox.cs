@@ -35,7 +35,8 @@ public partial class ListBox : Canvas
 
     private readonly List<SceneObject> _ItemsList = [];
     private int _SelectedIndex = -1;
-    private bool _repositionNow, _started;
+    private bool _repositionNow;
+    private bool _started;
 
     public ListBox() => Items = new ObservableCollection { CollectionChanged = CollectionChanged };
 
@@ -59,7 +60,7 @@ public partial class ListBox : Canvas
                 return;
             (LastSelectedItem, SelectedItem) = (SelectedItem, _ItemsList[value].OrNull());
             if (SelectedItem != LastSelectedItem)
-                Tell(SelectionChanged);
+                Raise(SelectionChanged);
         }
     }
 
@@ -82,12 +83,12 @@ public partial class ListBox : Canvas
     {
         if (!item.Exists() || GetItemByIndex(index) is not { } old)
             return false;
-        Adopt(item);
+        AttachItem(item);
         _ItemsList[index] = item;
         if (SelectedItem == old)
         {
             SelectedItem = item;
-            Tell(SelectionChanged);
+            Raise(SelectionChanged);
         }
         UITools.Destroy(old);
         return _repositionNow = true;
@@ -104,7 +105,7 @@ public partial class ListBox : Canvas
         if (sorted)
         {
             _ItemsList.Sort(SortByName);
-            KeepChoice();
+            UpdateSelectedIndex();
         }
         var along = 0;
         var line = 0;
@@ -135,13 +136,13 @@ public partial class ListBox : Canvas
     /// <summary>The player has clicked an item.</summary>
     public void ItemClick(SceneObject item)
     {
-        Tell(MouseLeftButtonDown);
+        Raise(MouseLeftButtonDown);
         LastSelectedItem = SelectedItem;
         SelectedItem = item;
         if (GetItemIndex(item) is >= 0 and var index)
             _SelectedIndex = index;
-        Tell(SelectionChanged);
-        Tell(MouseLeftButtonUp);
+        Raise(SelectionChanged);
+        Raise(MouseLeftButtonUp);
     }
 
     protected override void OnStarted()
@@ -158,7 +159,7 @@ public partial class ListBox : Canvas
         Reposition();
     }
 
-    private void Tell(MouseLeftButtonUpEventHandler? handler) =>
+    private void Raise(MouseLeftButtonUpEventHandler? handler) =>
         SafeInvoke.Run(() => handler?.Invoke(this, new MouseEvent(MouseEvent.MOUSE_UP, null) { target = Host }));
 }
 

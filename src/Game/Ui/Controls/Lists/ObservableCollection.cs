@@ -9,7 +9,8 @@ public class ObservableCollection
 
     public CollectionChangedEventHandler? CollectionChanged;
 
-    public int Count => (int)(NotifyCollectionChanged(CC_Count, null) ?? throw new InvalidOperationException("no list shows this collection"));
+    public int Count => (int)(NotifyCollectionChanged(CC_Count, null)
+        ?? throw new InvalidOperationException("no list shows this collection"));
 
     public int Length => Count;
 

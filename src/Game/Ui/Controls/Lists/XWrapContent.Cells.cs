@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 // The cells: how many there are, where they stand and what they show.
 public partial class XWrapContent
 {
-    private bool _firstTime = true, _canMove = true;
+    private bool _refreshesAllCells = true;
+    private bool _canRecycle = true;
 
     public void LoadItems()
     {
@@ -14,7 +15,7 @@ public partial class XWrapContent
             return;
         ClearChild(true);
         var count = GetInitChildrenCount();
-        _firstTime = true;
+        _refreshesAllCells = true;
         for (var i = 0; i < count; i++)
         {
             var cell = SceneObject.Instantiate(itemTemp.Host).GetComponent<XBaseCell>()!;
@@ -49,7 +50,7 @@ public partial class XWrapContent
         CacheScrollView();
         var region = _panel.OrNull()?.baseClipRegion ?? default;
         var lines = IsVertical ? region.W / cellHeight : region.Z / cellWidth;
-        return ((int)MathF.Ceiling(lines) + 1) * PerLine;
+        return ((int)MathF.Ceiling(lines) + 1) * CellsPerRow;
     }
 
     /// <summary>Brings every cell back to the start of the list.</summary>
@@ -62,13 +63,13 @@ public partial class XWrapContent
     /// <summary>The row that stands at a place.</summary>
     public int GetRealIndex(Vector3 pos) => Math.Abs((int)MathF.Round(IsVertical ? pos.Y / cellHeight : pos.X / cellWidth));
 
-    public int GetItemRealIndex(int realId, int wrapIndex) => wrapIndex + realId * PerLine;
+    public int GetItemRealIndex(int realId, int wrapIndex) => wrapIndex + realId * CellsPerRow;
 
     /// <summary>Lets a cell show what belongs to the place where it stands.</summary>
     public void UpdateItem(XBaseCell item, int index)
     {
-        item.CellIndex = GetItemRealIndex(GetRealIndex(item.Transform.LocalPosition), index % PerLine);
-        var isUsed = item.CellIndex < _dataCount;
+        item.CellIndex = GetItemRealIndex(GetRealIndex(item.Transform.LocalPosition), index % CellsPerRow);
+        var isUsed = item.CellIndex < _itemCount;
         if (isUsed)
             EngineUtils.SetActive(item.Host, true);
         Show(item);
@@ -81,7 +82,7 @@ public partial class XWrapContent
         var data = GetItemData(item.CellIndex);
         OnRefreshData(item.Host, data);
         item.OnRefreshItemData(data);
-        item.OnSelectedItem(_selectItemID == item.CellIndex);
+        item.OnSelectedItem(_selectedIndex == item.CellIndex);
     }
 
     private void PlaceCells()
@@ -89,15 +90,15 @@ public partial class XWrapContent
         for (var i = 0; i < _children.Count; i++)
             if (_children[i].Exists())
             {
-                _children[i].Transform.LocalPosition = HomeOf(i);
+                _children[i].Transform.LocalPosition = GetCellPosition(i);
                 UpdateItem(_children[i], i);
             }
     }
 
-    private Vector3 HomeOf(int i)
+    private Vector3 GetCellPosition(int i)
     {
-        var row = RunsBack ? -(i / PerLine) : i / PerLine;
-        var column = i % PerLine;
+        var row = IsReversed ? -(i / CellsPerRow) : i / CellsPerRow;
+        var column = i % CellsPerRow;
         return IsVertical ? new Vector3(column * cellWidth, row * cellHeight, 0) : new Vector3(row * cellWidth, -column * cellHeight, 0);
     }
 }

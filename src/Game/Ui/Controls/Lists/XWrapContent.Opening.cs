@@ -16,7 +16,7 @@ public partial class XWrapContent
     public bool startWithAnimation;
 
     /// <summary>Cells that have arrived.</summary>
-    private int _num;
+    private int _animatedCells;
 
     public bool CanStartWithAnimation() => movement == Movement.VerticalUp && startWithAnimation;
 
@@ -24,14 +24,14 @@ public partial class XWrapContent
     public IEnumerator SetTweenAnimation()
     {
         PlaceCells();
-        _canMove = false;
-        _num = 0;
+        _canRecycle = false;
+        _animatedCells = 0;
         var region = _panel.OrNull()?.finalClipRegion ?? default;
-        for (var i = 0; i < _children.Count && i < _dataCount; i++)
+        for (var i = 0; i < _children.Count && i < _itemCount; i++)
         {
             var cell = _children[i].Host;
-            var home = HomeOf(i);
-            var delay = i / PerLine * tweenOffsetDelay + tweenAllDelay;
+            var home = GetCellPosition(i);
+            var delay = i / CellsPerRow * tweenOffsetDelay + tweenAllDelay;
             if (cell.GetComponent<UIRect>() == null)
                 cell.AddComponent<UIWidget>().Resize(2, 2);
             var fade = cell.GetOrAddComponent<TweenAlpha>();
@@ -66,15 +66,15 @@ public partial class XWrapContent
                 tween.ResetToEnd();
                 Component.Destroy(tween);
             }
-        if (++_num != _children.Count)
+        if (++_animatedCells != _children.Count)
             return;
-        _canMove = true;
+        _canRecycle = true;
         // The view may have moved on meanwhile.
         WrapContent();
     }
 
     /// <summary>Whoever changes the data meanwhile finds the cells in their places.</summary>
-    private void EndOpening()
+    private void FinishOpeningAnimation()
     {
         foreach (var cell in _children)
             if (cell.Exists())

@@ -7,7 +7,7 @@ public partial class XWrapContent
 {
     private UIPanel? _panel;
     private UIScrollView? _scroll;
-    private Vector3 _initPosOfScollView;
+    private Vector3 _initialScrollPosition;
 
     /// <summary>Finds the scroll view around the list and follows it; false when there is none, or one that moves both ways.</summary>
     public bool CacheScrollView()
@@ -22,7 +22,7 @@ public partial class XWrapContent
 
     public void OnMove(UIPanel panel)
     {
-        if (_canMove)
+        if (_canRecycle)
             WrapContent();
     }
 
@@ -32,8 +32,8 @@ public partial class XWrapContent
         if (!_panel.Exists() || _children.Count == 0)
             return;
         var pitch = IsVertical ? cellHeight : cellWidth;
-        float span = pitch * (_children.Count / PerLine);
-        var middle = Along(Transform.InverseTransformPoint(_panel.worldCenter));
+        float span = pitch * (_children.Count / CellsPerRow);
+        var middle = GetScrollCoordinate(Transform.InverseTransformPoint(_panel.worldCenter));
         var allInRange = true;
         var moved = false;
         for (var i = 0; i < _children.Count; i++)
@@ -41,7 +41,7 @@ public partial class XWrapContent
             if (!_children[i].Exists())
                 continue;
             var place = _children[i].Transform;
-            var at = Along(place.LocalPosition);
+            var at = GetScrollCoordinate(place.LocalPosition);
             // A bar or a fast spring may lead over many views at once.
             var turns = MathF.Abs(middle - at) > span / 2 ? MathF.Round((middle - at) / span) : 0;
             while (turns != 0 && (int)MathF.Round((at + turns * span) / pitch) is var slot && (slot < minIndex || slot > maxIndex))
@@ -55,7 +55,7 @@ public partial class XWrapContent
                 place.LocalPosition = IsVertical ? place.LocalPosition with { Y = at } : place.LocalPosition with { X = at };
                 moved = true;
             }
-            if (turns != 0 || _firstTime)
+            if (turns != 0 || _refreshesAllCells)
                 UpdateItem(_children[i], i);
         }
         if (!_scroll.Exists())
@@ -95,21 +95,21 @@ public partial class XWrapContent
             (movement is Movement.HorizontalRight or Movement.VerticalUp ? 1 : -1);
         var target = _scroll.Transform.LocalPosition;
         SpringPanel.Begin(_scroll.Host, IsVertical
-            ? target with { Y = _initPosOfScollView.Y + way }
-            : target with { X = _initPosOfScollView.X + way }, 13);
+            ? target with { Y = _initialScrollPosition.Y + way }
+            : target with { X = _initialScrollPosition.X + way }, 13);
     }
 
     /// <summary>The view back to where the list begins.</summary>
-    private void ToStart()
+    private void ScrollToStart()
     {
         if (!_scroll.Exists())
             return;
         SpringPanel.Stop(_scroll.Host);
         _scroll.currentMomentum = Vector3.Zero;
-        _scroll.MoveRelative(_initPosOfScollView - _scroll.Transform.LocalPosition);
+        _scroll.MoveRelative(_initialScrollPosition - _scroll.Transform.LocalPosition);
     }
 
-    private float Along(Vector3 place) => IsVertical ? place.Y : place.X;
+    private float GetScrollCoordinate(Vector3 place) => IsVertical ? place.Y : place.X;
 
     /// <summary>Lays the measuring widget over all rows; cells stand in the middle of theirs.</summary>
     private void MeasureContent(int rows)
@@ -125,7 +125,7 @@ public partial class XWrapContent
             _ => UIPivot.Bottom,
         };
         mWidget.Resize(IsVertical ? cellWidth : rows * pitch, IsVertical ? rows * pitch : cellHeight);
-        var start = RunsBack ? pitch / 2f : -pitch / 2f;
+        var start = IsReversed ? pitch / 2f : -pitch / 2f;
         mWidget.Transform.Position = Transform.TransformPoint(IsVertical ? new Vector3(0, start, 0) : new Vector3(start, 0, 0));
         if (_scroll.Exists())
             _scroll.MarkContentChanged();

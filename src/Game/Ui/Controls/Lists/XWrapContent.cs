@@ -43,7 +43,8 @@ public partial class XWrapContent : BaseComponent
     [NotSerialized] public OnRefreshData? RefreshData;
 
     private readonly List<XBaseCell> _children = [];
-    private int _dataCount, _selectItemID = -1;
+    private int _itemCount;
+    private int _selectedIndex = -1;
 
     /// <summary>The rows of the data.</summary>
     [NotSerialized] public readonly Dictionary<int, ItemEnum> ItemData = [];
@@ -54,12 +55,12 @@ public partial class XWrapContent : BaseComponent
 
     public int Count => _children.Count;
 
-    private int PerLine => Math.Max(1, maxLineCount);
+    private int CellsPerRow => Math.Max(1, maxLineCount);
 
     private bool IsVertical => movement >= Movement.VerticalUp;
 
     /// <summary>Whether its rows run against the axis: down, or to the left.</summary>
-    private bool RunsBack => movement is Movement.VerticalUp or Movement.HorizontalRight;
+    private bool IsReversed => movement is Movement.VerticalUp or Movement.HorizontalRight;
 
     /// <summary>Shows new data from the start, with new cells.</summary>
     public void InitItemData(IEnumerable rable, bool Frame = false)
@@ -79,20 +80,20 @@ public partial class XWrapContent : BaseComponent
     {
         InitParameter();
         CacheScrollView();
-        _canMove = false;
-        ToStart();
+        _canRecycle = false;
+        ScrollToStart();
         LoadItems();
         CacheItemData(rable);
         if (mWidget.Exists() && _scroll.Exists())
         {
             _scroll.ResetPosition();
-            _initPosOfScollView = _scroll.Transform.LocalPosition;
+            _initialScrollPosition = _scroll.Transform.LocalPosition;
         }
         if (CanStartWithAnimation() && Host.ActiveInHierarchy)
             SetTweenAnimation().MoveNext();
         else
             PlaceCells();
-        _firstTime = false;
+        _refreshesAllCells = false;
         yield return null;
         OnRefresItemOverHandler?.Invoke();
     }
@@ -105,27 +106,27 @@ public partial class XWrapContent : BaseComponent
             InitItemData(rable, Frame);
             return;
         }
-        EndOpening();
-        var before = _dataCount;
+        FinishOpeningAnimation();
+        var before = _itemCount;
         CacheItemData(rable);
         // The row that it glides to may be gone.
-        if (_dataCount < before && _scroll.Exists())
+        if (_itemCount < before && _scroll.Exists())
             SpringPanel.Stop(_scroll.Host);
         var shown = 0;
         for (var i = 0; i < _children.Count; i++)
             if (_children[i].Exists())
             {
                 UpdateItem(_children[i], i);
-                shown += _children[i].CellIndex < _dataCount ? 1 : 0;
+                shown += _children[i].CellIndex < _itemCount ? 1 : 0;
             }
         // A list that became shorter than the view, or ends before it, is shown from its start.
-        if (!_canMove || shown == 0)
+        if (!_canRecycle || shown == 0)
             PlaceCells();
         if (shown == 0)
             ResetPosition();
         else
             _scroll.OrNull()?.RestrictWithinBounds(instant: true);
-        _firstTime = false;
+        _refreshesAllCells = false;
         OnRefresItemOverHandler?.Invoke();
     }
 
@@ -140,7 +141,7 @@ public partial class XWrapContent : BaseComponent
         CacheItemData(rable);
         foreach (var (i, cell) in _children.Index())
             if (!cell.Exists()) continue;
-            else if (i >= _dataCount) EngineUtils.SetActive(cell.Host, false);
+            else if (i >= _itemCount) EngineUtils.SetActive(cell.Host, false);
             else if (!cell.Host.ActiveSelf) UpdateItem(cell, i);
     }
 
@@ -157,21 +158,21 @@ public partial class XWrapContent : BaseComponent
     public void CacheItemData(IEnumerable rable)
     {
         ItemData.Clear();
-        _dataCount = 0;
+        _itemCount = 0;
         List<object?> row = [];
         foreach (var item in rable)
         {
-            if (_dataCount % PerLine == 0)
-                ItemData[_dataCount / PerLine] = new ItemEnum(row = new List<object?>(PerLine));
+            if (_itemCount % CellsPerRow == 0)
+                ItemData[_itemCount / CellsPerRow] = new ItemEnum(row = new List<object?>(CellsPerRow));
             row.Add(item);
-            _dataCount++;
+            _itemCount++;
         }
         var rows = ItemData.Count;
-        _canMove = _dataCount >= _children.Count;
+        _canRecycle = _itemCount >= _children.Count;
         // While cells move they say where the list ends.
-        if (!_canMove && _scroll.Exists())
+        if (!_canRecycle && _scroll.Exists())
             _scroll.restrictWithinPanel = true;
-        if (RunsBack)
+        if (IsReversed)
             minIndex = 1 - rows;
         else
             maxIndex = rows - 1;
@@ -180,10 +181,10 @@ public partial class XWrapContent : BaseComponent
 
     public object? GetItemData(int id)
     {
-        if (id < 0 || !ItemData.TryGetValue(id / PerLine, out var row))
+        if (id < 0 || !ItemData.TryGetValue(id / CellsPerRow, out var row))
             return null;
         var found = true;
-        for (var i = id % PerLine; i >= 0 && found; i--)
+        for (var i = id % CellsPerRow; i >= 0 && found; i--)
             found = row.MoveNext();
         var item = found ? row.Current : null;
         row.Reset();
@@ -191,19 +192,20 @@ public partial class XWrapContent : BaseComponent
     }
 
     /// <summary>The cell that an item has while it is in view.</summary>
-    public XBaseCell? GetCellItemByIndex(int id) => _children.Count == 0 ? null : _children[id < _children.Count ? id : id % _children.Count];
+    public XBaseCell? GetCellItemByIndex(int id) =>
+        _children.Count == 0 ? null : _children[id < _children.Count ? id : id % _children.Count];
 
     /// <summary>Chooses an item; -1 for none.</summary>
     public int SelectItemIndex
     {
         set
         {
-            if (value == _selectItemID)
+            if (value == _selectedIndex)
                 return;
             OnSelectItemHandler?.Invoke(GetItemData(value));
             if (_children.Count == 0)
                 return;
-            _selectItemID = value;
+            _selectedIndex = value;
             foreach (var cell in _children)
                 if (cell.Exists())
                     cell.OnSelectedItem(value >= 0 && cell.CellIndex == value);
@@ -215,20 +217,21 @@ public partial class XWrapContent : BaseComponent
     /// <summary>Forgets what was chosen.</summary>
     public void InitParameter()
     {
-        _selectItemID = -1;
-        _firstTime = false;
+        _selectedIndex = -1;
+        _refreshesAllCells = false;
     }
 
-    public void ResetFirstTime() => _firstTime = true;
+    public void ResetFirstTime() => _refreshesAllCells = true;
 
     /// <summary>A cell has something to tell.</summary>
-    public virtual void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) => wrapContentItemEventHandler?.Invoke(sender, args);
+    public virtual void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) =>
+        wrapContentItemEventHandler?.Invoke(sender, args);
 
     public virtual void OnRefreshData(SceneObject go, object? o) => RefreshData?.Invoke(go, o);
 
     protected override void InitializeComponent()
     {
         if (GetComponentInParent<UIPanel>() is { } panel)
-            _initPosOfScollView = panel.Transform.LocalPosition;
+            _initialScrollPosition = panel.Transform.LocalPosition;
     }
 }

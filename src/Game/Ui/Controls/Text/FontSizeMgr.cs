@@ -20,9 +20,11 @@ public static class FontSizeMgr
     public static readonly int MapNameFontSize = 36;
 
     /// <summary>As they are written above.</summary>
-    private static readonly Dictionary<string, object> Own = Fields.ToDictionary(static field => field.Name, static field => field.GetValue(null)!);
+    private static readonly Dictionary<string, object> Defaults = Fields
+        .ToDictionary(static field => field.Name, static field => field.GetValue(null)!);
 
-    private static IEnumerable<FieldInfo> Fields => typeof(FontSizeMgr).GetFields(BindingFlags.Static | BindingFlags.Public).Where(static one => !one.IsInitOnly);
+    private static IEnumerable<FieldInfo> Fields =>
+        typeof(FontSizeMgr).GetFields(BindingFlags.Static | BindingFlags.Public).Where(static one => !one.IsInitOnly);
 
     static FontSizeMgr() => Global.LanguageChanged += LoadFontSize;
 
@@ -40,7 +42,8 @@ public static class FontSizeMgr
     internal static void Apply(XElement? settings)
     {
         foreach (var field in Fields)
-            field.SetValue(null, Own[field.Name] is int size ? GetXmlFontSize(settings, field.Name, size) : GetXmlFontName(settings, field.Name, (string)Own[field.Name]));
+            field.SetValue(null, Defaults[field.Name] is int size
+                ? GetXmlFontSize(settings, field.Name, size) : GetXmlFontName(settings, field.Name, (string)Defaults[field.Name]));
         LxTextField.fontName = LxTextFieldFontName;
         LxTextField.defaultFontSize = LxTextFieldFontSize;
     }

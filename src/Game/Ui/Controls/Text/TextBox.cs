@@ -106,23 +106,23 @@ public class TextBox : UITextInput
     protected override void OnStarted()
     {
         base.OnStarted();
-        ShowFocus();
+        UpdateFocusFrame();
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        NoticeFocus();
-        ShowFocus();
+        OnBeforeInput();
+        UpdateFocusFrame();
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        NoticeFocus();
+        OnBeforeInput();
     }
 
-    protected override void NoticeFocus()
+    protected override void OnBeforeInput()
     {
         if (isSelected == _hadFocus)
             return;
@@ -134,7 +134,7 @@ public class TextBox : UITextInput
         (_hadFocus ? GotFocus : LostFocus)?.Invoke(this, EventArgs.Empty);
     }
 
-    private void ShowFocus()
+    private void UpdateFocusFrame()
     {
         if (focusFrame.Exists()) focusFrame.alpha = isSelected ? 1 : UIPointer.hoveredObject == Host ? 0.45f : 0;
     }

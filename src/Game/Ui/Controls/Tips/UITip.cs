@@ -44,7 +44,7 @@ public class UITip : BaseComponent
         if (types == null)
             return;
         EngineUtils.SetActive(TipObj, false);
-        StopWatching();
+        UnregisterTypes();
         Types = types;
         foreach (var type in types)
             ActivityTipManager_Main.RegActivityTipItem(type, ActivityTipEventHandler);
@@ -68,11 +68,11 @@ public class UITip : BaseComponent
 
     protected override void OnDestroyed()
     {
-        StopWatching();
+        UnregisterTypes();
         base.OnDestroyed();
     }
 
-    private void StopWatching()
+    private void UnregisterTypes()
     {
         foreach (var type in Types ?? [])
             ActivityTipManager_Main.UnRegActivityTipItem(type, ActivityTipEventHandler);

@@ -7,7 +7,7 @@ public class CDTimeMask : Behaviour
 {
     public delegate void OnTimeCountDownEndHandle(CDTimeMask sender);
 
-    private const float Period = 0.05f;
+    private const float UpdateInterval = 0.05f;
 
     public UISprite? Image;
     public UILabel? CDLbl;
@@ -35,7 +35,7 @@ public class CDTimeMask : Behaviour
         _startTime = GameTime.RealTime;
         EngineUtils.SetActive(DoneObj, false);
         CancelCall(CountDown);
-        CallRepeating(CountDown, Period, Period);
+        CallRepeating(CountDown, UpdateInterval, UpdateInterval);
         CountDown();
     }
 
@@ -58,7 +58,8 @@ public class CDTimeMask : Behaviour
         if (left <= 0)
             End();
         else
-            Show(CDLbl.Exists() ? left.ToString("f1", CultureInfo.InvariantCulture) : "", (float)((IsAdd ? Duration - left : left) / Duration), done: false);
+            Show(CDLbl.Exists() ? left.ToString("f1", CultureInfo.InvariantCulture) : "",
+                (float)((IsAdd ? Duration - left : left) / Duration), done: false);
     }
 
     private void Show(string text, float fill, bool done)

@@ -29,7 +29,7 @@ public class TimeLimitBar : UserControl
 
     public void StopTimer()
     {
-        DropTimer();
+        DisposeTimer();
         Visibility = false;
     }
 
@@ -45,15 +45,15 @@ public class TimeLimitBar : UserControl
         }
         if (LeftSecs <= 0)
         {
-            DropTimer();
+            DisposeTimer();
             LeftSecs = 0;
         }
         ShowTime();
     }
 
-    public override void OnClose() => DropTimer();
+    public override void OnClose() => DisposeTimer();
 
-    private void DropTimer()
+    private void DisposeTimer()
     {
         _timer?.Dispose();
         _timer = null;

@@ -10,7 +10,7 @@ public partial class GChildWindow
         if (isInitPos)
             (obj.X, obj.Y) = (0, 0);
         presenter.Add(obj.Host);
-        PutBefore(presenter.Transform.Parent?.Host.GetComponent<UIPanel>(), obj.Host);
+        PlaceInFront(presenter.Transform.Parent?.Host.GetComponent<UIPanel>(), obj.Host);
     }
 
     /// <param name="presenter">The part of the window that takes it in.</param>
@@ -20,10 +20,11 @@ public partial class GChildWindow
     {
         presenter.Add(obj.Host);
         (obj.Transform.LocalPosition, obj.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
-        PutBefore(isActive ? presenter.GetComponentInParent<UIPanel>() : presenter.Transform.Parent?.Host.GetComponent<UIPanel>(), obj.Host);
+        PlaceInFront(isActive ? presenter.GetComponentInParent<UIPanel>() : presenter.Transform.Parent?.Host.GetComponent<UIPanel>(),
+            obj.Host);
     }
 
-    private static void PutBefore(UIPanel? panel, SceneObject content)
+    private static void PlaceInFront(UIPanel? panel, SceneObject content)
     {
         if (panel == null)
             return;

@@ -30,8 +30,8 @@ namespace Dawnmere.Game
         /// <summary>The player has clicked beside it.</summary>
         [NotSerialized] public ChildWindowCloseEventHandler? ChildWindowModalBakClick;
 
-        private bool _controlsScene, _scenceCameraState = true;
-        private float _groundAlpha = 1;
+        private bool _controlsScene, _isSceneAudible = true;
+        private float _backdropAlpha = 1;
 
         public SpriteSL? BodyPresenter => Body;
 
@@ -64,7 +64,7 @@ namespace Dawnmere.Game
                 ModalBakSprite.Enabled = value != ChildWindowModalType.TransBak;
                 if (ModalBakSprite.Enabled)
                     ModalBakSprite.spriteName = value == ChildWindowModalType.BlackBak ? "black_bak" : "modal_bak";
-                ModalBakSprite.alpha = value == ChildWindowModalType.TransluceNew ? 0.1f : _groundAlpha;
+                ModalBakSprite.alpha = value == ChildWindowModalType.TransluceNew ? 0.1f : _backdropAlpha;
             }
         }
 
@@ -105,7 +105,7 @@ namespace Dawnmere.Game
         {
             if (ModalBakSprite.Exists())
             {
-                _groundAlpha = ModalBakSprite.alpha;
+                _backdropAlpha = ModalBakSprite.alpha;
                 ModalBakSprite.Resize(BasePanel.BackgroundSize, BasePanel.BackgroundSize);
             }
             if (ModalBak.Exists())
@@ -137,9 +137,9 @@ namespace Dawnmere.Game
 
         private void SetScenceCamera(bool isShown)
         {
-            if (!_controlsScene || _scenceCameraState == isShown)
+            if (!_controlsScene || _isSceneAudible == isShown)
                 return;
-            _scenceCameraState = isShown;
+            _isSceneAudible = isShown;
             UIManager.Instance.Suppression.Set(this, SuppressedParts.Sound, !isShown);
             if (isShown) PlayZone.GlobalPlayZone?.OpenSceneCamera();
         }

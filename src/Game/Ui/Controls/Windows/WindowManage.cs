@@ -28,12 +28,13 @@ public static class WindowManage
     public static bool IsHaveWindow() => windowList.Count > 0;
 
     /// <summary>The last window that takes all clicks and is seen: no key reaches what lies behind it, either.</summary>
-    internal static UIPanel? Ground
+    internal static UIPanel? TopModalPanel
     {
         get
         {
             for (var i = windowList.Count - 1; i >= 0; i--)
-                if (windowList[i] is { isModel: true, WindowObj: var window } && window.Exists() && window.Host.ActiveInHierarchy) return window.GetComponent<UIPanel>();
+                if (windowList[i] is { isModel: true, WindowObj: var window } && window.Exists() && window.Host.ActiveInHierarchy)
+                    return window.GetComponent<UIPanel>();
             return null;
         }
     }
@@ -67,7 +68,7 @@ public static class WindowManage
         // What lies inside is numbered from the window's own panel on.
         panel.depth = entry.panelDepth;
         Win.GetComponent<UIPanelContain>()?.RefreshAll(entry.panelDepth);
-        SetZ(Win.Transform, entry.zOffset - RealZ(Win.Transform.Parent));
+        SetZ(Win.Transform, entry.zOffset - SumOfZ(Win.Transform.Parent));
         windowList.Add(entry);
     }
 
@@ -83,7 +84,7 @@ public static class WindowManage
     }
 
     /// <summary>Its z with that of everything above it.</summary>
-    public static float GetRealZ(SceneObject obj) => RealZ(obj.Transform);
+    public static float GetRealZ(SceneObject obj) => SumOfZ(obj.Transform);
 
     /// <summary>Numbers the windows anew; the places of those that are gone become free.</summary>
     public static void Sort()
@@ -97,7 +98,7 @@ public static class WindowManage
             z += i > 0 && windowList[i - 1].isModel ? zOffset : 0;
             entry.zOffset = z;
             entry.panelDepth = startDepth + panelDepth * i;
-            SetZ(window, z - RealZ(window.Parent));
+            SetZ(window, z - SumOfZ(window.Parent));
             if (window.Host.GetComponent<UIPanel>() is { } panel)
                 panel.depth = entry.panelDepth;
             window.Host.GetComponentInChildren<UIPanelContain>(includeInactive: true)?.RefreshAll(entry.panelDepth);
@@ -111,7 +112,7 @@ public static class WindowManage
             windowList.RemoveAt(windowList.Count - 1);
     }
 
-    private static float RealZ(Transform? at) => at == null ? 0 : at.LocalPosition.Z + RealZ(at.Parent);
+    private static float SumOfZ(Transform? at) => at == null ? 0 : at.LocalPosition.Z + SumOfZ(at.Parent);
 
     private static void SetZ(Transform at, float z) => at.LocalPosition = at.LocalPosition with { Z = z };
 }

@@ -6,7 +6,7 @@ public static class AuctionHouseAwardConfig
     private static readonly Table<Data> Awards = new();
 
     /// <summary>By event and monster.</summary>
-    public static Dictionary<int, Dictionary<int, Data>> GetDatas() => Awards.Derived(static rows => rows.GroupBy(static row => row.Type)
+    public static Dictionary<int, Dictionary<int, Data>> GetDatas() => Awards.GetDerived(static rows => rows.GroupBy(static row => row.Type)
         .ToDictionary(static type => type.Key, static type => type.DistinctBy(static row => row.MonsterID).ToDictionary(static row => row.MonsterID)));
 
     /// <summary>The first row of an event.</summary>
@@ -20,7 +20,7 @@ public static class AuctionHouseAwardConfig
     public sealed class Data : XmlRow
     {
         [Column("Event")] public int Type;
-        [Column("Preview", ByRow = true), ForeignKey("Goods", Entries = true)] public List<string[]> GoodsAwards = [];
+        [Column("Preview", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public List<string[]> GoodsAwards = [];
         [Column("MonstersID"), ForeignKey("Monsters")] public int MonsterID;
         [Column("Describe")] public string Desc = "";
         [Column] public string Icon = "";

@@ -5,7 +5,7 @@ public static class AuctionHouseDungeonsConfig
 {
     private static readonly Table<Data> Drops = new();
 
-    public static Dictionary<int, List<Data>> GetDatas() => Drops.ListsBy(static row => row.Type);
+    public static Dictionary<int, List<Data>> GetDatas() => Drops.GroupBy(static row => row.Type);
 
     /// <summary>The row with the smallest parameter; of equal ones the last.</summary>
     public static Data? GetMinData(int type) => GetDatas().GetValueOrDefault(type)?.AsEnumerable().Reverse().MinBy(static row => row.Parameter1);

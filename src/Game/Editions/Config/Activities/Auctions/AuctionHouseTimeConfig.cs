@@ -11,7 +11,7 @@ public static class AuctionHouseTimeConfig
     public sealed class Data : XmlRow
     {
         [Column("AuctionType")] public int Type;
-        [Column("FromDate"), TimeFormat(TimeFormat.Clock)] public string StartTime = ""; // times of day joined by |
+        [Column("FromDate"), TimeFormat(TimeFormat.TimeOfDay)] public string StartTime = ""; // times of day separated by |
         [Column("HowLong")] public int Duration;
 
         /// <summary>The same as hours and minutes.</summary>

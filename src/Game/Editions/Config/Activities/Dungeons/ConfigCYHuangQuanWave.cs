@@ -15,7 +15,7 @@ public sealed class CYHuangQuanWaveVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="CYHuangQuanWaveVO"/>.</summary>
+/// <summary>All <see cref="CYHuangQuanWaveVO"/> rows as one serialized table.</summary>
 public sealed class ListCYHuangQuanWaveVO : ProtBufList<CYHuangQuanWaveVO>;
 
 /// <summary>The waves, and which of them is running.</summary>

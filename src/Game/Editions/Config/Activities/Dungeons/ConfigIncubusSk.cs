@@ -23,7 +23,7 @@ public sealed class IncubusSkVO : XmlRow
     [ProtoMember(15)] public string OpenTime = "";
 }
 
-/// <summary>The list file of <see cref="IncubusSkVO"/>.</summary>
+/// <summary>All <see cref="IncubusSkVO"/> rows as one serialized table.</summary>
 public sealed class ListIncubusSkVO : ProtBufList<IncubusSkVO>;
 
 /// <summary>The same, with what is told of it. Its table travels in both forms.</summary>
@@ -60,7 +60,7 @@ public sealed class IncubusSkVo : XmlRow
 }
 
 /// <summary>Courage that lasts for the fight.</summary>
-[Table("IncubusSk/Inspire", "Inspire", Key = "Level", Ascends = "Level")]
+[Table("IncubusSk/Inspire", "Inspire", Key = "Level", SortedColumns = "Level")]
 public sealed class InspireVo : XmlRow
 {
     [Column] public int Level;
@@ -100,7 +100,7 @@ public sealed class ConfigIncubusSk : ListTable<ConfigIncubusSk, IncubusSkVO>
 
     public IncubusSkVO? GetIncubusSkVODataById(int id) => Find(id);
 
-    public bool CanTipBaoWeiHangHuiHintIcon() => IconHint.IsDue();
+    public bool CanTipBaoWeiHangHuiHintIcon() => IconHint.TryTake();
 
     /// <summary>Says why it was refused; a success and what has no text show nothing.</summary>
     public void ShowBaoWeiHangHuiErrorCode(BaoWeiHanHuiErrorCode errorCode)

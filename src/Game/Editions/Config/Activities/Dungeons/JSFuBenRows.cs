@@ -54,7 +54,7 @@ public sealed class JSRankAwardVo : XmlRow
     [Column] public int ID;
     [Column] public int MinRank;
     [Column] public int MaxRank;
-    [Column, ForeignKey("Goods", Entries = true)] public string Award = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string Award = "";
 }
 
 /// <summary>What points earn.</summary>
@@ -64,16 +64,16 @@ public sealed class JSScoreAwardVo : XmlRow
     [Column] public int ID;
     [Column] public int MinScore;
     [Column] public int MaxScore;
-    [Column, ForeignKey("Goods", Entries = true)] public string Awards = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string Awards = "";
 }
 
 /// <summary>What clearing so many floors earns.</summary>
-[Table("JSFuben/JS_TongGuanAward", "JS_TongGuanAward", Ascends = "FloorNeeds")]
+[Table("JSFuben/JS_TongGuanAward", "JS_TongGuanAward", SortedColumns = "FloorNeeds")]
 public sealed class JSTongGuanAwardVo : XmlRow
 {
     [Column] public int ID;
     [Column] public int FloorNeeds;
-    [Column, ForeignKey("Goods", Entries = true)] public string Awards = "";
+    [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string Awards = "";
     [Column] public string Goods = "";
 }
 

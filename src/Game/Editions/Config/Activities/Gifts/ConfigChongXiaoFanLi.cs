@@ -8,11 +8,11 @@ public sealed class ChongXiaoFanLiVO : XmlRow
 {
     private const int DateFormat = 2410021;
 
-    [Column(ByRow = true)] public List<string> ChongZhiJinE = [];
-    [Column(ByRow = true)] public List<string> FanZuanShuLiang = [];
-    [Column(ByRow = true)] public List<string> XiaoFeiZuanShi = [];
-    [Column(ByRow = true), TimeFormat(TimeFormat.Date)] public string HuoDongKaiQi = "";
-    [Column(ByRow = true), TimeFormat(TimeFormat.Date)] public string HuoDongGuanBi = "";
+    [Column(IsReadByRow = true)] public List<string> ChongZhiJinE = [];
+    [Column(IsReadByRow = true)] public List<string> FanZuanShuLiang = [];
+    [Column(IsReadByRow = true)] public List<string> XiaoFeiZuanShi = [];
+    [Column(IsReadByRow = true), TimeFormat(TimeFormat.Date)] public string HuoDongKaiQi = "";
+    [Column(IsReadByRow = true), TimeFormat(TimeFormat.Date)] public string HuoDongGuanBi = "";
     [Column] public string HuoDongKaiGuan = "";
     [Column] public string HotExtended = "";
 

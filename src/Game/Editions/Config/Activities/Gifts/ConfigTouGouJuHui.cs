@@ -6,8 +6,8 @@ public sealed class TuanGouJuHuiVO : XmlRow
     public int version;
     [Column] public int ActivityType;
     [Column] public int XianGou;
-    [Column("ZeKou", ByRow = true)] public List<ZheKou> ZheKouList = [];
-    [Column(ByRow = true)] public List<(int, int)> ShuaXin = [];
+    [Column("ZeKou", IsReadByRow = true)] public List<ZheKou> ZheKouList = [];
+    [Column(IsReadByRow = true)] public List<(int, int)> ShuaXin = [];
     [Column] public string FromDate = "";
     [Column] public string ToDate = "";
     [Column] public string HotExtended = "";
@@ -17,7 +17,7 @@ public sealed class TuanGouJuHuiVO : XmlRow
     {
         foreach (var entry in element.GetAttributeStr("ZeKou").Split('|'))
             if (entry.Split(',') is [var min, var max, var percent, ..])
-                ZheKouList.Add(new ZheKou { Min = ConvertExt.SafeConvertToInt32(min), Max = ConvertExt.SafeConvertToInt32(max), Percent = (float)CellParser.Fraction(percent) });
+                ZheKouList.Add(new ZheKou { Min = ConvertExt.SafeConvertToInt32(min), Max = ConvertExt.SafeConvertToInt32(max), Percent = (float)CellParser.ParseDouble(percent) });
         foreach (var entry in element.GetAttributeStr("ShuaXin").Split('|'))
             if (entry.Split(',') is [var first, var second, ..])
                 ShuaXin.Add((ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)));

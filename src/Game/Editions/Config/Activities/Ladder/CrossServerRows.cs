@@ -33,9 +33,9 @@ public sealed class KuaFuBossVo : XmlRow, GameVo
 
     protected override void Complete(XElement element)
     {
-        (baomingStartTime, baomingEndTime) = CellParser.Window(aplaytime, $"KuaFuBoss {ID}");
-        (startTime, endTime) = CellParser.Window(TimePoints, $"KuaFuBoss {ID}");
-        (limitZhuanSheng, limitlevel) = CellParser.Pair(LimitNeedLevel);
+        (baomingStartTime, baomingEndTime) = CellParser.ParsePeriod(aplaytime, $"KuaFuBoss {ID}");
+        (startTime, endTime) = CellParser.ParsePeriod(TimePoints, $"KuaFuBoss {ID}");
+        (limitZhuanSheng, limitlevel) = CellParser.ParsePair(LimitNeedLevel);
     }
 }
 
@@ -56,7 +56,7 @@ public sealed class KuaFuBossAwardVo : XmlRow
     {
         (minLevel, maxLevel) = (Number(LimitNeedLevel), Number(MaxNeedLevel));
 
-        static int Number(string cell) => CellParser.Pair(cell) is var (rebirths, level) ? jisuanLevel(level, rebirths) : 0;
+        static int Number(string cell) => CellParser.ParsePair(cell) is var (rebirths, level) ? jisuanLevel(level, rebirths) : 0;
     }
 }
 
@@ -77,7 +77,7 @@ public sealed class KuaFuHuoDongVo : XmlRow
     [Column] public int Hd_kuafuid;
     [Column("FightSecs")] public string StartTime = "";
     [Column("tingSecs")] public string EndTime = "";
-    [Column("tupian", ByRow = true)] public string[] tupians = new string[3]; // pictures
+    [Column("tupian", IsReadByRow = true)] public string[] tupians = new string[3]; // pictures
     [Column] public int IsOpen;
 
     protected override void Complete(XElement element) => tupians = element.GetAttributeStr("tupian").Split(',');
@@ -97,7 +97,7 @@ public sealed class KFZhanDuiVo : XmlRow
     public int MaxNeedLevelNum;
 
     protected override void Complete(XElement element) =>
-        MaxNeedLevelNum = CellParser.Pair(MaxNeedLevel) is var (rebirths, level) ? rebirths * WeightOfRebirths + level : 0;
+        MaxNeedLevelNum = CellParser.ParsePair(MaxNeedLevel) is var (rebirths, level) ? rebirths * WeightOfRebirths + level : 0;
 }
 
 /// <summary>The rules of the teams' tournament.</summary>
@@ -126,7 +126,7 @@ public sealed class ZDjingjiVo : XmlRow
 
     public int OpenShenGe, OpenLevel;
 
-    protected override void Complete(XElement element) => (OpenShenGe, OpenLevel) = CellParser.Pair(RankXianZhi);
+    protected override void Complete(XElement element) => (OpenShenGe, OpenLevel) = CellParser.ParsePair(RankXianZhi);
 }
 
 /// <summary>What a rank of teams earns.</summary>

@@ -9,7 +9,7 @@ public sealed class JinJiHuoDongVo : XmlRow
     [Column] public int Mapid;
     [Column] public int aplaytime;
     [Column] public string InitialTime = ""; // "15,20:00": day of the month and time
-    [Column] public string TimePoints = ""; // rounds "1,20:00-20:30" joined by |: days after the first, from and to
+    [Column] public string TimePoints = ""; // rounds "1,20:00-20:30" separated by |: days after the first, from and to
     [Column] public int FightingSecs;
     [Column] public int WaitingEnterSecs;
     [Column] public string Describe1 = "";
@@ -62,5 +62,5 @@ public sealed class JinJiHuoDongVo : XmlRow
         return (start, end < start ? end.AddDays(1) : end);
     }
 
-    private DateTime At(DateTime day, string time) => CellParser.On(day, time, $"JinJiHuoDong {ID}") ?? Global.NoDate;
+    private DateTime At(DateTime day, string time) => CellParser.TimeOn(day, time, $"JinJiHuoDong {ID}") ?? Global.NoDate;
 }

@@ -24,7 +24,7 @@ public sealed class TianTiVo : XmlRow
 
     protected override void Complete(XElement element)
     {
-        (startTime, endTime) = CellParser.Window(TimePoints, $"TianTi {ID}");
+        (startTime, endTime) = CellParser.ParsePeriod(TimePoints, $"TianTi {ID}");
         chengHaoAwardIds = ConvertExt.String2IntList(Tt_ChengHao, ',') ?? [];
     }
 }
@@ -50,8 +50,8 @@ public sealed class TianTiDuanWeiTypeVo : XmlRow
     [Column] public int TypeID;
     [Column] public string Name = "";
     [Column] public string Icon = "";
-    [Column(ByRow = true)] public uint gradientTop; // written as hex digits
-    [Column(ByRow = true)] public uint gradientBottom;
+    [Column(IsReadByRow = true)] public uint gradientTop; // written as hex digits
+    [Column(IsReadByRow = true)] public uint gradientBottom;
 
     protected override void Complete(XElement element)
     {

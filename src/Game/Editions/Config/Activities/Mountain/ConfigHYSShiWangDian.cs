@@ -16,7 +16,7 @@ public sealed class HYSShiWangDianVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="HYSShiWangDianVO"/>.</summary>
+/// <summary>All <see cref="HYSShiWangDianVO"/> rows as one serialized table.</summary>
 public sealed class ListHYSShiWangDianVO : ProtBufList<HYSShiWangDianVO>;
 
 /// <summary>The palace, and how the fight in it stands.</summary>

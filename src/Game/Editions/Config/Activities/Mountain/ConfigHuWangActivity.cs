@@ -18,7 +18,7 @@ public sealed class HuWangActivityVO : XmlRow
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="HuWangActivityVO"/>.</summary>
+/// <summary>All <see cref="HuWangActivityVO"/> rows as one serialized table.</summary>
 public sealed class ListHuWangActivityVO : ProtBufList<HuWangActivityVO>;
 
 /// <summary>The hunt, and whether it is over.</summary>
@@ -34,7 +34,7 @@ public sealed class ConfigHuWangActivity : ListTable<ConfigHuWangActivity, HuWan
 
     public HuWangActivityVO? GetHuWangActivityVODataById(int id) => Find(id);
 
-    public List<int> GetHYDMaps() => Table.Derived<List<int>>(static rows => [.. rows.FirstOrDefault()?.MapCode.Split(',').Select(ConvertExt.SafeConvertToInt32) ?? []]);
+    public List<int> GetHYDMaps() => Table.GetDerived<List<int>>(static rows => [.. rows.FirstOrDefault()?.MapCode.Split(',').Select(ConvertExt.SafeConvertToInt32) ?? []]);
 
     /// <summary>It is over at its last stage, when nothing is left to fetch.</summary>
     public void SetActivityOverStatus(Protocol_HYDState state)

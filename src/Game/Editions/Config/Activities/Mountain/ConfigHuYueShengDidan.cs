@@ -32,7 +32,7 @@ public sealed class HuYueShengDidanVO : XmlRow
     [ProtoMember(24)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="HuYueShengDidanVO"/>.</summary>
+/// <summary>All <see cref="HuYueShengDidanVO"/> rows as one serialized table.</summary>
 public sealed class ListHuYueShengDidanVO : ProtBufList<HuYueShengDidanVO>;
 
 /// <summary>The dungeons of the mountain.</summary>

@@ -10,10 +10,10 @@ public sealed class WoXuanTaskVO : XmlRow
     [Column] public int FaBuLimit;
     [Column] public int Time1;
     [Column] public int Time2; // seconds until a quest that was taken ends
-    [Column(ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Award, Many = true, OrFirst = true)] public List<GoodsData> Award1 = [];
-    [Column(ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Award, Many = true, OrFirst = true)] public List<GoodsData> Award2 = [];
-    [Column(ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Award, Many = true, OrFirst = true)] public List<GoodsData> Award3 = [];
-    [Column(ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Award, Many = true, OrFirst = true)] public List<GoodsData> Award4 = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)] public List<GoodsData> Award1 = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)] public List<GoodsData> Award2 = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)] public List<GoodsData> Award3 = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)] public List<GoodsData> Award4 = [];
     [Column] public int[] FabuCost = [];
     [Column] public string TaskText1 = "";
     [Column] public string TaskText2 = "";
@@ -40,7 +40,7 @@ public abstract class WoXuanRank : XmlRow
     [Column] public int ID;
     [Column] public int MinRank;
     [Column] public int MaxRank;
-    [Column(ByRow = true), ForeignKey("Goods", Entries = true), Tuple(TupleAttribute.Award, Many = true, OrFirst = true)] public List<GoodsData> Goods = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)] public List<GoodsData> Goods = [];
     [Column] public string HotExtended = "";
 
     protected override void Complete(XElement element) => WoXuanTaskVO.ReadGoodsData(element, "Goods", ref Goods);

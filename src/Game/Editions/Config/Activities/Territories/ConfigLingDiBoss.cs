@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A boss that a guild can call once it holds enough territories.</summary>
-[Table("LingDiBoss", "LingDiBoss", Ascends = "LingDiNeed")]
+[Table("LingDiBoss", "LingDiBoss", SortedColumns = "LingDiNeed")]
 public sealed class LingDiBossVO : XmlRow
 {
     [Column] public int ID;
@@ -10,7 +10,7 @@ public sealed class LingDiBossVO : XmlRow
     [Column, ForeignKey("FuBen")] public int FuBenID;
     [Column] public int CallNum;
     [Column] public int OtherCallNum;
-    [Column("OtherCallCost", ByRow = true), Tuple("kind,cost")] public int OtherCallCostType;
+    [Column("OtherCallCost", IsReadByRow = true), Tuple("kind,cost")] public int OtherCallCostType;
     public int OtherCallCostValue;
     [Column] public int Px;
     [Column] public int Py;
@@ -25,7 +25,7 @@ public sealed class LingDiBossVO : XmlRow
     [Column("BOSS"), ForeignKey("Monsters")] public int BOSSID;
 
     protected override void Complete(XElement element) =>
-        (OtherCallCostType, OtherCallCostValue) = CellParser.Pair(element.GetAttributeStr("OtherCallCost"));
+        (OtherCallCostType, OtherCallCostValue) = CellParser.ParsePair(element.GetAttributeStr("OtherCallCost"));
 }
 
 /// <summary>The bosses of the territories, the easiest first.</summary>

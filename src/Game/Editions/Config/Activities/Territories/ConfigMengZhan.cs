@@ -12,7 +12,7 @@ public sealed class MengZhanVO : XmlRow
     [Column] public int FightingSecs;
     [Column] public int ClearRolesSecs;
     public string KHDMengZhanWanFa = "", CaiJiDesc = "", MengZhanDesc = "", TimeDesc = ""; // set by scripts
-    [Column("KaiFuYiZhouNei", ByRow = true), Tuple("gathering,war")] public int KaiFuYiZhouNeiCaiJi; // on a server that is not a week old
+    [Column("KaiFuYiZhouNei", IsReadByRow = true), Tuple("gathering,war")] public int KaiFuYiZhouNeiCaiJi; // on a server that is not a week old
     public int KaiFuYiZhouNeiMengZhan;
     [Column("KaiFuJieZhiDay")] public int DaysNumber;
     [Column] public int MengZhanBuff;

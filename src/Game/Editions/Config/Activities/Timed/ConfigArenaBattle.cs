@@ -10,7 +10,7 @@ public abstract class ArenaBattleRow : XmlRow
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3), ForeignKey("Settings")] public int MapCode;
     [ProtoMember(4), TimeFormat(TimeFormat.WeekDays)] public string OpenWeek = "";
-    [ProtoMember(5), TimeFormat(TimeFormat.Clock)] public string TimePoints = "";
+    [ProtoMember(5), TimeFormat(TimeFormat.TimeOfDay)] public string TimePoints = "";
     [ProtoMember(6)] public int WaitingEnterSecs;
     [ProtoMember(7)] public int PrepareSecs;
     [ProtoMember(8)] public int FightingSecs;
@@ -44,17 +44,17 @@ public sealed class ArenaBattleVO : ArenaBattleRow;
 [ProtoContract, Table("Kf_ArenaBattle", "ArenaBattle")]
 public sealed class KfArenaBattleVO : ArenaBattleRow
 {
-    public ArenaBattleVO ConvertToArenaBattleVO() => To<ArenaBattleVO>();
+    public ArenaBattleVO ConvertToArenaBattleVO() => ConvertTo<ArenaBattleVO>();
 }
 
 /// <summary>In the war zone.</summary>
 [ProtoContract, Table("ZW_ArenaBattle", "ArenaBattle")]
 public sealed class ZWArenaBattleVO : ArenaBattleRow
 {
-    public ArenaBattleVO ConvertToArenaBattleVO() => To<ArenaBattleVO>();
+    public ArenaBattleVO ConvertToArenaBattleVO() => ConvertTo<ArenaBattleVO>();
 }
 
-/// <summary>The list file of <see cref="ArenaBattleVO"/>.</summary>
+/// <summary>All <see cref="ArenaBattleVO"/> rows as one serialized table.</summary>
 public sealed class ListArenaBattleVO : ProtBufList<ArenaBattleVO>;
 
 public sealed class ListKfArenaBattleVO : ProtBufList<KfArenaBattleVO>;
@@ -77,11 +77,11 @@ public sealed class ConfigArenaBattle : ListTable<ConfigArenaBattle, ArenaBattle
     }
 
     /// <summary>Today, whether it opens or not.</summary>
-    public DateTime BeginTime => ArenaBattle is { } row ? CellParser.Today(row.TimePoints, "ArenaBattle TimePoints") ?? Global.NoDate : Global.NoDate;
+    public DateTime BeginTime => ArenaBattle is { } row ? CellParser.TimeToday(row.TimePoints, "ArenaBattle TimePoints") ?? Global.NoDate : Global.NoDate;
 
     public string GetOpenDayOfWeek() => CellParser.DayNames(ArenaBattle?.OpenWeek ?? "");
 
-    public bool IsOpenToday() => CellParser.HoldsDay(ArenaBattle?.OpenWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
+    public bool IsOpenToday() => CellParser.ContainsDay(ArenaBattle?.OpenWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
 }
 
 /// <summary>The arena between servers.</summary>

@@ -8,7 +8,7 @@ public sealed class DuChengYanHuiVO : XmlRow
 {
     [ProtoMember(1), ForeignKey("Settings")] public int MapID;
     [ProtoMember(2)] public int PartyDay;
-    [ProtoMember(3), TimeFormat(TimeFormat.Clock)] public string ReserveTime = ""; // when it begins
+    [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string ReserveTime = ""; // when it begins
     [ProtoMember(4)] public string Time = "";
     [ProtoMember(5)] public int DuringTime;
     [ProtoMember(6)] public string ReserveMoney = "";
@@ -36,7 +36,7 @@ public sealed class DuChengYanHuiVO : XmlRow
     [ProtoMember(28)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="DuChengYanHuiVO"/>.</summary>
+/// <summary>All <see cref="DuChengYanHuiVO"/> rows as one serialized table.</summary>
 public sealed class ListDuChengYanHuiVO : ProtBufList<DuChengYanHuiVO>;
 
 /// <summary>The banquets, on the days of the siege.</summary>
@@ -54,7 +54,7 @@ public sealed class ConfigDuChengYanHui : ListTable<ConfigDuChengYanHui, DuCheng
 
     public bool IsInServerMergeTime => Siege.IsInServerMergeTime;
 
-    public DateTime ActivityStartTime => ConfigDuChengZhengBa.At(Siege.DayOfWeek, Rows?.FirstOrDefault()?.ReserveTime);
+    public DateTime ActivityStartTime => ConfigDuChengZhengBa.TimeOf(Siege.SiegeDayOfThisWeek, Rows?.FirstOrDefault()?.ReserveTime);
 
-    public DateTime GetActivityStartTime() => ConfigDuChengZhengBa.At(Siege.Day, Rows?.FirstOrDefault()?.ReserveTime);
+    public DateTime GetActivityStartTime() => ConfigDuChengZhengBa.TimeOf(Siege.SiegeDay, Rows?.FirstOrDefault()?.ReserveTime);
 }

@@ -8,7 +8,7 @@ public sealed class GuMoDongVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
-    [ProtoMember(3), TimeFormat(TimeFormat.Clock)] public string ActivityTime = ""; // "from-to" joined by |
+    [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string ActivityTime = ""; // "from-to" separated by |
     [ProtoMember(4)] public int WaitTime;
     [ProtoMember(5)] public int ExitTime;
     [ProtoMember(6)] public int EnergyCost;
@@ -22,7 +22,7 @@ public sealed class GuMoDongVO : XmlRow
     [ProtoMember(14)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="GuMoDongVO"/>.</summary>
+/// <summary>All <see cref="GuMoDongVO"/> rows as one serialized table.</summary>
 public sealed class ListGuMoDongVO : ProtBufList<GuMoDongVO>;
 
 /// <summary>The caves; the first row says when they are open.</summary>
@@ -35,14 +35,14 @@ public sealed class ConfigGuMoDong : ListTable<ConfigGuMoDong, GuMoDongVO>
     public GuMoDongVO? GetGuMoDongVODataById(int id) => Find(id);
 
     /// <summary>The dungeons, that of the boss last.</summary>
-    public List<int> GetGuMoDongMaps() => Table.Derived<List<int>>(static rows =>
+    public List<int> GetGuMoDongMaps() => Table.GetDerived<List<int>>(static rows =>
         rows is [var row, ..] ? [.. row.MGFuBenID.Split(',').Select(ConvertExt.SafeConvertToInt32), row.BOSSFuBenID] : []);
 
     /// <summary>The next opening of today; the first one when all are past.</summary>
     public DateTime GetNextOpenTime()
     {
         var openings = (Rows?.FirstOrDefault()?.ActivityTime.Split('|') ?? [])
-            .Select(static window => CellParser.Today(window.Split('-')[0], "GuMoDong ActivityTime")).OfType<DateTime>().ToList();
-        return CellParser.Next(openings, openings.FirstOrDefault(Global.NoDate));
+            .Select(static window => CellParser.TimeToday(window.Split('-')[0], "GuMoDong ActivityTime")).OfType<DateTime>().ToList();
+        return CellParser.NextOrDefault(openings, openings.FirstOrDefault(Global.NoDate));
     }
 }

@@ -123,7 +123,7 @@ public static partial class ConfigeGuard
         ExtPropIndexes.MinDefense, ExtPropIndexes.MinMDefense, ExtPropIndexes.MaxLifePercent,
     ];
 
-    private static double[] Parameters(MagicInfoVO skill) => [.. MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',').Select(CellParser.Fraction)];
+    private static double[] Parameters(MagicInfoVO skill) => [.. MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',').Select(CellParser.ParseDouble)];
 
     private static string Whole(double value) => Math.Truncate(value).ToString("F0", CultureInfo.InvariantCulture);
 

@@ -13,16 +13,16 @@ public sealed class GuardVO : XmlRow
     [Column] public string Goods_Icon = "";
     [Column, ForeignKey("Monsters")] public int MonsterID; // holds the values that growth begins with
     [Column] public float Scale;
-    [Column("NeedGoods", ByRow = true), ForeignKey("Goods", Entries = true)] public int ClipID; // pieces that make up the guard
+    [Column("NeedGoods", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public int ClipID; // pieces that make up the guard
     public int ClipCount;
     [Column, ForeignKey("Goods")] public string GuardProduct = ""; // goods that bring the guard at once
     [Column, ForeignKey("Magics")] public int SP_ID;
     [Column, ForeignKey("Magics")] public int SO_ID;
     [Column, ForeignKey("Magics")] public int SG_ID;
-    [Column(Missing = 0)] public int SP_Level;
-    [Column(Missing = 0)] public int SO_Level;
-    [Column(Missing = 0)] public int SG_Level;
-    [Column(Missing = 0)] public int ZiZhi;
+    [Column(DefaultNumber = 0)] public int SP_Level;
+    [Column(DefaultNumber = 0)] public int SO_Level;
+    [Column(DefaultNumber = 0)] public int SG_Level;
+    [Column(DefaultNumber = 0)] public int ZiZhi;
     [Column] public string JiHuoShuXing = "";
     [Column] public string HotExtended = "";
 
@@ -34,7 +34,7 @@ public sealed class GuardVO : XmlRow
 }
 
 /// <summary>A level of the guards of a quality.</summary>
-[Table("GuardUp", "GuardUp", Ascends = "GuardQuality")]
+[Table("GuardUp", "GuardUp", SortedColumns = "GuardQuality")]
 public sealed class GuardUpVO : XmlRow
 {
     [Column] public int ID;

@@ -14,7 +14,7 @@ public sealed class JingMaiBuffTeXiaoVO : XmlRow
     [ProtoMember(6)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="JingMaiBuffTeXiaoVO"/>.</summary>
+/// <summary>All <see cref="JingMaiBuffTeXiaoVO"/> rows as one serialized table.</summary>
 public sealed class ListJingMaiBuffTeXiaoVO : ProtBufList<JingMaiBuffTeXiaoVO>;
 
 /// <summary>How buffs from the meridians look.</summary>

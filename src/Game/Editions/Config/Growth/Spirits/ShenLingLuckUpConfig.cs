@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
 /// <summary>A stage of the spirit.</summary>
-[Table("ShenLing/ShenLingShengJie", "ShenLingShengJie", Key = "Level", Ascends = "Level")]
+[Table("ShenLing/ShenLingShengJie", "ShenLingShengJie", Key = "Level", SortedColumns = "Level")]
 public sealed class ShenLingLuckUpVO : XmlRow
 {
     [Column("Level")] public int level;
     [Column("Skill2"), ForeignKey("Magics")] public int skill; // of every stage but the first
     public Dictionary<int, int> dicGoods = []; // set by scripts
-    [Column("NeedGoods", ByRow = true), ForeignKey("Goods", Entries = true)] public int goodsID;
+    [Column("NeedGoods", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public int goodsID;
     public int goodsAmount;
     [Column("Name")] public string name = "";
     [Column("Model")] public string model = "";

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>How much of its owner's strength the spirit shares, up to a level.</summary>
-[Table("ShenLing/ShenLingFD", "ShenLingFD", Key = "Level", Ascends = "LevelLimit")]
+[Table("ShenLing/ShenLingFD", "ShenLingFD", Key = "Level", SortedColumns = "LevelLimit")]
 public sealed class ShenLingPercentUpVO : XmlRow
 {
     [Column("Level")] public int level;
@@ -23,7 +23,7 @@ public static class ShenLingPercentUpConfig
 
     /// <summary>The place of the last row up to each limit of levels.</summary>
     public static Dictionary<int, int> dicMaxLevel =>
-        Shares.Derived(static rows => rows.Index().GroupBy(static row => row.Item.maxLevel).ToDictionary(static limit => limit.Key, static limit => limit.Last().Index));
+        Shares.GetDerived(static rows => rows.Index().GroupBy(static row => row.Item.maxLevel).ToDictionary(static limit => limit.Key, static limit => limit.Last().Index));
 
     public static ShenLingPercentUpVO? GetShenLingPercentUpVO(int level) => Shares.Rows.ElementAtOrDefault(level);
 

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A star of a level of the spirit.</summary>
-[Table("ShenLing/ShenLingShengXing", "ShenLingShengXing", Key = "Level Star", Ascends = "Level Star", Counts = "Star")]
+[Table("ShenLing/ShenLingShengXing", "ShenLingShengXing", Key = "Level Star", SortedColumns = "Level Star", ConsecutiveColumn = "Star")]
 public sealed class ShenLingStarUpVO : XmlRow
 {
     [Column("Level")] public int level;
@@ -9,13 +9,13 @@ public sealed class ShenLingStarUpVO : XmlRow
     [Column("Attributes")] public string attrsList = "";
     public Dictionary<int, int> dicProperty = []; // the same: attribute and value
     [Column("MaxExp")] public int expMax;
-    [Column("NeedGoods", ByRow = true), ForeignKey("Goods", Entries = true)] public int goodsID;
+    [Column("NeedGoods", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public int goodsID;
     public int goodsAmount;
     [Column("GoodsExp")] public int goodsExp;
     [Column] public string HotExtended = "";
 
     protected override void Complete(XElement element) =>
-        (dicProperty, (goodsID, goodsAmount)) = (CellParser.Pairs(attrsList), ShenLingLuckUpVO.Price(element));
+        (dicProperty, (goodsID, goodsAmount)) = (CellParser.ParsePairs(attrsList), ShenLingLuckUpVO.Price(element));
 }
 
 /// <summary>The stars of the spirit: from 0 to 10 in each level.</summary>
@@ -25,9 +25,9 @@ public static class ShenLingStarUpConfig
 
     /// <summary>The stars of each level.</summary>
     public static List<List<ShenLingStarUpVO>> listShenLingStarUp =>
-        Stars.Derived<List<List<ShenLingStarUpVO>>>(static rows => [.. rows.GroupBy(static row => row.level).Select(static level => level.ToList())]);
+        Stars.GetDerived<List<List<ShenLingStarUpVO>>>(static rows => [.. rows.GroupBy(static row => row.level).Select(static level => level.ToList())]);
 
     /// <summary>The first row for a level or star below the first, and none above the last.</summary>
     public static ShenLingStarUpVO? GetShenLingStarUpVO(int level, int star) =>
-        level < 1 || star < 0 ? Stars.Rows.FirstOrDefault() : Stars.By(static row => (row.level, row.star)).GetValueOrDefault((level, star));
+        level < 1 || star < 0 ? Stars.Rows.FirstOrDefault() : Stars.IndexBy(static row => (row.level, row.star)).GetValueOrDefault((level, star));
 }

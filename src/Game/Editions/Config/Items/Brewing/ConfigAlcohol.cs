@@ -10,13 +10,13 @@ public sealed class AlcoholVO : XmlRow
     [ProtoMember(2)] public int Type;
     [ProtoMember(3)] public int Purity;
     [ProtoMember(4)] public string PurityName = "";
-    [ProtoMember(5), ForeignKey("Goods", Entries = true)] public string NeedsGoods = "";
+    [ProtoMember(5), ForeignKey("Goods", IsFirstOfEntry = true)] public string NeedsGoods = "";
     [ProtoMember(6)] public string NeedsMoney = "";
     [ProtoMember(7), ForeignKey("Goods")] public int GetGoods;
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="AlcoholVO"/>.</summary>
+/// <summary>All <see cref="AlcoholVO"/> rows as one serialized table.</summary>
 public sealed class ListAlcoholVO : ProtBufList<AlcoholVO>;
 
 /// <summary>The wines.</summary>

@@ -12,7 +12,7 @@ public sealed class AlcoholTextVO : XmlRow
     [ProtoMember(4)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="AlcoholTextVO"/>.</summary>
+/// <summary>All <see cref="AlcoholTextVO"/> rows as one serialized table.</summary>
 public sealed class ListAlcoholTextVO : ProtBufList<AlcoholTextVO>;
 
 /// <summary>What wines are said to be like.</summary>
@@ -26,7 +26,7 @@ public sealed class ConfigAlcoholText : ListTable<ConfigAlcoholText, AlcoholText
 
     public string? GetTextByRatio(float value)
     {
-        var row = Rows?.Find(row => row.Alcoholratio.Split(',') is not [var from, var to] || value >= (float)CellParser.Fraction(from) && value <= (float)CellParser.Fraction(to));
+        var row = Rows?.Find(row => row.Alcoholratio.Split(',') is not [var from, var to] || value >= (float)CellParser.ParseDouble(from) && value <= (float)CellParser.ParseDouble(to));
         if (row == null)
             OBDebug.Log(FormattableString.Invariant($"配置错误， + {value}"));
         return row?.Text;

@@ -16,7 +16,7 @@ public sealed class BasicInfoVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="BasicInfoVO"/>.</summary>
+/// <summary>All <see cref="BasicInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListBasicInfoVO : ProtBufList<BasicInfoVO>;
 
 /// <summary>The limits of drinking; the first row holds them.</summary>
@@ -38,17 +38,17 @@ public sealed class ConfigBasicInfo : ListTable<ConfigBasicInfo, BasicInfoVO, st
 
     public int RoleJiuLiangLimit => Amount(2);
 
-    public bool CanTipJiuLiangShangXian() => CapacityHint.IsDue();
+    public bool CanTipJiuLiangShangXian() => CapacityHint.TryTake();
 
-    public bool CanTipMoreThanRoleJiuLiang() => LimitHint.IsDue();
+    public bool CanTipMoreThanRoleJiuLiang() => LimitHint.TryTake();
 
     private int Amount(int index) => ConvertExt.SafeConvertToInt32(Part(Rows?.FirstOrDefault()?.AlcoholNum, index));
 
     private int Drunkenness(RoleData? role)
     {
         var coefficients = Rows?.FirstOrDefault()?.AlcoholCoe;
-        var most = (float)CellParser.Fraction(Part(coefficients, 0));
-        var half = (float)CellParser.Fraction(Part(coefficients, 1));
+        var most = (float)CellParser.ParseDouble(Part(coefficients, 0));
+        var half = (float)CellParser.ParseDouble(Part(coefficients, 1));
         float drunk = role?.BrewInfo?.AlcoholValue ?? 0;
         return half + drunk == 0 ? 0 : (int)MathF.Floor(most * drunk / (half + drunk));
     }

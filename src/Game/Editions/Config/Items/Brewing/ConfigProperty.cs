@@ -7,12 +7,12 @@ namespace Dawnmere.Game;
 public sealed class PropertyVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2)] public string Property = ""; // entries joined by |; one of three or more parts begins with a state
+    [ProtoMember(2)] public string Property = ""; // entries separated by |; one of three or more parts begins with a state
     [ProtoMember(3)] public int Time;
     [ProtoMember(4)] public string HotExtended = "";
 }
 
-/// <summary>The list file of <see cref="PropertyVO"/>.</summary>
+/// <summary>All <see cref="PropertyVO"/> rows as one serialized table.</summary>
 public sealed class ListPropertyVO : ProtBufList<PropertyVO>;
 
 /// <summary>The effects of wines.</summary>

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A step in the growth of a kind of crystals.</summary>
-[Table("JingShiLvUp", "JingShiLvUP", Key = "TypeID Rank Level", Ascends = "TypeID Rank Level")]
+[Table("JingShiLvUp", "JingShiLvUP", Key = "TypeID Rank Level", SortedColumns = "TypeID Rank Level")]
 public sealed class JingShiLvUPVo : XmlRow
 {
     [Column] public int ID;
@@ -31,7 +31,7 @@ public static class ConfigJingShiLvUp
     {
         if (Find(typeId, rank) is not { } steps)
             return -1;
-        var (filled, _, _) = CellParser.Steps(steps.Select(static step => (long)step.Exp), exp);
+        var (filled, _, _) = CellParser.CountFilledSteps(steps.Select(static step => (long)step.Exp), exp);
         return filled == 0 ? 0 : steps[filled - 1].Level;
     }
 
@@ -41,7 +41,7 @@ public static class ConfigJingShiLvUp
         jingshiStruct = new JingShiLvUpStruct();
         if (Find(typeId, rank) is not { } steps)
             return;
-        var (filled, reached, next) = CellParser.Steps(steps.Select(static step => (long)step.Exp), exp);
+        var (filled, reached, next) = CellParser.CountFilledSteps(steps.Select(static step => (long)step.Exp), exp);
         if (filled > 0)
             (jingshiStruct.curLevel, jingshiStruct.curLvExp) = (steps[filled - 1].Level, Whole(reached));
         (jingshiStruct.nextLevel, jingshiStruct.nextLvlExp) = (steps[Math.Min(filled, steps.Count - 1)].Level, Whole(next));
@@ -51,7 +51,7 @@ public static class ConfigJingShiLvUp
 
     private static List<JingShiLvUPVo>? Find(int type, int rank)
     {
-        if (Steps.ListsBy(static row => (row.TypeID, row.Rank)).TryGetValue((type, rank), out var steps))
+        if (Steps.GroupBy(static row => (row.TypeID, row.Rank)).TryGetValue((type, rank), out var steps))
             return steps;
         OBDebug.Log($"在Config/JingShiLvUp.xml里找不到 typeID = {type}| rank = {rank}的配置");
         return null;

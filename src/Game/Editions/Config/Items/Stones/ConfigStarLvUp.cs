@@ -43,7 +43,7 @@ public static class ConfigStarLvUp
         nextExp = 0;
         if (GetStarLvUpVoByGroupIDAndSuitID(groupId, suitId) is not { lvl2ExpDict.Count: > 0 } group)
             return;
-        (var filled, curLevelExp, nextExp) = CellParser.Steps(group.lvl2ExpDict.Values.Select(static step => (long)step), curExp);
+        (var filled, curLevelExp, nextExp) = CellParser.CountFilledSteps(group.lvl2ExpDict.Values.Select(static step => (long)step), curExp);
         var levels = group.lvl2ExpDict.Keys.ToList();
         curLevel = filled == 0 ? 0 : levels[filled - 1];
         nextLevel = filled == levels.Count ? group.maxLevel : levels[filled];

@@ -9,7 +9,7 @@ public sealed class XingPanLevVO : XmlRow
     [Column] public string ResName = "";
     [Column] public int LuckyOne;
     [Column] public int LuckyTwo;
-    [Column("NeedGoods", ByRow = true), ForeignKey("Goods", Entries = true)] public int NeedGoodsId = -1;
+    [Column("NeedGoods", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public int NeedGoodsId = -1;
     public int NeedGoodsNum;
     [Column] public string AttributeAward_0 = "";
     [Column] public string AttributeAward_1 = "";
@@ -17,7 +17,7 @@ public sealed class XingPanLevVO : XmlRow
     [Column] public string AttributeAward_3 = "";
     [Column("AddSkiLev")] public int AddSkillLev;
     [Column] public double StarAttitudeRate;
-    [Column("MoneyCost", ByRow = true)] public int MoneyCost;
+    [Column("MoneyCost", IsReadByRow = true)] public int MoneyCost;
     public int CostType;
 
     protected override void Complete(XElement element)

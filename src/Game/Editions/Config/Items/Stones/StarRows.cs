@@ -7,7 +7,7 @@ public sealed class StarCombinationVo : XmlRow
 {
     [Column] public int ID;
     [Column] public int CoreStar;
-    [Column("Combine", ByRow = true)] public List<List<int>>? CombineList;
+    [Column("Combine", IsReadByRow = true)] public List<List<int>>? CombineList;
     [Column] public string AwardAttributes = "";
     [Column] public int SkillID;
 

@@ -3,28 +3,29 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// Trials on this machine, and orders that take more than a line.
+// Rows that change something on this machine, or that send several GM commands.
 public sealed partial class TestCodePart
 {
-    private const int GuildMoney = 7, HighestVip = 12, WorldLine = 10010, ViewStep = 30;
-    private const double LongLevel = 1_000_000_000;
+    private const int GuildMoney = 7, MaxVipLevel = 12, WorldChatCommand = 10010, ViewSampleStep = 30;
+    private const double LargeExperience = 1_000_000_000;
 
-    /// <summary>The kinds of money that can be given, and their numbers on the server; the last has an order of its own.</summary>
+    /// <summary>Kinds of money that can be given. <see cref="moneyTypeIndexes"/> has their numbers on the server; the last kind has its own
+    /// command.</summary>
     [NotSerialized] public readonly string[] moneyTypeNames = Array.ConvertAll<string, string>(["成就", "积分", "熔炼值", "军功", "声望", "声望等级", "再造点", "行会贡献"], SwitchGetLang);
     public static readonly int[] moneyTypeIndexes = [0, 1, 5, 11, 18, 19, 27];
 
-    private static readonly int[] Fragments = [4010];
+    private static readonly int[] FragmentIds = [4010];
 
-    /// <summary>The kind that is given now.</summary>
+    /// <summary>The selected kind.</summary>
     [NotSerialized] public int t_paramIndex;
 
-    private static bool Boost()
+    private static bool BoostAttributes()
     {
-        PlayZone.Boost();
+        PlayZone.BoostAttributes();
         return true;
     }
 
-    private static bool TryPopup(string text)
+    private static bool ShowTestPopup(string text)
     {
         GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, ShowGameInfoTypes.OnlyErr, Global.GetLang(text), 0, -1, -1, 0, 10000);
         return true;
@@ -42,20 +43,20 @@ public sealed partial class TestCodePart
         if (suit == "1004" && occupation is 1 or 2 or 3)
             suit = $"{occupation + 1}004";
         foreach (var row in Global.GetGameResXml("TaoZhuangZhanShi")?.Elements() ?? [])
-            if (row.GetAttributeStr("ID") == suit && Lead(row.GetAttributeStr("Occupation")) == occupation)
-                foreach (var item in row.GetAttributeStr("Goods").Split('|')) Give(Lead(item), 1);
+            if (row.GetAttributeStr("ID") == suit && ParseLeadingInt(row.GetAttributeStr("Occupation")) == occupation)
+                foreach (var item in row.GetAttributeStr("Goods").Split('|')) GiveItem(ParseLeadingInt(item), 1);
         return true;
     }
 
     private static bool RaiseVip()
     {
-        Role.VIPLevel = Role.VIPLevel < HighestVip ? Role.VIPLevel + 1 : 0;
+        Role.VIPLevel = Role.VIPLevel < MaxVipLevel ? Role.VIPLevel + 1 : 0;
         Role.IsVIP = Role.VIPLevel > 0 ? 1 : 0;
         Super.HintMainText(Global.GetLang("客户端虚拟VIP等级+1 = ") + Role.VIPLevel);
         return true;
     }
 
-    private static bool HurtLeader()
+    private static bool ShowTestDamage()
     {
         Global.Data.GameScene?.OnLeaderInjured(0, 127, 888, 0);
         return true;
@@ -67,29 +68,29 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    private static bool SwitchFrameCounter()
+    private static bool ToggleFrameCounter()
     {
-        DebugLine.Switch("Frames", 1, static () => $"{1 / GameTime.SmoothDelta:0} FPS");
+        DebugLine.ToggleLine("Frames", 1, static () => $"{1 / GameTime.SmoothDelta:0} FPS");
         return true;
     }
 
-    private static bool SwitchPing()
+    private static bool TogglePing()
     {
-        Global.OpenPing = DebugLine.Switch("Ping", 2, static () => $"{TimeManager.AnswerTime.TotalMilliseconds:0} ms");
+        Global.OpenPing = DebugLine.ToggleLine("Ping", 2, static () => $"{TimeManager.RoundTripTime.TotalMilliseconds:0} ms");
         return true;
     }
 
-    private static bool Ask(string question, string command)
+    private static bool SendTestRequest(string question, string command)
     {
         TestGUIData.CMD_Info1 = question;
         TestGUIData.CMD_Info2 = command;
-        if (Int(command) == WorldLine)
-            return Say(question);
-        GameInstance.Game.Test_QueryCMDINFOS(question, Int(command));
+        if (ParseInt(command) == WorldChatCommand)
+            return SendWorldChat(question);
+        GameInstance.Game.Test_QueryCMDINFOS(question, ParseInt(command));
         return true;
     }
 
-    private bool ClearQuestion()
+    private bool ClearTestRequest()
     {
         foreach (var (key, text) in _textData)
             if (key == 214) text.Text = "";
@@ -98,13 +99,13 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    private static bool Give(int goods, int count)
+    private static bool GiveItem(int goods, int count)
     {
         PlayZone.GMGetGoodsByID(goods, count, 0, 0, 0, 0, 0);
         return true;
     }
 
-    private static bool GiveFragments(int count) => Fragments.All(goods => Give(goods, count));
+    private static bool GiveFragments(int count) => FragmentIds.All(goods => GiveItem(goods, count));
 
     private static bool ChangeLanguage()
     {
@@ -120,20 +121,20 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    /// <summary>Writes down which cells the player sees, as steps from the leader.</summary>
-    private static bool ScanView()
+    /// <summary>Writes the cells that the player can see to a file, as steps from the leader.</summary>
+    private static bool WriteVisibleCells()
     {
         if (!Global.MainCamera.Exists())
             return true;
         var centre = LeaderInfo.LeaderPos;
         var seen = new HashSet<(int X, int Y)>();
-        for (var x = 0; x < Screen.Width; x += ViewStep)
-            for (var y = 0; y < Screen.Height; y += ViewStep)
+        for (var x = 0; x < Screen.Width; x += ViewSampleStep)
+            for (var y = 0; y < Screen.Height; y += ViewSampleStep)
                 if (Physics.Raycast(Global.MainCamera.ScreenRay(new Vector2(x, y)), float.MaxValue, -1, out var hit))
                     seen.Add(((int)hit.Point.X - (int)centre.X, (int)hit.Point.Z - (int)centre.Z));
         var list = string.Concat(seen.OrderBy(static step => Math.Abs(step.X) + Math.Abs(step.Y)).Select(static step => $"{{{step.X},{step.Y}}},"));
         OBDebug.Log(list);
-        // Too long for the screen.
+        // The list is too long for the screen.
         var file = Path.Combine(PathUtils.persistentDataPath, "CellsInView.txt");
         File.WriteAllText(file, list);
         Super.HintMainText(file);
@@ -160,17 +161,17 @@ public sealed partial class TestCodePart
         TestGUIData.SetTimeMinute = time[1];
         TestGUIData.SetTimeSecond = time[2];
         var parts = Array.ConvertAll<string, string>([.. day, .. time], static part => part.Length == 0 ? "0" : part);
-        return Say($"-testproc 1000 {parts[0]}-{parts[1]}-{parts[2]} {parts[3]}:{parts[4]}:{parts[5]}");
+        return SendWorldChat($"-testproc 1000 {parts[0]}-{parts[1]}-{parts[2]} {parts[3]}:{parts[4]}:{parts[5]}");
     }
 
     private static bool ShowHelp(int key, List<string> values)
     {
-        SystemHelpMgr.ActiveHelpID = Lead(values[0]);
+        SystemHelpMgr.ActiveHelpID = ParseLeadingInt(values[0]);
         SystemHelpMgr.ShowHint(SystemHelpMgr.ActiveHelpID);
-        return AskScripts(key, values);
+        return RunScriptRow(key, values);
     }
 
-    private static bool AskScripts(int key, List<string> values)
+    private static bool RunScriptRow(int key, List<string> values)
     {
         PlayZone.TestCodePartJieKou(key, values);
         return true;
@@ -178,13 +179,13 @@ public sealed partial class TestCodePart
 
     private static bool SetLevel(string rebirths, string level)
     {
-        if (level.Trim().Length > 0) Order($"-setlev {RoleName} {level} {rebirths}");
-        if (rebirths.Trim().Length > 0) PlayZone.TryOrder($"-setzhuansheng {rebirths}");
+        if (level.Trim().Length > 0) SendCommand($"-setlev {RoleName} {level} {rebirths}");
+        if (rebirths.Trim().Length > 0) PlayZone.SendGmCommandIfKnown($"-setzhuansheng {rebirths}");
         return true;
     }
 
-    /// <summary>Sends the experience that is missing: what a long level needs in a line of its own.</summary>
-    private static bool GrowTo(int level)
+    /// <summary>Sends the missing experience. A level that needs very much ends a command, and the next level begins another one.</summary>
+    private static bool RaiseLevelTo(int level)
     {
         var needs = Global.Data.LevelUpExperienceList ?? [];
         var sum = 0.0;
@@ -193,15 +194,15 @@ public sealed partial class TestCodePart
         {
             var need = needs[at + 1] * factor;
             sum += at == Role.Level ? need - Role.Experience : need;
-            if (at + 1 != level && need <= LongLevel)
+            if (at + 1 != level && need <= LargeExperience)
                 continue;
-            Order($"-addexp {RoleName} {(long)sum}");
+            SendCommand($"-addexp {RoleName} {(long)sum}");
             sum = 0;
         }
         return true;
     }
 
-    private bool NextMoney()
+    private bool SelectNextMoneyType()
     {
         t_paramIndex = (t_paramIndex + 1) % moneyTypeNames.Length;
         _btnlist2_2[0].Text = moneyTypeNames[t_paramIndex];
@@ -211,7 +212,7 @@ public sealed partial class TestCodePart
     private bool GiveMoney(List<string> amount)
     {
         if (amount.Count != 1) OBDebug.Log("错误编写502");
-        return Order(t_paramIndex == GuildMoney ? $"-addzhangong {amount[0]} 0 {amount[0]}" : $"-modifyparams {RoleName} {moneyTypeIndexes[t_paramIndex]} {amount[0]}");
+        return SendCommand(t_paramIndex == GuildMoney ? $"-addzhangong {amount[0]} 0 {amount[0]}" : $"-modifyparams {RoleName} {moneyTypeIndexes[t_paramIndex]} {amount[0]}");
     }
 
     private static bool GiveGoods(List<string> v)
@@ -223,7 +224,7 @@ public sealed partial class TestCodePart
         TestGUIData.GoodsAppLev = v[4];
         TestGUIData.GoodsLuck = v[5];
         TestGUIData.GoodsExcelence = v[6];
-        PlayZone.GMGetGoodsByID(Lead(v[0]), Lead(v[1]), Lead(v[2]), Lead(v[3]), Lead(v[4]), Lead(v[5]), Lead(v[6]));
+        PlayZone.GMGetGoodsByID(ParseLeadingInt(v[0]), ParseLeadingInt(v[1]), ParseLeadingInt(v[2]), ParseLeadingInt(v[3]), ParseLeadingInt(v[4]), ParseLeadingInt(v[5]), ParseLeadingInt(v[6]));
         return true;
     }
 
@@ -238,7 +239,7 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    private static bool AskMarket(List<string> v)
+    private static bool RequestMarketList(List<string> v)
     {
         TestGUIData.SaleType = v[0];
         TestGUIData.SaleID = v[1];
@@ -249,7 +250,7 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    private static bool SetCurtain(int id, string state)
+    private static bool SetBossBarrier(int id, string state)
     {
         if (!int.TryParse(state, out var show))
             return true;
@@ -265,11 +266,12 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    /// <summary>Only here: the server puts the leader back when it hears of it. To another land it has to bring him itself.</summary>
-    private static bool Jump(int map, int x, int y)
+    /// <summary>Moves the leader on this machine only. The server moves him back when it notices. It must do a change of map
+    /// itself.</summary>
+    private static bool TeleportLeader(int map, int x, int y)
     {
         if (map != Role.MapCode)
-            return Order($"-moveto {map} {x} {y}");
+            return SendCommand($"-moveto {map} {x} {y}");
         if (Global.FindSprite("Leader") is { } leader && Global.CurrentMapData is { } land)
             leader.Coordinate = new Point(Math.Clamp(x, 0, land.MapWidth - 1), Math.Clamp(y, 0, land.MapHeight - 1));
         return true;

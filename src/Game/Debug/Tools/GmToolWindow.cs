@@ -1,14 +1,15 @@
 namespace Dawnmere.Game;
 
-/// <summary>A tool that masters of the realm put on the screen, beside which they play on. It goes with them.</summary>
-public sealed class GmTool : Behaviour
+/// <summary>Window of a tool for game masters. The game can be played while it is open. It closes when the player loses his GM
+/// rights.</summary>
+public sealed class GmToolWindow : Behaviour
 {
     public GButton Close = null!;
 
-    /// <summary>Opens the tool with that template, or closes it.</summary>
-    public static void Switch(string template)
+    /// <summary>Opens the window of a template, or closes it.</summary>
+    public static void Toggle(string template)
     {
-        if (World.FindAll<GmTool>().Find(tool => tool.Host.Name == template) is { } open)
+        if (World.FindAll<GmToolWindow>().Find(tool => tool.Host.Name == template) is { } open)
         {
             GameLoader.Instance.UnLoad(open.Host);
             return;

@@ -1,31 +1,31 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <remarks>What the role does by itself while it fights. Times are in milliseconds.</remarks>
+/// <remarks>What the character does automatically in combat. Times are in ms.</remarks>
 public partial class GData
 {
     public LocalAutoFightData? AutoFightData;
 
-    /// <summary>When the last potions were drunk.</summary>
+    /// <summary>When the last potions were used.</summary>
     public long LastAddLifeTicks;
     public long LastAddMagicTicks;
 
-    /// <summary>The skill that is cast as soon as it can be.</summary>
+    /// <summary>This skill is used as soon as possible.</summary>
     public int TempWaitingSkillID = -1;
     public long TempWaitingSkillIDTicks;
 
-    /// <summary>Since when the role stands still, -1 while it does not.</summary>
+    /// <summary>Since when the character stands still; -1 while he does not.</summary>
     public long StandBegainTick { get; set; } = -1;
 
-    /// <summary>The goods packs that the role and its pet are after.</summary>
+    /// <summary>The loot to which the character walks. <see cref="PetPickAutoID"/> is that of his pet.</summary>
     public int PickAutoID { get; set; }
     public int PetPickAutoID { get; set; }
 
     public int CurRoleZhanLi;
 
-    /// <summary>The attributes of the player's role, by attribute index.</summary>
+    /// <summary>Attributes of the leader.</summary>
     public double[]? CurrentRolePropFields { get; set; }
 
-    /// <summary>The attributes of the role the player looks at.</summary>
+    /// <summary>Attributes of the character that the player inspects.</summary>
     public double[]? OtherRolePropFields;
 
     public bool DisableRoleInfo;
@@ -35,6 +35,6 @@ public partial class GData
     public int MeditateSecs2;
     public Dictionary<int, MeditateData> MeditateInfoList = [];
 
-    /// <summary>Loading the model of a role was called off.</summary>
+    /// <summary>Whether loading the model of a character was cancelled.</summary>
     public bool TriggerByCancel;
 }

@@ -1,22 +1,23 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// Reminders that the player has switched off until the game ends.
+// Questions that the player has switched off until the game ends.
 public static partial class Super
 {
     public static readonly bool[] messageBoxIsHint = new bool[(int)MessBoxIsHintTypes.Max];
 
-    /// <summary>The kind of reminder that was asked for last.</summary>
+    /// <summary>The question that was checked last.</summary>
     public static MessBoxIsHintTypes CurrentMessBoxIsHintTypes { get => Global.Data.CurrentMessBoxIsHintTypes; set => Global.Data.CurrentMessBoxIsHintTypes = value; }
 
-    /// <summary>Whether the player wants no more reminders of this kind; asked before the box is opened.</summary>
+    /// <summary>Returns whether the player has switched off a question. Also stores it as the current one, for the box that opens
+    /// next.</summary>
     public static bool MessageBoxIsHint(MessBoxIsHintTypes type)
     {
         CurrentMessBoxIsHintTypes = type;
         return (uint)type < (uint)messageBoxIsHint.Length && messageBoxIsHint[(int)type];
     }
 
-    /// <summary>No more reminders of this kind.</summary>
-    internal static void RememberNoHint(MessBoxIsHintTypes type)
+    /// <summary>Switches off a question until the game ends.</summary>
+    internal static void DisableReminder(MessBoxIsHintTypes type)
     {
         if ((uint)type < (uint)messageBoxIsHint.Length) messageBoxIsHint[(int)type] = true;
     }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// What the zone itself does when something happens on the map.
+// Handlers for events of the scene.
 public partial class PlayZone
 {
     private void InitializeGameScene()
@@ -20,7 +20,7 @@ public partial class PlayZone
         scene.SafeRegionWithoutNPCNotify = SafeRegionWithoutNPCNotify_Proxy;
     }
 
-    /// <summary>With a monster ends what its last blow showed. Some kinds die in an effect of their own.</summary>
+    /// <summary>Ends the effect of a dead monster's last attack, and starts its death effect if it has one.</summary>
     private static void KillSpriteNotify(object? sender, SpriteNotifyEventArgs e)
     {
         if (e.SpriteType != GSpriteTypes.Monster || ObjectsManager.FindSprite(e.RoleID) is not { } monster)

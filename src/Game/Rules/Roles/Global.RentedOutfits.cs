@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Looks that roles rent while their server is new.
+// Outfits that players rent while their server is new.
 public static partial class Global
 {
     private static readonly TimeSpan EndOfDay = new(23, 59, 59);
 
-    /// <summary>Puts the rented look on a role, or takes every rented look off. A state marks the leader's.</summary>
+    /// <summary>Shows the rented outfit of a character, or removes all rented outfits. A buff marks the leader's.</summary>
     public static void ShowVirtualRent(int roleID, bool show)
     {
         if (ObjectsManager.FindSprite(roleID) is not { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other } sprite)

@@ -2,41 +2,41 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// Keys and marks in the world for those who look after the realm. The server says who they are; for all others nothing of this exists.
+// Keys and marks for game masters. The server decides who is one. For other players they do nothing.
 public partial class PlayZone
 {
-    private const int AttackMost = int.MaxValue, DefenceMost = 500_000, BoostStep = 20_000, HitValue = 18, MaxAttack = 8, MaxDefence = 4, CubesSlot = 20, TeleportSlot = 4;
-    private const int NewcomersMap = 6090;
-    private const float LongPress = 0.5f, BlockedSpan = 0.5f, AroundSpan = 2;
+    private const int MaxAttackBoost = int.MaxValue, MaxDefenceBoost = 500_000, BoostStep = 20_000, HitAttribute = 18, MaxAttackAttribute = 8, MaxDefenceAttribute = 4, CubesTimerSlot = 20, TeleportTimerSlot = 4;
+    private const int NewPlayerMap = 6090;
+    private const float LongPressTime = 0.5f, BlockedCellsInterval = 0.5f, FreeCellsInterval = 2;
 
-    private static readonly Key[] TrialKeys = [Key.F3, Key.F4, Key.F5, Key.F6, Key.F7, Key.F8];
+    private static readonly Key[] TestKeys = [Key.F3, Key.F4, Key.F5, Key.F6, Key.F7, Key.F8];
 
-    /// <summary>Great potions, antidotes, and the way home.</summary>
-    private static readonly int[] Provisions = [1005, 1006, 1008, 30801201];
+    /// <summary>Potions, antidotes, and a scroll to return home.</summary>
+    private static readonly int[] TestItems = [1005, 1006, 1008, 30801201];
 
-    private static readonly double[] _lastF12Time = new double[25];
+    private static readonly double[] _lastUseTimes = new double[25];
 
-    /// <summary>Marks over cells by "x_y", and the cells of a way that scripts have marked.</summary>
+    /// <summary>Marks above cells by "x_y". <see cref="ItemRoad"/> contains the cells of a path that the scripts have marked.</summary>
     public static readonly Dictionary<string, SceneObject> Dic = [];
     public static readonly List<string> ItemRoad = [];
 
-    private const string MonsterPlace = "Monster's place";
+    private const string MonsterPositionLine = "Monster's place";
 
     private double _menuKeyDownTime;
     private bool _showMenu;
 
-    /// <summary>Somebody else wants the panel: taken at the next frame.</summary>
+    /// <summary>Set to open the panel in the next frame, like a press of F1.</summary>
     public bool TestKeyPush;
 
-    private static string MasterName => Global.FormatRoleName(Global.Data.roleData!);
+    private static string GmRoleName => Global.FormatRoleName(Global.Data.roleData!);
 
-    /// <summary>Gives the server an order. Who may do that it knows itself.</summary>
-    public static void Order(string line) => GameInstance.Game.SpriteSendChat(0, "", "", line, "", (int)ChatType.TextOrSymbol, -1);
+    /// <summary>Sends a GM command. The server checks whether the player may use it.</summary>
+    public static void SendGmCommand(string command) => GameInstance.Game.SpriteSendChat(0, "", "", command, "", (int)ChatType.TextOrSymbol, -1);
 
-    /// <summary>What belongs to a key or a row, if this realm knows it.</summary>
-    internal static void TryOrder(string line)
+    /// <summary>Sends a GM command if this server supports it.</summary>
+    internal static void SendGmCommandIfKnown(string command)
     {
-        if (GmTools.CanOrder(line)) Order(line);
+        if (GmTools.IsCommandKnown(command)) SendGmCommand(command);
     }
 
     public void OpenTestCodePartWindow() => UIManager.Instance.OpenUI(UIDefine.TestCodePart);
@@ -44,12 +44,12 @@ public partial class PlayZone
     public void CloseTestCodePartWindow() => UIManager.Instance.CloseUIById((int)UIDefine.TestCodePart);
 
     public static void GMGetGoodsByID(int goodsID, int count, int bind, int goodsLevel, int appLev, int luck, int excellence) =>
-        Order($"-additem {MasterName} {goodsID} {count} {bind} {goodsLevel} {appLev} {luck} {excellence}");
+        SendGmCommand($"-additem {GmRoleName} {goodsID} {count} {bind} {goodsLevel} {appLev} {luck} {excellence}");
 
-    /// <summary>A row of the panel that only the scripts can try.</summary>
+    /// <summary>Lets the scripts run a row of the panel.</summary>
     public static void TestCodePartJieKou(int key, List<string>? values) => PlayZoneFacade.TryRow?.Invoke(key, values ?? []);
 
-    /// <summary>Opens the panel, or turns to its next page; after the last it shuts.</summary>
+    /// <summary>Opens the panel or shows its next page. After the last page it closes.</summary>
     public void NewOnF1()
     {
         if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.TestCodePart) is TestCodePart panel)
@@ -68,41 +68,40 @@ public partial class PlayZone
         switch (key)
         {
             case Key.F3 when Input.IsDown(Key.F3):
-                TryOrder("-testdata 0 2 3");
+                SendGmCommandIfKnown("-testdata 0 2 3");
                 break;
-            case Key.F4 when IsTurn(TeleportSlot, 1):
+            case Key.F4 when TryPassCooldown(TeleportTimerSlot, 1):
                 Teleport();
                 break;
-            case Key.F5 when IsTurn(5, 1):
-                Boost();
+            case Key.F5 when TryPassCooldown(5, 1):
+                BoostAttributes();
                 break;
-            case Key.F6 when IsTurn(3, 1):
+            case Key.F6 when TryPassCooldown(3, 1):
                 foreach (var order in new[] { "-addyl {0}", "-adddj {0}", "-addmoney {0}", "-addgold {0}", "-modifyparams {0} 5" })
-                    TryOrder(string.Format(order, MasterName) + " 99999999");
+                    SendGmCommandIfKnown(string.Format(order, GmRoleName) + " 99999999");
                 break;
-            case Key.F7 when IsTurn(3, 1):
-                EndBoost();
+            case Key.F7 when TryPassCooldown(3, 1):
+                ResetAttributes();
                 break;
-            case Key.F8 when IsTurn(7, 1):
-                foreach (var goods in Provisions) GMGetGoodsByID(goods, 80, 0, 0, 0, 0, 0);
+            case Key.F8 when TryPassCooldown(7, 1):
+                foreach (var goods in TestItems) GMGetGoodsByID(goods, 80, 0, 0, 0, 0, 0);
                 break;
         }
     }
 
-    /// <summary>Four times the attack and twice the defence of the time before.</summary>
-    internal static void Boost()
+    /// <summary>Raises attack and defence. Each further call multiplies the attack by four and the defence by two.</summary>
+    internal static void BoostAttributes()
     {
         if (TestGUIData.AddAttribCount == 0)
             (TestGUIData.RealAttrib[0], TestGUIData.RealAttrib[1], TestGUIData.RealAttrib[2]) =
-                ((long)GetCurrentRoleProp_temp(MaxAttack, true), (long)GetCurrentRoleProp_temp(MaxDefence, true), (long)GetCurrentRoleProp_temp(HitValue, true));
+                ((long)GetCurrentRoleProp_temp(MaxAttackAttribute, true), (long)GetCurrentRoleProp_temp(MaxDefenceAttribute, true), (long)GetCurrentRoleProp_temp(HitAttribute, true));
         var times = ++TestGUIData.AddAttribCount;
-        TryOrder($"-addattack {MasterName} {(long)Math.Min(AttackMost + 1f, MathF.Pow(4, times) * BoostStep)}");
-        TryOrder($"-adddefense {MasterName} {(long)Math.Min((float)DefenceMost, MathF.Pow(2, times) * BoostStep)}");
-        TryOrder($"-testdata 0 {HitValue} {DefenceMost}");
+        SendGmCommandIfKnown($"-addattack {GmRoleName} {(long)Math.Min(MaxAttackBoost + 1f, MathF.Pow(4, times) * BoostStep)}");
+        SendGmCommandIfKnown($"-adddefense {GmRoleName} {(long)Math.Min((float)MaxDefenceBoost, MathF.Pow(2, times) * BoostStep)}");
+        SendGmCommandIfKnown($"-testdata 0 {HitAttribute} {MaxDefenceBoost}");
     }
 
-    /// <summary>Takes away what was marked cell by cell.</summary>
-    internal static void ClearMarks()
+    internal static void ClearCellMarks()
     {
         foreach (var mark in Dic.Values)
             EngineObject.Destroy(mark);
@@ -111,7 +110,7 @@ public partial class PlayZone
         TestGUIData.ZhouWeiPoints.Clear();
     }
 
-    /// <summary>Somebody just like the leader joins him, on this machine alone.</summary>
+    /// <summary>Adds a copy of the leader that only this machine shows.</summary>
     public static void AddRole()
     {
         var copy = Global.Data.roleData!.Clone();
@@ -122,23 +121,24 @@ public partial class PlayZone
         Global.Data.GameScene?.ToLoadOtherRole(copy, copy.PosX, copy.PosY, copy.RoleDirection, 0);
     }
 
-    private void StepMasters()
+    private void UpdateGmTools()
     {
         if (!GmTools.IsGameMaster)
         {
-            GmTools.End();
+            GmTools.Clear();
             return;
         }
         if (TestGUIData.ShowZuDang) RefreshZuDangCube();
         else ClearZuDangCube();
         if (TestGUIData.ShuaXinMonsterXY) RefreshMonsterTitleXY();
-        else EngineObject.Destroy(GmTools.Find<DebugLine>(MonsterPlace)?.Host);
+        else EngineObject.Destroy(GmTools.Find<DebugLine>(MonsterPositionLine)?.Host);
         if (TestGUIData.ShowZhouWei) RefreshZhouWeiCube();
-        if (!StepMenuKey()) StepKeys();
+        if (!HandleMenuKey()) HandleGmKeys();
     }
 
-    /// <returns>Whether the key has done something.</returns>
-    private bool StepMenuKey()
+    /// <summary>Handles the back key: a short press is like F4.</summary>
+    /// <returns>Whether the key was used.</returns>
+    private bool HandleMenuKey()
     {
         if (Input.IsDown(Key.Back))
         {
@@ -152,40 +152,40 @@ public partial class PlayZone
         var held = GameTime.Time - _menuKeyDownTime;
         _menuKeyDownTime = 0;
         if (_showMenu) _showMenu = false;
-        else if (held > LongPress) _showMenu = true;
+        else if (held > LongPressTime) _showMenu = true;
         else OnTestKey(Key.F4);
         return true;
     }
 
-    private void StepKeys()
+    private void HandleGmKeys()
     {
         if (TestKeyPush || Input.IsHeld(Key.F1))
         {
             TestKeyPush = false;
-            if (IsTurn(0, 0.2)) NewOnF1();
+            if (TryPassCooldown(0, 0.2)) NewOnF1();
         }
         else if (Input.IsDown(Key.F2))
         {
-            if (!IsTurn(0, 0.2))
+            if (!TryPassCooldown(0, 0.2))
                 return;
             if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.GMCommand) != null) UIManager.Instance.CloseUIById((int)UIDefine.GMCommand);
             else UIManager.Instance.OpenUI(UIDefine.GMCommand);
         }
-        else if (Array.Find(TrialKeys, Input.IsHeld) is not Key.None and var key)
+        else if (Array.Find(TestKeys, Input.IsHeld) is not Key.None and var key)
             OnTestKey(key);
         else if (Input.IsHeld(Key.F10))
         {
-            if (IsTurn(10, 0.3)) Order("-recover " + MasterName);
+            if (TryPassCooldown(10, 0.3)) SendGmCommand("-recover " + GmRoleName);
         }
-        else if (Input.IsHeld(Key.F11) && IsTurn(11, 0.2))
+        else if (Input.IsHeld(Key.F11) && TryPassCooldown(11, 0.2))
             scene.SetGuangMuStateAll(0);
     }
 
-    private static bool IsTurn(int slot, double gate)
+    private static bool TryPassCooldown(int slot, double gate)
     {
-        if (GameTime.Time - _lastF12Time[slot] < gate)
+        if (GameTime.Time - _lastUseTimes[slot] < gate)
             return false;
-        _lastF12Time[slot] = GameTime.Time;
+        _lastUseTimes[slot] = GameTime.Time;
         return true;
     }
 
@@ -197,41 +197,41 @@ public partial class PlayZone
         if (Global.GetMapType(map) != 0 || Global.CurrentSceneUIClass is SceneUIClasses.NewPlayerMap or SceneUIClasses.PKKing)
             return;
         if (data.AutoRoadItemsList is [.., var last])
-            Order($"-moveto {last.MapID} {last.ToPos.X} {last.ToPos.Y}");
-        else if (map == NewcomersMap)
+            SendGmCommand($"-moveto {last.MapID} {last.ToPos.X} {last.ToPos.Y}");
+        else if (map == NewPlayerMap)
         {
             data.ChuanSongGo = true;
             var task = Super.GData.LeadInfo;
-            Order($"-moveto {task.MapCode} {(int)task.TaskTargetPos.X * 100} {(int)task.TaskTargetPos.Z * 100}");
+            SendGmCommand($"-moveto {task.MapCode} {(int)task.TaskTargetPos.X * 100} {(int)task.TaskTargetPos.Z * 100}");
         }
         UIManager.Instance.CloseUIById((int)UIDefine.eWorldNavigationInfoPart);
         UIManager.Instance.CloseUIById((int)UIDefine.eWorldNavigationPart);
     }
 
-    private static void EndBoost()
+    private static void ResetAttributes()
     {
         if (TestGUIData.AddAttribCount < 1)
             return;
         TestGUIData.AddAttribCount = 0;
-        TryOrder($"-addattack {MasterName} 0");
-        TryOrder($"-adddefense {MasterName} 0");
-        TryOrder($"-testdata 0 {HitValue} 0");
+        SendGmCommandIfKnown($"-addattack {GmRoleName} 0");
+        SendGmCommandIfKnown($"-adddefense {GmRoleName} 0");
+        SendGmCommandIfKnown($"-testdata 0 {HitAttribute} 0");
         Array.Clear(TestGUIData.RealAttrib);
     }
 
-    /// <summary>A cube over each cell around the leader that he cannot enter.</summary>
+    /// <summary>Shows a cube above each cell around the leader that he cannot enter.</summary>
     public static void RefreshZuDangCube()
     {
-        if (GameTime.Time - _lastF12Time[CubesSlot] <= BlockedSpan)
+        if (GameTime.Time - _lastUseTimes[CubesTimerSlot] <= BlockedCellsInterval)
             return;
-        _lastF12Time[CubesSlot] = GameTime.Time;
+        _lastUseTimes[CubesTimerSlot] = GameTime.Time;
         try
         {
-            foreach (var (x, y, key) in CellsAround())
+            foreach (var (x, y, key) in GetCellsAround())
             {
                 var isFree = SaverinUtils.CanMove(Global.Data.GameScene?.GetLeader(), x, y);
                 if (!TestGUIData.ZuDangPoints.TryGetValue(key, out var mark))
-                    TestGUIData.ZuDangPoints[key] = mark = new TestGUIData.ZuDangData(isFree, MarkCell(x, y));
+                    TestGUIData.ZuDangPoints[key] = mark = new TestGUIData.ZuDangData(isFree, CreateCellMark(x, y));
                 if (mark.Obj.Exists()) mark.Obj.SetActive(!isFree);
             }
         }
@@ -248,18 +248,18 @@ public partial class PlayZone
         TestGUIData.ZuDangPoints.Clear();
     }
 
-    /// <summary>A cube with its number over each cell that he can enter.</summary>
+    /// <summary>Shows a cube with its position above each cell around the leader that he can enter.</summary>
     public static void RefreshZhouWeiCube()
     {
-        if (GameTime.Time - _lastF12Time[CubesSlot] <= AroundSpan)
+        if (GameTime.Time - _lastUseTimes[CubesTimerSlot] <= FreeCellsInterval)
             return;
-        _lastF12Time[CubesSlot] = GameTime.Time;
-        foreach (var (x, y, key) in CellsAround())
+        _lastUseTimes[CubesTimerSlot] = GameTime.Time;
+        foreach (var (x, y, key) in GetCellsAround())
         {
             var isFree = SaverinUtils.CanMove(Global.Data.GameScene?.GetLeader(), x, y);
             if (!TestGUIData.ZhouWeiPoints.TryAdd(key, isFree) || !isFree)
                 continue;
-            if (MarkCell(x, y) is not { } cube)
+            if (CreateCellMark(x, y) is not { } cube)
             {
                 OBDebug.Log("加载失败");
                 continue;
@@ -270,17 +270,17 @@ public partial class PlayZone
         }
     }
 
-    /// <summary>Tells on the screen where the monster stands that the leader fights.</summary>
+    /// <summary>Shows the position of the monster that the leader attacks.</summary>
     public static void RefreshMonsterTitleXY()
     {
         if (Global.Data.GameScene?.AttackingSprite is not { } monster || Global.Data.GameScene.GetLeader() == null)
             return;
         var name = Global.Data.SystemMonsters.GetValueOrDefault(monster.RoleID)?.RoleName is { Length: > 0 } own ? own
             : ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.SName ?? "未知";
-        GmTools.Put<DebugLine>(MonsterPlace).Text = $"{monster.RoleID}-->{Global.GetLang(name)} : x_{monster.cx} y_{monster.cy}";
+        GmTools.GetOrCreate<DebugLine>(MonsterPositionLine).Text = $"{monster.RoleID}-->{Global.GetLang(name)} : x_{monster.cx} y_{monster.cy}";
     }
 
-    private static IEnumerable<(int X, int Y, int Key)> CellsAround()
+    private static IEnumerable<(int X, int Y, int Key)> GetCellsAround()
     {
         var x = (int)LeaderInfo.LeaderPos.X;
         var y = (int)LeaderInfo.LeaderPos.Z;
@@ -289,11 +289,11 @@ public partial class PlayZone
             yield return (x + steps[i], y + steps[i + 1], y + steps[i + 1] + ((x + steps[i]) << 16));
     }
 
-    private static SceneObject? MarkCell(int x, int y, string mark = "Test/TestCude")
+    private static SceneObject? CreateCellMark(int x, int y, string mark = "Test/TestCude")
     {
         if (SpawnManager.Instantiate(Resources.Load<SceneObject>(mark)) is not { } cube)
             return null;
         cube.Transform.LocalPosition = new Vector3(x + 0.5f, LeaderInfo.LeaderPos.Y + 1, y + 0.5f);
-        return GmTools.Keep(cube);
+        return GmTools.AddObject(cube);
     }
 }

@@ -1,40 +1,40 @@
 namespace Dawnmere.Game;
 
-/// <remarks>The ways to another map. A telephone is asked before it fetches a land, and some lands are entered with a party.</remarks>
+/// <remarks>Changes to another map. The player may have to agree to a download, or to choose a team.</remarks>
 public partial class BasePlayZone
 {
-    /// <summary>The leader steps through a gate, unless the scripts hold him back.</summary>
+    /// <summary>Called when the leader enters a portal. The scripts can prevent the change.</summary>
     public void MapConversion(object? sender, MapConversionByTeleportCodeEventArgs e)
     {
         if (Global.Data.WaitingForMapChange || e.Teleport is not { } gate || PlayZone.OnPreChangeMap_Proxy(gate.To, 0))
             return;
         if (DownLoadUtils.NeedTipForDownLoadMap(gate.To))
-            DownLoadUtils.ShowMsgBox(gate.To, agreed => GoIf(agreed, () => KyMapConversion(gate)));
+            DownLoadUtils.ShowMsgBox(gate.To, agreed => RunIfAgreed(agreed, () => KyMapConversion(gate)));
         else if (gate.TeleportType == 0 && CrossServerExpeditionUtils.IsCrossServerMap(gate.To))
-            Global.ZuDuiFuBenTeam((_, choice) => GoIf(choice.ID == 0, () => KyMapConversion(gate)));
+            Global.ZuDuiFuBenTeam((_, choice) => RunIfAgreed(choice.ID == 0, () => KyMapConversion(gate)));
         else
             KyMapConversion(gate);
     }
 
-    /// <summary>For the scripts: to a place of another map without a gate.</summary>
-    /// <param name="relife">Above 0 the role gets there healed.</param>
+    /// <summary>Moves the character to a position on another map without a portal. Called by the scripts.</summary>
+    /// <param name="relife">Above 0 the character is healed.</param>
     public void MapConversion(int toMapCode, int mapX, int mapY, int direction, int relife)
     {
         if (Global.Data.WaitingForMapChange)
             return;
         if (DownLoadUtils.NeedTipForDownLoadMap(toMapCode))
-            DownLoadUtils.ShowMsgBox(toMapCode, agreed => GoIf(agreed, Go));
+            DownLoadUtils.ShowMsgBox(toMapCode, agreed => RunIfAgreed(agreed, Go));
         else
             Go();
 
         void Go() => scene.ToMapConversionByMapCode(toMapCode, mapX, mapY, direction, relife);
     }
 
-    /// <summary>Through a gate without any question.</summary>
+    /// <summary>Goes through a portal without a question.</summary>
     public void KyMapConversion(GTeleport teleport) => scene.ToMapConversionByTeleportCode(teleport);
 
-    /// <summary>While the player thought about it, the role may have gone elsewhere.</summary>
-    private static void GoIf(bool agreed, Action go)
+    /// <summary>Another change of map may have begun while the player decided.</summary>
+    private static void RunIfAgreed(bool agreed, Action go)
     {
         if (agreed && !Global.Data.WaitingForMapChange) go();
     }
