@@ -4,29 +4,31 @@ using Server.Data;
 
 namespace Dawnmere;
 
-/// <summary>Steps out of what glows as a player does: a moment after he has seen it he holds the keys of the shortest way out, and lets them go as
-/// soon as the hero stands outside. Then he thinks himself safe, and looks at that circle no more.</summary>
+/// <summary>Dodges telegraphed attacks like a player: after a short reaction time it holds the keys for the shortest way out, and releases
+/// them outside. From then on it ignores that circle.</summary>
 public sealed class DodgeInput
 {
-    /// <summary>Seconds until he has understood what he sees.</summary>
+    /// <summary>Reaction time in seconds.</summary>
     public const double ReactionTime = 0.4;
 
-    /// <summary>Seconds by which a blow may come late.</summary>
+    /// <summary>How much later than announced an attack may hit, in seconds.</summary>
     private const double LateHitTime = 0.1;
 
-    /// <summary>The circle of a metre on the ground has the number 9100.</summary>
+    /// <summary>The ID of a telegraph's decoration is this number plus the radius in cm.</summary>
     private const int CircleDecorationBase = 9000;
 
-    /// <summary>In centimetres: how far he looks for a way out, and what a way is longer that leads to the foe's feet.</summary>
+    /// <summary>In cm: how far to look for a way out, the step of that search, and by how much a way towards the enemy counts as
+    /// longer.</summary>
     private const int MaxDistance = 900, StepLength = 25, TowardsEnemyPenalty = 150;
 
-    /// <summary>The keys that lead each eighth of a turn on, from the right to the left of the screen and back.</summary>
-    private static readonly Key[][] DirectionKeys = [[Key.D], [Key.W, Key.D], [Key.W], [Key.W, Key.A], [Key.A], [Key.S, Key.A], [Key.S], [Key.S, Key.D]];
+    /// <summary>The keys for each direction in steps of 45 degrees, from the right of the screen over the top.</summary>
+    private static readonly Key[][] DirectionKeys = [[Key.D], [Key.W, Key.D], [Key.W], [Key.W, Key.A], [Key.A], [Key.S, Key.A], [Key.S],
+        [Key.S, Key.D]];
 
     private readonly List<(int Mark, Point Middle, int Radius, double From, double To)> _circles = [];
     private Key[] _heldKeys = [];
 
-    /// <summary>Something is about to strike, wherever he stands.</summary>
+    /// <summary>Whether any telegraph is active, wherever it is.</summary>
     public bool HasWarning => _circles.Count > 0;
 
     public bool IsWalking => _heldKeys.Length > 0;
@@ -34,13 +36,15 @@ public sealed class DodgeInput
     public void AddCircle(DecorationData mark, double now)
     {
         _circles.RemoveAll(circle => circle.To <= now);
-        if (mark.DecoID > CircleDecorationBase) _circles.Add((mark.AutoID, new Point(mark.PosX, mark.PosY), mark.DecoID - CircleDecorationBase, now + ReactionTime, now + mark.MaxLiveTicks / 1000.0 + LateHitTime));
+        if (mark.DecoID > CircleDecorationBase)
+            _circles.Add((mark.AutoID, new Point(mark.PosX, mark.PosY), mark.DecoID - CircleDecorationBase, now + ReactionTime,
+                now + mark.MaxLiveTicks / 1000.0 + LateHitTime));
     }
 
     public void RemoveCircle(int mark) => _circles.RemoveAll(circle => circle.Mark == mark);
 
-    /// <summary>Once a frame.</summary>
-    /// <param name="foe">Whom he does not run to.</param>
+    /// <summary>Call it once a frame.</summary>
+    /// <param name="foe">Position of the enemy, which is avoided.</param>
     public void Update(double now, Point? foe)
     {
         _circles.RemoveAll(circle => circle.To <= now);
@@ -53,20 +57,26 @@ public sealed class DodgeInput
         else if (!IsWalking && !_circles.Exists(circle => circle.From <= now && IsInside(leader.Coordinate, circle)))
             return;
         else if (!IsWalking || !(EscapeDistance(leader.Coordinate, Array.IndexOf(DirectionKeys, _heldKeys)) < MaxDistance))
-            HoldKeys(DirectionKeys[Enumerable.Range(0, DirectionKeys.Length).MinBy(way => EscapeDistance(leader.Coordinate, way) + (foe is { } there && IsTowards(leader.Coordinate, there, way) ? TowardsEnemyPenalty : 0))]);
+            HoldKeys(DirectionKeys[Enumerable.Range(0, DirectionKeys.Length)
+                .MinBy(way => EscapeDistance(leader.Coordinate, way) + (foe is { } there && IsTowards(leader.Coordinate, there, way)
+                    ? TowardsEnemyPenalty : 0))]);
     }
 
-    /// <summary>He holds the keys that lead there.</summary>
-    public void RunTo(Point from, Point to) => HoldKeys(DirectionKeys[Enumerable.Range(0, DirectionKeys.Length).MinBy(way => Global.GetTwoPointDistance(PointAlong(from, way, StepLength), to))]);
+    /// <summary>Holds the keys that lead from one position to another.</summary>
+    public void RunTo(Point from, Point to) =>
+        HoldKeys(DirectionKeys[Enumerable.Range(0, DirectionKeys.Length)
+            .MinBy(way => Global.GetTwoPointDistance(PointAlong(from, way, StepLength), to))]);
 
-    /// <summary>He lets all keys go.</summary>
+    /// <summary>Releases all keys.</summary>
     public void ReleaseKeys() => HoldKeys([]);
 
     public bool IsOutside(Point place) => !_circles.Exists(circle => IsInside(place, circle));
 
-    private static bool IsInside(Point place, (int, Point Middle, int Radius, double, double) circle) => Global.GetTwoPointDistance(place, circle.Middle) <= circle.Radius;
+    private static bool IsInside(Point place, (int, Point Middle, int Radius, double, double) circle) =>
+        Global.GetTwoPointDistance(place, circle.Middle) <= circle.Radius;
 
-    /// <summary>How far it is that way until nothing glows. Before a wall the way is longer the nearer that is.</summary>
+    /// <summary>Distance in a direction until the character is outside of all telegraphs. A wall in the way counts as a long distance, the
+    /// longer the nearer it is.</summary>
     private double EscapeDistance(Point from, int way)
     {
         for (var far = StepLength; far < MaxDistance; far += StepLength)
@@ -75,9 +85,10 @@ public sealed class DodgeInput
         return MaxDistance;
     }
 
-    private static bool IsTowards(Point from, Point foe, int way) => Global.GetTwoPointDistance(PointAlong(from, way, StepLength), foe) < Global.GetTwoPointDistance(from, foe);
+    private static bool IsTowards(Point from, Point foe, int way) =>
+        Global.GetTwoPointDistance(PointAlong(from, way, StepLength), foe) < Global.GetTwoPointDistance(from, foe);
 
-    /// <summary>The map's directions run the other way round, and are turned against the screen.</summary>
+    /// <summary>The map's directions are numbered the other way round and rotated relative to the screen.</summary>
     private static Point PointAlong(Point from, int way, int far)
     {
         var step = Global.GetDirectionSubPoint((DirectionKeys.Length + 3 - way) % DirectionKeys.Length);

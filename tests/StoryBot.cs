@@ -18,38 +18,41 @@ using UI;
 
 namespace Dawnmere;
 
-/// <summary>A new player who follows the story without a window: he lets the hero walk and fight by himself, reads what people say, wears
-/// what is better, learns and buys what he can pay. Game and realm have one clock, which runs as fast as the machine can.</summary>
+/// <summary>An automatic player that follows the story without a window: it talks, fights, equips better items, learns skills and buys
+/// potions. Client and server share a simulated clock that runs as fast as the machine can.</summary>
 public sealed class StoryBot : IDisposable
 {
     public const string Account = "newcomer";
 
-    /// <summary>In seconds, as all spans here: a frame, from look to look, for a page of words, and until he thinks that he is stuck.</summary>
+    /// <summary>Length of a frame in seconds of game time, and of one while the game waits for files or connections. All times in this
+    /// class are in seconds.</summary>
     public const double FrameTime = 1 / 20.0, WaitingTime = 0.001;
 
     private const double LookInterval = 0.5, ReadingTime = 8, StuckTimeout = 60;
 
-    /// <summary>How long the hero may fight others when nobody is left whom his quest is about.</summary>
+    /// <summary>How long the bot fights other monsters if none of those that the quest needs is left, in seconds.</summary>
     private const double QuestCheckInterval = 15;
 
     private const int Town = 1, Apothecary = 204, PotionsPerPurchase = 3, MaxRewardItems = 5;
 
-    /// <summary>Where one fights when the story is told.</summary>
+    /// <summary>Map and monster for fighting when there is no quest left.</summary>
     private const int Beach = 6, LakeCrab = 123;
 
-    /// <summary>Seconds after a step aside in which the fight goes on by itself.</summary>
+    /// <summary>Seconds after dodging in which the bot gives no orders.</summary>
     private const double DodgeCooldown = 1.5;
 
-    /// <summary>What is left to chance. `SEED=2 ./bench life` plays other lives.</summary>
+    /// <summary>Seed for everything random. `SEED=2 ./bench life` gives other results.</summary>
     private static readonly int DefaultSeed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out var seed) ? seed : 20260501;
 
     private static readonly TimeSpan MaxServerDelay = TimeSpan.FromSeconds(20), AnswerPollTime = TimeSpan.FromSeconds(0.02);
 
-    private static readonly FieldInfo ListenersField = typeof(TCPGame).GetField(nameof(TCPGame.SocketCommand), BindingFlags.Instance | BindingFlags.NonPublic)!;
+    private static readonly FieldInfo ListenersField = typeof(TCPGame).GetField(nameof(TCPGame.SocketCommand),
+        BindingFlags.Instance | BindingFlags.NonPublic)!;
 
     private readonly FakeTimeProvider _time;
     private readonly Func<long> _clock = MyDateTime.TickCount;
-    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _savedDataPath = Device.PersistentDataPath, _savedSettingsPath = SettingsStore.FilePath;
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _savedDataPath = Device.PersistentDataPath,
+        _savedSettingsPath = SettingsStore.FilePath;
     private readonly (LogCallback, bool) _savedLog = (OBDebug.EngineLog, OBDebug.IsOpenDebug);
     private readonly SemaphoreSlim _answered = new(0);
     private readonly string _account;
@@ -62,7 +65,7 @@ public sealed class StoryBot : IDisposable
     private SocketConnectEventHandler? _listeners;
     private double _lastProgress, _nextLook, _readUntil, _nextQuestCheck, _calmUntil;
 
-    /// <summary>The game with its scripts, and nobody logged in.</summary>
+    /// <summary>Starts the game with its scripts, without logging in.</summary>
     public static void StartGame()
     {
         World.Clear(survivorsToo: true);
@@ -73,44 +76,49 @@ public sealed class StoryBot : IDisposable
         HotfixManager.Instance.InitHotfixUI();
     }
 
-    /// <summary>Makes a hero of a class and brings him into the world, where the masters among his visitors may order things.</summary>
+    /// <summary>Creates a character of a class on a new server and enters the world.</summary>
+    /// <param name="masters">Accounts that may use GM commands.</param>
     public StoryBot(int occupation, params string[] masters) : this(occupation, DefaultSeed, masters)
     {
     }
 
-    /// <summary>The same with another chance.</summary>
-    public StoryBot(int occupation, int seed, params string[] masters) : this(seed, null, masters) => Enter(MakeHero(Realm!.Address, Account, occupation));
+    /// <summary>Like the constructor above, with another random seed.</summary>
+    public StoryBot(int occupation, int seed, params string[] masters) : this(seed, null, masters) =>
+        Enter(MakeHero(Realm!.Address, Account, occupation));
 
-    /// <summary>Makes a hero in a realm that runs already, and on its clock. Whoever leads both lets the time pass.</summary>
+    /// <summary>Creates a character on a running server, whose clock the caller advances.</summary>
     public StoryBot(int occupation, string account, int port, FakeTimeProvider time) : this(DefaultSeed, null, [], account, (port, time)) =>
         Enter(MakeHero(new(IPAddress.Loopback, port), account, occupation));
 
-    /// <summary>Whom a realm lets in, and what he shows it.</summary>
+    /// <summary>Account and character for logging in.</summary>
     internal sealed record Hero(string Owner, string Account, string Token, int ID, string Name);
 
-    /// <summary>Makes an account with a hero, who bears its name if he is given no other, and no window sees it.</summary>
+    /// <summary>Creates an account with a character through the server's protocol, without the game. By default the character is named
+    /// after the account.</summary>
     internal static Hero MakeHero(IPEndPoint realm, string account, int occupation, string? name = null)
     {
         using var player = new TestPlayer(realm);
         player.LogIn(account, "secret");
         player.JoinGameServer();
         player.ListRoles();
-        var hero = player.CreateRole(name ?? char.ToUpperInvariant(account[0]) + account[1..Math.Min(account.Length, RoleNames.MaxLength)], occupation: occupation);
+        var hero = player.CreateRole(name
+            ?? char.ToUpperInvariant(account[0]) + account[1..Math.Min(account.Length, RoleNames.MaxLength)], occupation: occupation);
         player.LogOut();
         return new(player.UserID, account, player.UserToken, hero.RoleID, hero.Rolename!);
     }
 
-    /// <summary>Brings a hero into the world past the pages before it, which take longer than most tests.</summary>
+    /// <summary>Enters the world directly, without the login screens, which take longer than most tests.</summary>
     internal void Enter(Hero hero)
     {
         Global.ClearStaticData();
-        GameInstance.Game.CurrentSession = new() { UserID = hero.Owner, UserName = hero.Account, UserToken = hero.Token, RoleID = hero.ID, RoleName = hero.Name };
+        GameInstance.Game.CurrentSession = new() { UserID = hero.Owner, UserName = hero.Account, UserToken = hero.Token, RoleID = hero.ID,
+            RoleName = hero.Name };
         Super.OnExitLoginState();
         Super.roleManager!.DirectLogin = true;
         WaitUntilInWorld();
     }
 
-    /// <summary>Logs out and comes back with another new hero.</summary>
+    /// <summary>Logs out, and creates and plays another character.</summary>
     public void StartNewHero(int occupation)
     {
         Super.BackToLogin();
@@ -119,7 +127,7 @@ public sealed class StoryBot : IDisposable
         CreateHero(occupation);
     }
 
-    /// <summary>Logs out and comes back as the same hero.</summary>
+    /// <summary>Logs out and back in with the same character.</summary>
     public void LogInAgain()
     {
         Super.BackToLogin();
@@ -134,7 +142,7 @@ public sealed class StoryBot : IDisposable
         var looks = 0;
         StepUntil(() =>
         {
-            // While the heroes turn, nobody can be chosen.
+            // The character models rotate for a while, in which no class can be selected.
             if (creator.mCurOcc != occupation && looks++ % 100 == 0) creator.mOccButtons[occupation].Button.Press();
             return creator.mCurOcc == occupation && creator.CreateRoleBtn.IsActiveAndEnabled;
         });
@@ -142,7 +150,7 @@ public sealed class StoryBot : IDisposable
         WaitUntilInWorld();
     }
 
-    /// <summary>A life goes on as it was when <see cref="Save"/> wrote it down, with other luck.</summary>
+    /// <summary>Continues with the characters written by <see cref="Save"/>, with another random seed.</summary>
     public StoryBot(string saved, int seed) : this(seed, saved, [])
     {
         Super.ShowUserLogin();
@@ -151,7 +159,8 @@ public sealed class StoryBot : IDisposable
         WaitUntilInWorld();
     }
 
-    /// <summary>Nobody plays yet, in a realm where others are at home. Whoever leads him sees to all that follows, and how long a frame lasts.</summary>
+    /// <summary>Starts a server with saved characters and does not log in. The caller does that, and chooses the length of a
+    /// frame.</summary>
     public StoryBot(string saved, params string[] masters) : this(DefaultSeed, saved, masters)
     {
     }
@@ -162,7 +171,7 @@ public sealed class StoryBot : IDisposable
         (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
         MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
         StartGame();
-        // The engine's lines come here, too. The start shuts this log.
+        // The log goes to this instance. StartGame has switched it off.
         OBDebug.EngineLog = OnLogLine;
         OBDebug.IsOpenDebug = true;
         _gameMasters = masters;
@@ -199,28 +208,29 @@ public sealed class StoryBot : IDisposable
         _calmUntil = 0;
     }
 
-    /// <summary>Where others may come in.</summary>
+    /// <summary>The bot's server. Throws if it uses another one.</summary>
     [AllowNull]
     public Realm Realm { get => field ?? throw new InvalidOperationException("the realm is somebody else's"); private set; }
 
-    /// <summary>What the log holds beside plain news.</summary>
+    /// <summary>Log entries other than plain information, with the time.</summary>
     public List<string> Problems { get; } = [];
 
-    /// <summary>How long he has played.</summary>
+    /// <summary>Game time played, in seconds.</summary>
     public double Seconds { get; private set; }
 
-    /// <summary>When he reached each level, in seconds.</summary>
+    /// <summary>Game time at which each level was reached, in seconds.</summary>
     public Dictionary<int, double> LevelAt { get; } = [];
 
     public int Defeats { get; private set; }
 
-    /// <summary>He leaves the ground where a boss is about to strike. For all others the automatic fight suffices.</summary>
+    /// <summary>Whether the bot dodges special attacks of elites and bosses. For other monsters the auto-fight is enough.</summary>
     public bool DodgesBosses { get; set; } = true;
 
-    /// <summary>How he does so.</summary>
+    /// <summary>Holds the movement keys while dodging.</summary>
     public DodgeInput Dodging { get; } = new();
 
-    /// <summary>Seconds that the line takes there and back. All of it lies on the way back, for the hero cannot tell.</summary>
+    /// <summary>Latency in seconds, both ways together. It is added to packets from the server only, which makes no difference to the
+    /// client.</summary>
     public double Latency
     {
         get;
@@ -229,7 +239,7 @@ public sealed class StoryBot : IDisposable
             field = value;
             if (_listeners != null)
                 return;
-            // The game hears everything from here.
+            // All packets for the game pass through this event.
             _listeners = (SocketConnectEventHandler)ListenersField.GetValue(GameInstance.Game)!;
             ListenersField.SetValue(GameInstance.Game, (SocketConnectEventHandler)((_, news) =>
             {
@@ -239,18 +249,20 @@ public sealed class StoryBot : IDisposable
         }
     }
 
-    /// <summary>The last quest of the story that is done.</summary>
+    /// <summary>ID of the last finished quest of the main story.</summary>
     public int Quest => Role.CompletedMainTaskID;
 
     private static RoleData Role => Global.Data.roleData!;
 
-    /// <summary>Nothing loads, and the servers are there.</summary>
-    public static bool IsInWorld => Global.Data is { PlayGame: true, WaitingForMapChange: false } && !IsLoading && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection);
+    /// <summary>Whether the character is on a map, nothing is loading, and the server is connected.</summary>
+    public static bool IsInWorld =>
+        Global.Data is { PlayGame: true, WaitingForMapChange: false } && !IsLoading && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection);
 
     private static bool IsLoading => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
 
-    /// <summary>Plays for a while, or until it is enough.</summary>
-    /// <exception cref="TimeoutException">For a minute nothing has changed: neither quest nor experience, purse, land or foe.</exception>
+    /// <summary>Plays for a time in seconds of the game, or until `isEnough` returns true.</summary>
+    /// <exception cref="TimeoutException">Nothing has changed for a minute of the game: no quest, experience, money, map or
+    /// enemy.</exception>
     public void Play(double seconds, Func<bool>? isEnough = null)
     {
         for (var end = Seconds + seconds; Seconds < end && isEnough?.Invoke() != true;)
@@ -266,10 +278,11 @@ public sealed class StoryBot : IDisposable
         }
     }
 
-    /// <summary>Says a line that the realm takes for an order, if he is a master.</summary>
+    /// <summary>Sends a GM command in the chat. It only works for game masters.</summary>
     public static void SendGmCommand(string line) => GameInstance.Game.SpriteSendChat(1, "", "", line, "", 0, 0);
 
-    /// <summary>Orders a level, which only a master can. He wears the best that it allows, learns what there is, and has plenty to drink.</summary>
+    /// <summary>Raises the character to a level by GM commands, gives it the best equipment for that level and potions, and learns all
+    /// skills.</summary>
     public void GrowToLevel(int occupation, int level)
     {
         const int potion = 1005, bottles = 40, wealth = 5000;
@@ -285,20 +298,20 @@ public sealed class StoryBot : IDisposable
         Play(dressing, static () => !GoodsKind.In(GoodsKind.Carried).Any(RedDots.IsBetter));
     }
 
-    /// <summary>Has himself carried to another land, which only a master can.</summary>
+    /// <summary>Moves the character to another map by a GM command.</summary>
     public void TeleportTo(int land)
     {
         SendGmCommand($"-moveto {land} 4000 4000");
         PlayUntil(() => IsInWorld && Global.Data.GameScene!.MapCode == land, $"land {land}");
     }
 
-    /// <summary>Each life begins at the same hour.</summary>
+    /// <summary>A clock that always starts at the same time.</summary>
     public static FakeTimeProvider CreateClock() => new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
 
-    /// <summary>Writes this life down, as it was some seconds ago at most.</summary>
+    /// <summary>Copies the file with the saved characters. It may be some seconds old.</summary>
     public void Save(string path) => WorldFile.Copy(DatabaseFile, path);
 
-    /// <summary>The servers fall and forget all that they have not written down; after some seconds they are there again.</summary>
+    /// <summary>Simulates a crash of the server: it loses everything that was not saved, and restarts after a pause in seconds.</summary>
     public void CrashRealm(double pause)
     {
         Realm.WaitForDisk();
@@ -310,18 +323,18 @@ public sealed class StoryBot : IDisposable
         StartRealm(port);
     }
 
-    /// <summary>Looks on until something has happened.</summary>
-    /// <exception cref="TimeoutException">It does not happen within a minute of the game.</exception>
+    /// <summary>Runs frames until a condition is true.</summary>
+    /// <exception cref="TimeoutException">It was not true within a minute of the game.</exception>
     public void PlayUntil(Func<bool> isDone, string what)
     {
         for (var end = Seconds + StuckTimeout; !isDone(); Step())
             if (Seconds > end) throw new TimeoutException($"in vain he waits: {what}, {this}");
     }
 
-    /// <summary>The clock of game and realm goes on, and nothing else.</summary>
+    /// <summary>Advances the clock of client and server without running a frame.</summary>
     public void AdvanceClock(double seconds) => _time.Advance(TimeSpan.FromSeconds(seconds));
 
-    /// <summary>Who he is and what he does, in a line.</summary>
+    /// <summary>Describes the state of the character in one line, for messages.</summary>
     public override string ToString()
     {
         var scene = Global.Data.GameScene;
@@ -346,7 +359,7 @@ public sealed class StoryBot : IDisposable
 
     private string DatabaseFile => Path.Combine(_folder, "world.db");
 
-    /// <summary>Takes the place of one that has ended.</summary>
+    /// <summary>Starts a server in place of one that has ended.</summary>
     public Realm StartRealm(int port) => Realm =
         Realm.Start(new RealmOptions
         {
@@ -398,7 +411,7 @@ public sealed class StoryBot : IDisposable
         else if (Seconds >= _readUntil) page.AnswerBtn.Press();
     }
 
-    /// <summary>Follows the first quest of the list; while there is none, he fights.</summary>
+    /// <summary>Follows the first open quest. Without one, starts the auto-fight.</summary>
     private void ContinueStory()
     {
         if (Seconds < _calmUntil)
@@ -411,14 +424,16 @@ public sealed class StoryBot : IDisposable
             return;
         }
         var isAstray = Global.IsAutoFighting() && scene.AutoFightTargetMonsterID < 0 && quest != null && Seconds > _nextQuestCheck;
-        if (!isAstray && (Global.IsAutoFighting() || Global.Data.AutoRoadItemsList != null || scene.Leader is not { Action: GActions.Stand }))
+        if (!isAstray && (Global.IsAutoFighting() || Global.Data.AutoRoadItemsList != null
+            || scene.Leader is not { Action: GActions.Stand }))
             return;
         _nextQuestCheck = Seconds + QuestCheckInterval;
         if (NeedsPotions || NeedsBagSpace) GoToApothecary(scene);
         else if (quest != null) QuestLog.Follow(quest);
         else if (Role.MapCode == Town && ConfigSettings.VerfyEnterMap(Beach, false))
         {
-            scene.AutoFindRoad(Beach, Global.GetMonsterPointByID(Beach, LakeCrab, default), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, LakeCrab));
+            scene.AutoFindRoad(Beach, Global.GetMonsterPointByID(Beach, LakeCrab, default),
+                new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, LakeCrab));
         }
         else scene.StartAutoFight(-1, true);
     }
@@ -431,7 +446,8 @@ public sealed class StoryBot : IDisposable
 
     private static void EquipUpgrade()
     {
-        if (GoodsKind.In(GoodsKind.Carried).FirstOrDefault(RedDots.IsBetter) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+        if (GoodsKind.In(GoodsKind.Carried).FirstOrDefault(RedDots.IsBetter) is { } item)
+            GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     private static void LearnSkill()
@@ -444,7 +460,7 @@ public sealed class StoryBot : IDisposable
             }
     }
 
-    /// <summary>Sells gear that he does not need, and buys potions.</summary>
+    /// <summary>Sells equipment that is not needed, and buys potions.</summary>
     private static void Trade(ShopPart shop)
     {
         if (GearScore.Spare() is { Count: > 0 } spare) spare.ForEach(item => shop.Sell(item, item.GCount));
@@ -456,20 +472,21 @@ public sealed class StoryBot : IDisposable
         }
     }
 
-    /// <summary>The next reward may not fit, and he has something to sell.</summary>
+    /// <summary>Whether the bag may be too full for the next reward, and there is something to sell.</summary>
     private static bool NeedsBagSpace => Global.GetBaoGuoSpaceCount() < MaxRewardItems && GearScore.Spare().Count > 0;
 
-    /// <summary>The strongest life potion that he may drink and can pay.</summary>
+    /// <summary>The strongest healing potion that the character can use and afford, or null.</summary>
     private static NewMallVO? Potion => ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(ConfigNPCs.GetNPCVOByID(Apothecary)!.SaleID))
-        .LastOrDefault(static offer => HealingOf(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) > 0 && Role.Money1 >= PotionsPerPurchase * offer.Price);
+        .LastOrDefault(static offer => HealingOf(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) > 0
+            && Role.Money1 >= PotionsPerPurchase * offer.Price);
 
-    /// <summary>Somebody careful carries three lives in bottles.</summary>
+    /// <summary>Whether the potions heal less than three times the maximum health.</summary>
     private static bool NeedsPotions => Potion != null && PotionHealing < 3 * Role.MaxLifeV;
 
-    /// <summary>He is hurt and what he can drink is not enough: time to leave, even without a coin.</summary>
+    /// <summary>Whether the character is hurt and its potions are not enough. It then returns to the town, even without money.</summary>
     private static bool IsOutOfHealing => Role.MapCode != Town && Role.LifeV + PotionHealing < Role.MaxLifeV / 2;
 
-    /// <summary>The life that his potions hold.</summary>
+    /// <summary>Health restored by all potions in the bag.</summary>
     private static int PotionHealing => Role.GoodsDataList!.Sum(static item => HealingOf(item.GoodsID) * item.GCount);
 
     private static int HealingOf(int goods) => ConfigGoods.GetGoodsXmlNodeByID(goods) is { Categoriy: 100 } row && row.ToLevel <= Role.Level
@@ -477,7 +494,8 @@ public sealed class StoryBot : IDisposable
 
     private void CheckProgress()
     {
-        var quests = string.Join(',', Role.TaskDataList?.Select(static task => $"{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}") ?? []);
+        var quests = string.Join(',', Role.TaskDataList?
+            .Select(static task => $"{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}") ?? []);
         var news = $"{Role.Level} {Role.Experience} {Role.Money1} {Role.MapCode} {Quest} {quests} {Global.Data.GameScene?.SelectedSprite?.VLife}";
         if (news != _lastState) (_lastState, _lastProgress) = (news, Seconds);
         else if (Seconds - _lastProgress > StuckTimeout) throw new TimeoutException($"stuck after {Seconds / 60:0} minutes: {this}");
@@ -496,16 +514,17 @@ public sealed class StoryBot : IDisposable
         for (var tries = 0; !isThere(); tries++)
         {
             if (tries > 5000) throw new TimeoutException($"the world does not open: {string.Join('\n', Problems)}");
-            // Whoever writes down accounts waits for a real disk. The game must not run ahead of it until it gives up.
+            // Saving accounts waits for the real disk, so the game clock must not run far ahead of it.
             Thread.Sleep(tries < 200 ? 1 : 16);
             Step();
         }
     }
 
-    /// <summary>The game's clock, for whoever plays beside him.</summary>
+    /// <summary>The clock of client and server, for other clients.</summary>
     public FakeTimeProvider Time => _time;
 
-    /// <summary>One frame. How long it lasts in the game, and what lets it pass, is up to whoever measures.</summary>
+    /// <summary>Runs one frame.</summary>
+    /// <param name="frame">Runs the frame instead of <see cref="GameLoop.Step"/>, for measurements.</param>
     public void Step(double frameTime = FrameTime, Action<double>? frame = null)
     {
         var seconds = IsWaiting ? WaitingTime : frameTime;
@@ -513,13 +532,15 @@ public sealed class StoryBot : IDisposable
         RunFrame(seconds, frame);
     }
 
-    /// <summary>Files and connections come from other threads, which know no other clock than the real one. Nothing comes while there is no connection.</summary>
+    /// <summary>Whether the game waits for files or a connection. These need real time, so the simulated clock runs slowly
+    /// meanwhile.</summary>
     public bool IsWaiting => IsLoading || LoginFlow.LoginServer != null
-        || _connection == GameInstance.Game && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
+        || _connection == GameInstance.Game && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY
+        && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
 
-    /// <summary>The frame after a time that has passed.</summary>
-    /// <param name="hears">Also what the realm has to say to it. Whoever shows many frames in a tenth of a second, as long as the realm's step takes, need
-    /// not ask for each.</param>
+    /// <summary>Runs a frame for time that has already been added to the clock.</summary>
+    /// <param name="hears">Waits for the server's packets for this frame. Not needed for each of many frames within a step of the server,
+    /// which lasts 0.1 s.</param>
     public void RunFrame(double seconds, Action<double>? frame = null, bool hears = true)
     {
         var isWaiting = IsWaiting;
@@ -537,8 +558,8 @@ public sealed class StoryBot : IDisposable
             while (_delayedPackets.TryPeek(out var next) && next.Due <= Seconds) _listeners!(this, _delayedPackets.Dequeue().News);
     }
 
-    /// <summary>Whatever the realm has to say to this frame comes before its answer to a question, so neither is ever ahead, however busy the
-    /// machine is. Only a connection that ends leaves it open.</summary>
+    /// <summary>Waits for all packets that the server sends for this frame, so that client and server stay in step on a busy machine. It
+    /// does so by sending a request: the answer comes after all earlier packets. Returns if the connection ends.</summary>
     private void WaitForAnswers()
     {
         ListenToConnection();
@@ -547,7 +568,7 @@ public sealed class StoryBot : IDisposable
             if (begin.Elapsed > MaxServerDelay) throw new TimeoutException($"the realm does not answer: {this}");
     }
 
-    /// <summary>Each login has a line of its own.</summary>
+    /// <summary>Listens to the current connection. Each login creates a new one.</summary>
     private void ListenToConnection()
     {
         if (_connection != GameInstance.Game) (_connection = GameInstance.Game).SocketCommand += OnPacket;
@@ -559,7 +580,8 @@ public sealed class StoryBot : IDisposable
         {
             if (_listeners == null) _answered.Release();
         }
-        else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && e.GetObject<DecorationData>() is { } mark) Dodging.AddCircle(mark, Seconds);
+        else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && e.GetObject<DecorationData>() is { } mark)
+            Dodging.AddCircle(mark, Seconds);
         else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_DELDECO) Dodging.RemoveCircle(Global.SafeConvertToInt32(e.SVFields![0]));
     }
 

@@ -12,8 +12,9 @@ using Xunit.v3;
 
 namespace Dawnmere;
 
-/// <summary>The same order in every folder and on every machine. With another word in ORDER all of them change places. Runs of one project that are
-/// given the same folder in BEGUN share its tests: whoever is done takes the next that nobody has begun.</summary>
+/// <summary>Sorts tests by the hash of their names, so that the order is the same on every machine. The environment variable ORDER changes
+/// the order. Test processes with the same folder in BEGUN share the tests of a project: each runs the next test that no other has
+/// begun.</summary>
 public sealed class TestOrder : ITestCollectionOrderer, ITestClassOrderer, ITestMethodOrderer, ITestCaseOrderer
 {
     private static readonly string Seed = Environment.GetEnvironmentVariable("ORDER") ?? "";
@@ -23,11 +24,13 @@ public sealed class TestOrder : ITestCollectionOrderer, ITestClassOrderer, ITest
     public IReadOnlyCollection<T> OrderTestCollections<T>(IReadOnlyCollection<T> collections)
         where T : ITestCollection => Shuffle(collections, static one => one.TestCollectionDisplayName);
 
-    public IReadOnlyCollection<T?> OrderTestClasses<T>(IReadOnlyCollection<T?> classes) where T : notnull, ITestClass => Shuffle(classes, static one => one?.TestClassName);
+    public IReadOnlyCollection<T?> OrderTestClasses<T>(IReadOnlyCollection<T?> classes) where T : notnull, ITestClass =>
+        Shuffle(classes, static one => one?.TestClassName);
 
-    public IReadOnlyCollection<T?> OrderTestMethods<T>(IReadOnlyCollection<T?> methods) where T : notnull, ITestMethod => Shuffle(methods, static one => one?.MethodName);
+    public IReadOnlyCollection<T?> OrderTestMethods<T>(IReadOnlyCollection<T?> methods) where T : notnull, ITestMethod =>
+        Shuffle(methods, static one => one?.MethodName);
 
-    /// <summary>Asked when a method's turn comes, not before.</summary>
+    /// <summary>Called when it is a method's turn to run, not before.</summary>
     public IReadOnlyCollection<T> OrderTestCases<T>(IReadOnlyCollection<T> cases) where T : notnull, ITestCase =>
         SharedFolder == null || TryClaim(cases.First().TestMethod!.UniqueID) ? Shuffle(cases, static one => one.TestCaseDisplayName) : [];
 

@@ -3,7 +3,7 @@ using Dawnmere.Engine;
 
 namespace Dawnmere;
 
-/// <summary>A window of 1280 x 720 pixels, stepped by hand, and a player who points, clicks and types.</summary>
+/// <summary>Base of interface tests: a window of 1280 x 720 pixels without graphics, and methods that point, click and type.</summary>
 public abstract class UITestBase : IDisposable
 {
     protected UITestBase()
@@ -11,7 +11,7 @@ public abstract class UITestBase : IDisposable
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         Input.BeginFrame();
-        // The first click is not the second one of a double click that another test has begun.
+        // Wait, so that the first click does not count as the second click of a previous test.
         GameLoop.Step(1);
     }
 
@@ -30,7 +30,7 @@ public abstract class UITestBase : IDisposable
         }
     }
 
-    /// <summary>Moves the pointer to a place, counted from the middle of the window.</summary>
+    /// <summary>Moves the pointer to a position in pixels from the centre of the window.</summary>
     protected static void Point(float x, float y)
     {
         Input.FeedPointer(new Vector2(640 + x, 360 + y));
@@ -50,7 +50,7 @@ public abstract class UITestBase : IDisposable
         Press(false);
     }
 
-    /// <summary>Presses keys together and lets them go.</summary>
+    /// <summary>Presses keys together and releases them.</summary>
     protected static void Keys(params Key[] keys)
     {
         foreach (var key in keys)

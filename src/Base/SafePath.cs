@@ -1,18 +1,23 @@
 namespace Dawnmere.Base;
 
-/// <summary>Joins names that came from outside to a folder of ours, and lets none of them leave it.</summary>
+/// <summary>Joins relative paths from untrusted sources to a folder, and rejects those that would leave it.</summary>
 public static class SafePath
 {
-    /// <summary>Windows finds them in every folder, whatever stands behind a dot. Who reads one may wait for ever.</summary>
+    /// <summary>Names that Windows treats as devices in every folder and with any extension. Reading one may block for ever.</summary>
     private static readonly HashSet<string> WindowsDeviceNames = new(
-        ["CON", "PRN", "AUX", "NUL", "CONIN$", "CONOUT$", .. "0123456789¹²³".SelectMany(static number => new[] { $"COM{number}", $"LPT{number}" })],
+        [
+            "CON", "PRN", "AUX", "NUL", "CONIN$", "CONOUT$",
+            .. "0123456789¹²³".SelectMany(static number => new[] { $"COM{number}", $"LPT{number}" }),
+        ],
         StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Whether a name stays below the folder it is joined to: no root, no drive, no way up, no device. One path has one name.</summary>
+    /// <summary>Whether a relative path stays below its folder: not rooted, no drive, no "..", no device name, and no second spelling of a
+    /// path such as "a/./b".</summary>
     public static bool IsInside(string? relative) =>
         !string.IsNullOrEmpty(relative) && relative[0] is not ('/' or '\\') && !relative.Contains(':') && !relative.Any(char.IsControl) &&
-        !relative.Split('/', '\\').Any(static part => part.Length > 0 && part.TrimEnd('.', ' ').Length == 0 || WindowsDeviceNames.Contains(part.Split('.')[0].TrimEnd(' ')));
+        !relative.Split('/', '\\').Any(static part => part.Length > 0 && part.TrimEnd('.', ' ').Length == 0
+            || WindowsDeviceNames.Contains(part.Split('.')[0].TrimEnd(' ')));
 
-    /// <summary>The joined path, or null for a name that would leave the folder.</summary>
+    /// <summary>Returns the joined path, or null if it would leave the folder.</summary>
     public static string? Join(string folder, string? relative) => IsInside(relative) ? folder + "/" + relative : null;
 }

@@ -2,10 +2,10 @@ namespace Dawnmere.Engine;
 
 public enum LogLevel { Error, Assert, Warning, Log, Exception }
 
-/// <summary>Where the engine reports what went wrong or is worth knowing; the host decides where it is written.</summary>
+/// <summary>The engine's log. The host decides where it is written.</summary>
 public static class EngineLog
 {
-    /// <summary>Raised for every line, on the thread that wrote it: message, stack trace (or ""), level.</summary>
+    /// <summary>Raised for each entry, on the thread that logged it, with message, stack trace (or "") and level.</summary>
     public static event Action<string, string, LogLevel>? Written;
 
     public static void Info(string message) => Write(message, "", LogLevel.Log);

@@ -1,18 +1,18 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Marks a widget that does not count when the size of a group is measured. Its children still do.</summary>
+/// <summary>Excludes a widget, but not its children, when the bounds of a group are measured.</summary>
 public sealed class UIBoundsMask : Behaviour
 {
     public Bounds FixedBound;
     public bool IsMask;
 }
 
-/// <summary>Small routines over objects that carry widgets.</summary>
+/// <summary>Helper methods for objects with widgets.</summary>
 public static class UITools
 {
     private static readonly List<UIWidget> Found = [];
 
-    /// <summary>The box around all widgets below an object, in the space of another.</summary>
+    /// <summary>Returns the bounding box of all widgets below `content`, in the space of `relativeTo`.</summary>
     public static Bounds WidgetBounds(Transform relativeTo, Transform content, bool includeInactive = false)
     {
         Found.Clear();
@@ -30,11 +30,11 @@ public static class UITools
         return bounds;
     }
 
-    /// <summary>One more than the highest depth below the object.</summary>
-    public static int NextDepth(SceneObject thing)
+    /// <summary>Returns the highest depth of the widgets below an object, plus 1.</summary>
+    public static int NextDepth(SceneObject sceneObject)
     {
         Found.Clear();
-        thing.GetComponentsInChildren(Found, includeInactive: true);
+        sceneObject.GetComponentsInChildren(Found, includeInactive: true);
         var highest = -1;
         foreach (var widget in Found)
             highest = Math.Max(highest, widget.depth);
@@ -42,49 +42,49 @@ public static class UITools
         return highest + 1;
     }
 
-    /// <summary>Gives the object a box that covers its widgets, so that the pointer meets it.</summary>
-    public static BoxCollider FitCollider(SceneObject thing)
+    /// <summary>Gives an object a box collider that covers its widgets, so that it gets pointer events.</summary>
+    public static BoxCollider FitCollider(SceneObject sceneObject)
     {
-        var box = thing.GetOrAddComponent<BoxCollider>();
-        var bounds = WidgetBounds(thing.Transform, thing.Transform);
+        var box = sceneObject.GetOrAddComponent<BoxCollider>();
+        var bounds = WidgetBounds(sceneObject.Transform, sceneObject.Transform);
         box.IsTrigger = true;
         box.Center = bounds.Center with { Z = 0 };
         box.Size = bounds.Size with { Z = 0 };
         return box;
     }
 
-    /// <summary>Hangs a copy of an object or template below another: at its place, unturned, unscaled, on its layer.</summary>
+    /// <summary>Adds a copy of an object or prototype as a child, with the default transform and the parent's layer.</summary>
     public static SceneObject AddChild(SceneObject? parent, SceneObject original) =>
         Adopt(parent, SceneObject.Instantiate(original, parent));
 
-    /// <summary>The same for a new object with one component.</summary>
+    /// <summary>Adds a new object with one component as a child.</summary>
     public static T AddChild<T>(SceneObject parent, string? name = null) where T : Component, new() =>
         new SceneObject(name ?? typeof(T).Name, parent).AddComponent<T>();
 
-    /// <summary>The component on the object or on the nearest one above it.</summary>
-    public static T? FindInParents<T>(SceneObject? thing) where T : class => thing.OrNull()?.GetComponentInParent<T>();
+    /// <summary>Returns the component of the object or of its nearest parent that has one, or null.</summary>
+    public static T? FindInParents<T>(SceneObject? sceneObject) where T : class => sceneObject.OrNull()?.GetComponentInParent<T>();
 
-    /// <summary>Destroys an object and lets its parent forget it at once.</summary>
-    public static void Destroy(SceneObject? thing)
+    /// <summary>Destroys an object and removes it from its parent immediately.</summary>
+    public static void Destroy(SceneObject? sceneObject)
     {
-        if (!thing.Exists())
+        if (!sceneObject.Exists())
             return;
-        thing.SetActive(false);
-        thing.Transform.SetParent(null);
-        EngineObject.Destroy(thing);
+        sceneObject.SetActive(false);
+        sceneObject.Transform.SetParent(null);
+        EngineObject.Destroy(sceneObject);
     }
 
-    /// <summary>The colour that "RRGGBB" gives at a place of a text; white where there is none.</summary>
+    /// <summary>Parses the colour "RRGGBB" at an offset in a text. Returns white if there is none.</summary>
     public static Color ParseColor(string text, int offset = 0) =>
         text.Length >= offset + 6 && Color.TryParse(text.AsSpan(offset, 6), out var color) ? color : Color.White;
 
-    /// <summary>Whether it is part of a template that is being read: values are only stored then.</summary>
+    /// <summary>Whether the component belongs to a prototype. Setters then only store the value.</summary>
     internal static bool IsInTemplate(this Component component)
     {
         if (component.Host == null)
             return true;
-        for (var at = component.Transform; at != null; at = at.Parent)
-            if (at.Host.IsPrototype)
+        for (var current = component.Transform; current != null; current = current.Parent)
+            if (current.Host.IsPrototype)
                 return true;
         return false;
     }

@@ -15,27 +15,29 @@ internal static class WidgetAssets
         AssetImporters.Add<UIFont>(".font", static (file, path, bundle) => ReadFont(file, path, bundle));
     }
 
-    /// <summary>The picture stands beside the list under the same name.</summary>
+    /// <summary>The texture has the same name as the list.</summary>
     private static UIAtlas? ReadAtlas(byte[] file, string path, Bundle bundle)
     {
-        if (bundle.Load<Texture2D>(Path.ChangeExtension(path, ".png")) is { } picture)
-            return UIAtlas.Read(Parse(file), picture);
+        if (bundle.Load<Texture2D>(Path.ChangeExtension(path, ".png")) is { } texture)
+            return UIAtlas.Read(Parse(file), texture);
         EngineLog.Error($"{path}: its picture is not there");
         return null;
     }
 
-    /// <summary><c>&lt;Font/&gt;</c> is the system's typefaces. A font of pictures is written
-    /// <c>&lt;Font atlas="damage" size="40"&gt;&lt;Letter char="0" sprite="red_0"/&gt;&lt;/Font&gt;</c>.</summary>
+    /// <summary><c>&lt;Font/&gt;</c> uses the fonts of the system. A font made of sprites is written <c>&lt;Font atlas="damage"
+    /// size="40"&gt;&lt;Letter char="0" sprite="red_0"/&gt;&lt;/Font&gt;</c>.</summary>
     private static UIFont? ReadFont(byte[] file, string path, Bundle bundle)
     {
         var root = Parse(file);
         var name = Path.GetFileNameWithoutExtension(path);
         if ((string?)root.Attribute("atlas") is not { } source)
             return new UIFont(name);
-        var atlas = bundle.Load<UIAtlas>(source) ?? Bundle.AllOpen.Select(other => other.Load<UIAtlas>(source)).FirstOrDefault(found => found != null);
+        var atlas = bundle.Load<UIAtlas>(source) ?? Bundle.AllOpen.Select(other => other.Load<UIAtlas>(source))
+            .FirstOrDefault(found => found != null);
         if (atlas != null)
             return new UIFont(name, atlas, (int?)root.Attribute("size") ?? 20, root.Elements("Letter")
-                .ToDictionary(static row => ((string)row.Attribute("char")!)[0], static row => (string?)row.Attribute("sprite") ?? ""));
+                .ToDictionary(static element => ((string)element.Attribute("char")!)[0],
+                    static element => (string?)element.Attribute("sprite") ?? ""));
         EngineLog.Error($"{path}: there is no atlas \"{source}\"");
         return null;
     }

@@ -30,7 +30,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void Values_become_one_line()
+    public void Logged_values_are_joined_into_one_line()
     {
         OBDebug.Log(1, 2, 3);
         OBDebug.Log("a", null, 4.5);
@@ -50,7 +50,7 @@ public sealed class LogTests : IDisposable
     [InlineData("", 0)]
     [InlineData("debug.data", 5)]
     [InlineData("writeLog.data", 2)]
-    public void Marker_files_choose_what_is_logged(string marker, int lines)
+    public void Marker_files_select_what_is_logged(string marker, int lines)
     {
         if (marker.Length > 0)
             File.WriteAllText(OBDebug.GetPersistentPath(marker), "");
@@ -64,11 +64,11 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void The_copy_of_the_engine_log_takes_the_place_of_the_oldest()
+    public void New_log_file_replaces_the_oldest()
     {
         var logs = _folder.CreateSubdirectory("DebugLog");
         File.WriteAllText(Path.Combine(logs.FullName, "0.txt"), "");
-        Thread.Sleep(20); // file systems tell times apart only so far
+        Thread.Sleep(20); // time stamps of files have a limited resolution
         for (var i = 1; i < 6; i++)
             File.WriteAllText(Path.Combine(logs.FullName, i + ".txt"), "");
         OBDebug.IsOpenWriteLogToFile = true;
@@ -86,7 +86,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void A_full_disk_costs_only_the_copy()
+    public void Full_disk_stops_only_the_log_file()
     {
         Assert.SkipUnless(File.Exists("/dev/full"), "only Linux has a disk that is always full");
         var logs = _folder.CreateSubdirectory("DebugLog");

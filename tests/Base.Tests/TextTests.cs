@@ -7,7 +7,7 @@ namespace Dawnmere.Base.Tests;
 public class TextTests
 {
     [Fact]
-    public void Formats()
+    public void Format_replaces_placeholders_by_values()
     {
         Assert.Equal("12:-7", StrExt.Format("{0}:{1}", 12, -7));
         Assert.Equal("005 -05 00FF -1", StrExt.Format("{0:000} {1:00} {2:X4} {3:X}", 5, -5, 255, -1));
@@ -32,10 +32,11 @@ public class TextTests
     [InlineData("{0}", 5369f, "5369.00000")]
     [InlineData("{0:.00}", 1234567f, "1234567.00")]
     [InlineData("{0:.00}", 123456789f, "123456792.00")]
-    public void Floats(string format, float value, string text) => Assert.Equal(text, StrExt.Format(format, value));
+    public void Float_is_formatted_with_the_given_decimals(string format, float value, string text) =>
+        Assert.Equal(text, StrExt.Format(format, value));
 
     [Fact]
-    public void Formatting_numbers_costs_only_the_text()
+    public void Number_formatting_allocates_only_the_result()
     {
         StrExt.Format("{0}:{1}", 12, 0.5f);
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -45,7 +46,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Mistakes_in_translated_texts_do_no_harm()
+    public void Malformed_format_is_returned_unchanged()
     {
         Assert.Equal("5 left", StringUtil.substitute("{0} left", 5));
         Assert.Equal("{1} left", StringUtil.substitute("{1} left", 5));
@@ -55,7 +56,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Spliced_items_go_to_the_end()
+    public void Splice_appends_new_items_at_the_end()
     {
         var list = new List<string> { "a", "b", "c", "d" };
         Assert.Equal(["b", "c"], list.splice(1, 2, "x")!);
@@ -76,14 +77,14 @@ public class TextTests
     [InlineData("1.5e3", "1500")]
     [InlineData("0.00001", "1E-05")]
     [InlineData("1000000000000000", "1E+15")]
-    public void Json_is_read_leniently(string text, string again)
+    public void Malformed_json_is_parsed_leniently(string text, string again)
     {
         Assert.Equal(again, OBJson.jsonEncode(KyJsonTool.jsonDecode(text)));
         Assert.True(KyJsonTool.lastDecodeSuccessful());
     }
 
     [Fact]
-    public void Json_that_is_none()
+    public void Invalid_json_gives_null()
     {
         Assert.Null(KyJsonTool.jsonDecode("  ] and so on, and on"));
         Assert.Equal((false, 0, "  ] and so on, a"),
@@ -95,7 +96,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Json_is_written_in_ascii()
+    public void Json_is_written_in_ASCII()
     {
         var values = new Dictionary<string, object?> { ["k"] = "é/\"\v", ["n"] = new[] { 1, 2 }, ["c"] = 'c' };
         Assert.Equal("{\"k\":\"\\u00e9/\\\"\\u000b\", \"n\":[1, 2], \"c\":\"c\"}", OBJson.jsonEncode(values));

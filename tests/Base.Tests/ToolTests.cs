@@ -9,7 +9,7 @@ namespace Dawnmere.Base.Tests;
 public class ToolTests
 {
     [Fact]
-    public void Name_checksum()
+    public void Name_checksum_is_the_same_for_text_in_parts()
     {
         var name = Encoding.UTF8.GetBytes("Älva of Dawnmere");
         var whole = new CRCGetName();
@@ -27,7 +27,7 @@ public class ToolTests
     }
 
     [Fact]
-    public void Digest_and_cipher_match_their_published_values()
+    public void MD5_and_RC4_match_published_test_vectors()
     {
         Assert.Equal("D41D8CD98F00B204E9800998ECF8427E", MD5Helper.md5_string(""));
         var data = Encoding.ASCII.GetBytes("Plaintext");
@@ -37,9 +37,9 @@ public class ToolTests
         Assert.Equal("Plaintext", Encoding.ASCII.GetString(data));
     }
 
-    /// <summary>As virus scanners read them. Only Windows minds.</summary>
+    /// <summary>Virus scanners keep new files open like this. It only matters on Windows.</summary>
     [Fact]
-    public async Task A_file_takes_its_place_though_somebody_still_reads_there()
+    public async Task File_in_use_is_replaced_after_it_was_closed()
     {
         var path = Path.GetTempFileName();
         using (var reader = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read))
@@ -54,7 +54,7 @@ public class ToolTests
     }
 
     [Fact]
-    public void Views_cast_what_is_read()
+    public void Views_cast_values_when_they_are_read()
     {
         var list = new ListView<string>(["b", "a"]);
         list.Sort(StringComparer.Ordinal);
@@ -71,7 +71,7 @@ public class ToolTests
     }
 
     [Fact]
-    public void A_value_list_may_be_written_but_not_shortened_during_a_walk()
+    public void Value_list_items_can_be_replaced_during_foreach()
     {
         var list = new ListValueView<int> { 1, 2, 3 };
         foreach (var i in list)
@@ -105,7 +105,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void The_servers_time_goes_on_for_months()
+    public void Server_time_is_correct_after_months()
     {
         _milliseconds += 100L * 24 * 3600 * 1000;
         Assert.Equal(new DateTime(2024, 6, 18, 12, 0, 0), MyDateTime.Now());
@@ -116,15 +116,15 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(TimeManager.GetCorrectDateTime().Ticks / 10_000, TimeManager.GetCorrectLocalTime());
     }
 
-    /// <summary>It has slept, or the server's country has gone over to summer time.</summary>
+    /// <summary>After the computer has slept, or after the server's clock was set forward.</summary>
     [Fact]
-    public void A_clock_that_is_behind_learns_it_from_the_servers_next_word()
+    public void Clock_that_is_behind_is_corrected_by_a_server_message()
     {
         TimeManager.LocalTimeSubServerTime = 0;
         var told = MyDateTime.Now().AddHours(1);
         Assert.True(TimeManager.CorrectIfBehind(told.Ticks));
         Assert.Equal(told, TimeManager.GetCorrectDateTime());
-        // What was held up on its way says nothing, nor does a number that is no date.
+        // A delayed message changes nothing, nor does a number that is no valid date.
         Assert.False(TimeManager.CorrectIfBehind(told.AddMinutes(-1).Ticks));
         Assert.False(TimeManager.CorrectIfBehind(long.MinValue));
         Assert.False(TimeManager.CorrectIfBehind(long.MaxValue));
@@ -132,17 +132,17 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_that_was_held_up_on_its_way_does_not_spoil_the_time()
+    public void Delayed_answer_does_not_change_a_known_time()
     {
         Ask(60, 60);
         Ask(60, 2060);
         Assert.Equal(0, TimeManager.LocalTimeSubServerTime);
-        // Where all of them are slow, the least is still better than the first.
+        // If all answers are slow, the fastest one counts.
         Ask(60, 4060, isKnown: false);
         Ask(400, 400);
         Ask(60, 2060);
         Assert.Equal(0, TimeManager.LocalTimeSubServerTime);
-        // That the server's clock was set back is heard also by these.
+        // A clock that was set back is noticed even with slow answers.
         Ask(900, 900, setBack: 3_600_000);
         Assert.Equal(TimeSpan.FromHours(1).Ticks, TimeManager.LocalTimeSubServerTime);
 
@@ -157,14 +157,14 @@ public sealed class TimeTests : IDisposable
     [Theory]
     [InlineData(long.MaxValue, 1)]
     [InlineData(-4_000_000_000_000_000_000, 9999)]
-    public void A_server_that_tells_nonsense_stops_nobody(long ahead, int year)
+    public void Invalid_server_time_is_clamped(long ahead, int year)
     {
         TimeManager.LocalTimeSubServerTime = ahead;
         Assert.Equal(year, TimeManager.GetCorrectDateTime().Year);
     }
 
     [Fact]
-    public void Marks_run_out()
+    public void Time_mark_expires()
     {
         const TimeMarkTypes type = TimeMarkTypes.DianPuFaBu;
         Assert.False(TimeMark.Is(type) || TimeMark.IsCDInTime((int)type) || TimeMark.Instance.IsCDOutTime(type, out _));
@@ -175,7 +175,7 @@ public sealed class TimeTests : IDisposable
         _milliseconds += 2600;
         Assert.True(!TimeMark.Is(type) && TimeMark.IsCDInTime((int)type));
         TimeMark.Mark(type, 2.5);
-        // A clock that begins anew changes nothing.
+        // A change of the system clock has no effect.
         MyDateTime.Init(new DateTime(2000, 1, 1));
         Assert.True(TimeMark.Is(type));
         TimeMark.ClearAll();
@@ -183,7 +183,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void The_frame_clock_adds_up_frames()
+    public void Frame_clock_adds_up_frames()
     {
         var time = VrelTime.CurMills();
         var frames = VrelTime.FrameCount();

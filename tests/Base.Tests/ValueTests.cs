@@ -8,7 +8,7 @@ namespace Dawnmere.Base.Tests;
 public class ValueTests
 {
     [Fact]
-    public void Points_from_fractions()
+    public void Point_is_rounded_or_truncated_from_fractions()
     {
         Assert.Equal(new Point(2, -2), Point.Round(new PointF(2.5f, -2.5f)));
         Assert.Equal(new Point(4, 0), Point.Round(new PointF(3.5f, 0.49f)));
@@ -21,7 +21,7 @@ public class ValueTests
     }
 
     [Fact]
-    public void Areas_that_touch_share_an_edge_only()
+    public void Touching_rectangles_share_only_an_edge()
     {
         var left = new Rectangle(0, 0, 10, 10);
         var right = new Rectangle(10, 2, 5, 5);
@@ -35,9 +35,10 @@ public class ValueTests
     }
 
     [Fact]
-    public void Cells_become_numbers_lists_and_points()
+    public void Table_cells_are_converted_to_numbers_lists_and_points()
     {
-        Assert.Equal((42, 0, 0), (ConvertExt.SafeConvertToInt32(" 42 "), ConvertExt.SafeConvertToInt32("4.2"), ConvertExt.SafeConvertToInt32("99999999999")));
+        Assert.Equal((42, 0, 0), (ConvertExt.SafeConvertToInt32(" 42 "), ConvertExt.SafeConvertToInt32("4.2"),
+            ConvertExt.SafeConvertToInt32("99999999999")));
         Assert.Equal((1.5f, 0), (ConvertExt.SafeConvertToFloat("x", 1.5f), ConvertExt.SafeConvertToTicks("no date")));
         Assert.Equal([1, 0, 3], ConvertExt.String2IntArray("1,,3", ',')!);
         Assert.Null(ConvertExt.String2IntArray(" ", ','));
@@ -57,14 +58,14 @@ public class ValueTests
     [InlineData("abc", 0)]
     [InlineData("", 7)]
     [InlineData(null, 7)]
-    public void Leading_numbers(string? text, int value)
+    public void Number_at_the_start_of_a_text_is_parsed(string? text, int value)
     {
         Assert.Equal(value, LibExt.SafeToInt32(text, 7));
         Assert.Equal(value, LibExt.SafeToInt64(text, 7));
     }
 
     [Fact]
-    public void The_error_list_keeps_the_newest()
+    public void Error_list_keeps_the_latest()
     {
         GError.GetErrMsgList().Clear();
         for (var i = 0; i < 150; i++)
@@ -75,7 +76,7 @@ public class ValueTests
     }
 
     [Fact]
-    public void Curves()
+    public void Bezier_and_easing_start_and_end_at_their_ends()
     {
         var line = new Bezier(Vector3.Zero, Vector3.Zero, Vector3.Zero, new Vector3(4, 0, 0));
         Assert.Equal([0, 2, 4], [line.GetPointAtTime(0).X, line.GetPointAtTime(0.5f).X, line.GetPointAtTime(1).X]);
@@ -90,7 +91,7 @@ public class ValueTests
     }
 
     [Fact]
-    public void Turns()
+    public void Quaternion_functions_agree_with_known_rotations()
     {
         var start = Quaternion.Identity;
         var end = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1);
@@ -99,7 +100,7 @@ public class ValueTests
         Near(new Quaternion(0, 0, -MathF.Sqrt(0.5f), MathF.Sqrt(0.5f)), MathUtils.Slerp(start, -start, 0.5f));
         Near(end, MathUtils.GetQuatExp(MathUtils.GetQuatLog(end)));
         Near(start, MathUtils.GetQuatExp(MathUtils.GetQuatLog(start)));
-        // Between evenly spaced neighbours the control rotation is the key itself.
+        // Between evenly spaced neighbours the control rotation equals the key.
         Near(end, MathUtils.GetSquadIntermediate(start, end, Quaternion.CreateFromAxisAngle(Vector3.UnitY, 2)));
 
         static void Near(Quaternion expected, Quaternion actual) => Assert.True((expected - actual).Length() < 1e-4f, $"{actual}");

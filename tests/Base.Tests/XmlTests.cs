@@ -23,14 +23,14 @@ public class XmlTests
     [InlineData("<a><b/><!-- never closed", "a(b)")]
     [InlineData("<a><b/></", "a(b)")]
     [InlineData("<a><b/><", "a(b)")]
-    public void Reads_what_it_can(string text, string tree) => Assert.Equal(tree, Describe(XElement.Parse(text)));
+    public void Malformed_XML_is_parsed_as_far_as_possible(string text, string tree) => Assert.Equal(tree, Describe(XElement.Parse(text)));
 
     [Theory]
     [InlineData("<a b=1>", "parse error [>,/>], pos=>6")]
     [InlineData("<a b>", "need =, but is >, pos=>4")]
     [InlineData("<a b=\"it's\">", "need =, but is >, pos=>11")]
     [InlineData("<a></a></a>", "a closing tag ends before index 11, but no element is open")]
-    public void Says_where_a_text_is_wrong(string text, string message)
+    public void Parse_error_names_the_position(string text, string message)
     {
         Assert.Equal(message, Assert.Throws<FormatException>(() => XElement.Parse(text)).Message);
         Assert.Null(XElement.Parse(System.Text.Encoding.UTF8.GetBytes(text)));
@@ -43,17 +43,19 @@ public class XmlTests
     [InlineData("&#x1F600;", "\U0001F600")]
     [InlineData("&apos; &#xZZ;", "&apos; &#xZZ;")]
     [InlineData("a & b and more; c", "a & b and more; c")]
-    public void References_in_values(string written, string value) =>
+    public void Entity_references_are_replaced_by_characters(string written, string value) =>
         Assert.Equal(value, XElement.Parse($"<a x=\"{written}\"/>").GetAttributeStr("x"));
 
     [Fact]
-    public void Typed_columns_answer_their_default()
+    public void Typed_getter_returns_its_default()
     {
         var row = XElement.Parse(@"<Row ID=' 42 ' Part='4.5' Big='99999999999' Exp='1e3' Name='a\nb' Empty='' Blank='  ' List='1,,x, 3'/>");
         Assert.Equal((42, -1, -1, -1, -1),
-            (row.GetAttributeInt("ID", -1), row.GetAttributeInt("Part", -1), row.GetAttributeInt("Big", -1), row.GetAttributeInt("Empty", -1), row.GetAttributeInt("None", -1)));
+            (row.GetAttributeInt("ID", -1), row.GetAttributeInt("Part", -1), row.GetAttributeInt("Big", -1),
+                row.GetAttributeInt("Empty", -1), row.GetAttributeInt("None", -1)));
         Assert.Equal((99999999999, 7), (row.GetAttributeLong("Big", 7), row.GetAttributeLong("Name", 7)));
-        Assert.Equal((1000f, 4.5, 0f), (row.GetAttributeFloat("Exp", 0), row.GetAttributeDouble("Part", 0), row.GetAttributeFloat("Name", 0)));
+        Assert.Equal((1000f, 4.5, 0f),
+            (row.GetAttributeFloat("Exp", 0), row.GetAttributeDouble("Part", 0), row.GetAttributeFloat("Name", 0)));
         Assert.Equal(("a\nb", ""), (row.GetAttributeStr("Name"), row.GetAttributeStr("None")));
         Assert.Equal([1, 0, 0, 3], row.GetAttributeIntArray("List", ',')!);
         Assert.Empty(row.GetAttributeIntArray("Empty", ',')!);
@@ -70,7 +72,7 @@ public class XmlTests
     [InlineData("false", true, false)]
     [InlineData("True", false, false)]
     [InlineData("yes", false, false)]
-    public void Booleans(string text, bool known, bool value)
+    public void Boolean_attribute_accepts_four_spellings(string text, bool known, bool value)
     {
         var row = new XElement();
         row.SetAttribute("x", text);
@@ -81,7 +83,7 @@ public class XmlTests
     }
 
     [Fact]
-    public void Rows_are_found_at_any_depth_in_order()
+    public void Rows_are_found_at_any_depth()
     {
         var tree = XElement.Parse("<r n='0'><x><r n='1'><r n='2'/></r></x><r n='3'/></r>");
         Assert.Equal([0, 1, 2, 3], tree.ElementsList("r").Select(row => row.GetAttributeInt("n", -1)));
@@ -93,14 +95,14 @@ public class XmlTests
     }
 
     [Fact]
-    public void Deep_nesting_does_not_exhaust_the_stack()
+    public void Deep_nesting_causes_no_stack_overflow()
     {
         var tree = XElement.Parse(string.Concat(Enumerable.Repeat("<a>", 100_000)));
         Assert.Equal(100_000, tree.ElementsList("a").Count);
     }
 
     [Fact]
-    public void Attributes_keep_their_order_when_some_are_taken_out()
+    public void Attributes_keep_their_order_after_removals()
     {
         var row = XElement.Parse("<a x='1' y='2' z='3'/>");
         row.SetAttribute("y", null);
@@ -117,7 +119,7 @@ public class XmlTests
     }
 
     [Fact]
-    public void What_is_saved_reads_back()
+    public void Saved_tree_is_read_back()
     {
         var folder = Directory.CreateTempSubdirectory();
         try
@@ -145,7 +147,7 @@ public class XmlTests
     [InlineData("utf-16")]
     [InlineData("utf-16BE")]
     [InlineData("utf-32")]
-    public void Byte_order_marks_are_understood(string name)
+    public void Byte_order_mark_selects_the_encoding(string name)
     {
         var encoding = System.Text.Encoding.GetEncoding(name);
         Assert.Equal("a[x=é]", Describe(XElement.Parse([.. encoding.Preamble, .. encoding.GetBytes("<a x='é'/>")])!));

@@ -20,7 +20,8 @@ internal static class AbandonedAccounts
         var rows = new List<SavedRow> { SavedRow.Of(new SavedWorld { Key = new byte[TokenSigner.KeySize] }) };
         for (var i = 0; i < Heroes / HeroesEach; i++)
         {
-            var account = new Account { ID = $"player{i}", Name = $"guest {i}", Password = new string('0', 129), LastLogin = DateTimeOffset.UtcNow };
+            var account = new Account { ID = $"player{i}", Name = $"guest {i}", Password = new string('0', 129),
+                LastLogin = DateTimeOffset.UtcNow };
             rows.Add(SavedRow.Of(account));
             for (var hero = 1; hero <= HeroesEach; hero++)
             {
@@ -43,7 +44,8 @@ internal static class AbandonedAccounts
 
         var players = store.Roles.Take(Players).ToList();
         foreach (var role in players)
-            for (var i = 10; i < ItemsEach; i++) role.Data.GoodsDataList!.Add(new GoodsData { Id = i, GoodsID = 1000 + i, GCount = 1, BagIndex = i });
+            for (var i = 10; i < ItemsEach; i++)
+                role.Data.GoodsDataList!.Add(new GoodsData { Id = i, GoodsID = 1000 + i, GCount = 1, BagIndex = i });
         var times = new List<double>();
         for (var i = 0; i < Rounds; i++)
         {
@@ -59,7 +61,8 @@ internal static class AbandonedAccounts
         }
         store.Close();
         var eachSecond = times.Order().ElementAt(Rounds / 2) / Realms.Realm.SaveInterval.TotalSeconds;
-        table.Row($"to save {Players} players beside {Heroes} heroes", $"{eachSecond:F1} ms of the server's time a second, the first time {times[0]:F0} ms",
+        table.Row($"to save {Players} players beside {Heroes} heroes",
+            $"{eachSecond:F1} ms of the server's time a second, the first time {times[0]:F0} ms",
             $"at most {MaxSaveTime} ms", eachSecond <= MaxSaveTime);
     }
 }

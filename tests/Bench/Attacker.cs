@@ -8,34 +8,34 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A line from another house that sends whatever it likes, as fast as it is taken.</summary>
+/// <summary>A hostile client on another IP address that sends any bytes as fast as the server accepts them.</summary>
 internal sealed class Attacker : IDisposable
 {
-    /// <summary>Another address of this machine: nobody else hears what is said there.</summary>
-    public static readonly IPAddress House = IPAddress.Parse("127.0.0.2");
+    /// <summary>Another address of this computer, so that the server counts it as another client.</summary>
+    public static readonly IPAddress LocalAddress = IPAddress.Parse("127.0.0.2");
 
     private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { ReceiveTimeout = 60_000 };
     private readonly TCPInPacket _incoming;
-    private (int Command, byte[] Body)? _heard;
-    private int _waitedFor;
+    private (int Command, byte[] Body)? _answer;
+    private int _expectedCommand;
 
     /// <param name="address">Another address of this machine.</param>
     public Attacker(IPEndPoint server, IPAddress? address = null)
     {
         _incoming = new TCPInPacket(new SessionData(), (command, body) =>
         {
-            if (command == _waitedFor) _heard = (command, body);
+            if (command == _expectedCommand) _answer = (command, body);
             Received?.Invoke(command, body);
             return true;
         });
-        _socket.Bind(new IPEndPoint(address ?? House, 0));
+        _socket.Bind(new IPEndPoint(address ?? LocalAddress, 0));
         _socket.Connect(server);
     }
 
-    /// <summary>Called for every packet that comes while an answer is awaited.</summary>
+    /// <summary>Called for each packet that arrives during <see cref="Ask"/>.</summary>
     public Action<int, byte[]>? Received { get; init; }
 
-    /// <summary>A packet as it leaves.</summary>
+    /// <summary>Returns a packet as it is sent.</summary>
     public static byte[] Pack(int command, byte[] body)
     {
         var packet = TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, command);
@@ -46,39 +46,40 @@ internal sealed class Attacker : IDisposable
 
     public void Send(byte[] bytes) => _socket.Send(bytes);
 
-    /// <summary>All that comes meanwhile is passed over.</summary>
+    /// <summary>Sends a packet and waits for its answer. Ignores other packets.</summary>
     public byte[] Ask(int command, byte[] body)
     {
-        _waitedFor = command;
-        _heard = null;
+        _expectedCommand = command;
+        _answer = null;
         Send(Pack(command, body));
         var buffer = new byte[64 << 10];
-        while (_heard == null)
+        while (_answer == null)
         {
             var count = _socket.Receive(buffer);
-            if (count == 0 || !_incoming.WriteData(buffer.AsSpan(0, count))) throw new IOException($"the realm has closed instead of answering {command}");
+            if (count == 0 || !_incoming.WriteData(buffer.AsSpan(0, count)))
+                throw new IOException($"the realm has closed instead of answering {command}");
         }
-        return _heard.Value.Body;
+        return _answer.Value.Body;
     }
 
-    /// <summary>Sends the same again and again until the realm has enough of it or the time is over.</summary>
-    /// <param name="fetches">Whether it hears what it is told.</param>
-    /// <returns>How many bytes were taken.</returns>
+    /// <summary>Sends the same bytes repeatedly until the server disconnects or the time is over.</summary>
+    /// <param name="fetches">Whether to read what the server sends.</param>
+    /// <returns>Number of bytes that the server accepted.</returns>
     public async Task<long> Flood(byte[] bytes, CancellationToken end, bool fetches = true)
     {
-        if (fetches) _ = Fetch(end);
+        if (fetches) _ = ReceiveAll(end);
         var taken = 0L;
         try
         {
             while (true) taken += await _socket.SendAsync(bytes, end);
         }
-        catch (Exception problem) when (problem is SocketException or OperationCanceledException or ObjectDisposedException)
+        catch (Exception error) when (error is SocketException or OperationCanceledException or ObjectDisposedException)
         {
             return taken;
         }
     }
 
-    private async Task Fetch(CancellationToken end)
+    private async Task ReceiveAll(CancellationToken end)
     {
         var buffer = new byte[64 << 10];
         try
@@ -87,14 +88,15 @@ internal sealed class Attacker : IDisposable
             {
             }
         }
-        catch (Exception problem) when (problem is SocketException or OperationCanceledException or ObjectDisposedException)
+        catch (Exception error) when (error is SocketException or OperationCanceledException or ObjectDisposedException)
         {
-            // It is over.
+            // The connection has ended.
         }
     }
 
-    /// <summary>Leaves without a word. After a farewell this machine would keep the port for a minute, and soon look long for a free one.</summary>
-    public void HangUp()
+    /// <summary>Closes the connection with a reset. A normal close would block the port for a minute, and free ports would run
+    /// out.</summary>
+    public void CloseAbruptly()
     {
         _socket.LingerState = new LingerOption(true, 0);
         _socket.Dispose();
@@ -103,28 +105,30 @@ internal sealed class Attacker : IDisposable
     public void Dispose() => _socket.Dispose();
 }
 
-/// <summary>An account of that house, with a hero.</summary>
+/// <summary>An account of the attacker, with a character.</summary>
 internal sealed class AttackerAccount(IPEndPoint server, string name)
 {
     private string _user = "", _token = "";
 
-    /// <summary>What he shows when he buys diamonds.</summary>
-    public (string User, string Token) Proof => (_user, _token);
+    /// <summary>Account and token for requests to the web server.</summary>
+    public (string User, string Token) Credentials => (_user, _token);
 
-    /// <summary>What lets him into the game server.</summary>
-    public byte[] Card => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = _user, UserToken = _token, RoleRandToken = -1, VerSign = TCPCmdProtocolVer.VerSign });
+    /// <summary>Login packet for the game server.</summary>
+    public byte[] LoginPacket => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = _user, UserToken = _token, RoleRandToken = -1,
+        VerSign = TCPCmdProtocolVer.VerSign });
 
     public int Hero { get; private set; }
 
     public (int Map, int X, int Y) Place { get; private set; }
 
-    /// <summary>Makes account and hero.</summary>
+    /// <summary>Creates the account and the character.</summary>
     public void Prepare()
     {
         using (var line = new Attacker(server))
         {
             var login = Read<SC_CMD_LOGIN_ON1>(line.Ask((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
-                DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "secret" })));
+                DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name,
+                    strPassWord = "secret" })));
             _user = login.UserID!;
             _token = login.UserToken!;
         }
@@ -134,7 +138,7 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
         if (Hero <= 0) throw new IOException($"there is no hero {name}");
     }
 
-    /// <summary>A line on which he plays. His house may have to wait for what it has done before.</summary>
+    /// <summary>Logs in and enters the world. Retries, because the server may limit the address for its earlier requests.</summary>
     public Attacker Enter()
     {
         for (var tries = 0; ; tries++)
@@ -142,7 +146,7 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
             {
                 return Try();
             }
-            catch (Exception problem) when (problem is IOException or SocketException && tries < 50)
+            catch (Exception error) when (error is IOException or SocketException && tries < 50)
             {
                 Thread.Sleep(200);
             }
@@ -151,7 +155,8 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
     private Attacker Try()
     {
         var line = LogOn();
-        var role = Read<RoleData>(line.Ask((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = _user, RoleID = Hero })));
+        var role = Read<RoleData>(line.Ask((int)CMD_INIT_GAME,
+            DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = _user, RoleID = Hero })));
         Place = (role.MapCode, role.PosX, role.PosY);
         line.Ask((int)CMD_PLAY_GAME, Text($"{Hero}"));
         line.Send(Attacker.Pack((int)CMD_SPR_ENDBOSSANIMATION, Text($"{Hero}:0:0:0:0:0:0:0:0")));
@@ -163,10 +168,11 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
     private Attacker LogOn()
     {
         var line = new Attacker(server);
-        line.Ask((int)CMD_LOGIN_ON, Card);
+        line.Ask((int)CMD_LOGIN_ON, LoginPacket);
         line.Ask((int)CMD_ROLE_LIST_NEW, Text($"{_user}:1"));
         return line;
     }
 
-    private static T Read<T>(byte[] body) where T : class => DataHelper.BytesToObject<T>(body, 0, body.Length) ?? throw new IOException($"the realm sends no {typeof(T).Name}");
+    private static T Read<T>(byte[] body) where T : class =>
+        DataHelper.BytesToObject<T>(body, 0, body.Length) ?? throw new IOException($"the realm sends no {typeof(T).Name}");
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Bench;
 
-/// <summary>Prints what the benchmarks measured, as it comes, beside its limits.</summary>
+/// <summary>Prints each result of the benchmarks with its limit.</summary>
 public sealed class BenchTable
 {
     public bool AllOk { get; private set; } = true;
@@ -11,17 +11,17 @@ public sealed class BenchTable
         Console.WriteLine($"{(ok ? "ok" : "MISSED"),-6}  {name,-56}  {measured}  ({limit})");
     }
 
-    /// <summary>A benchmark that falls takes no other with it.</summary>
+    /// <summary>Runs a benchmark. An exception counts as a missed limit and does not stop the others.</summary>
     public void Run(string name, Action<BenchTable> bench)
     {
         try
         {
             bench(this);
         }
-        catch (Exception problem)
+        catch (Exception error)
         {
-            Console.Error.WriteLine(problem);
-            Row(name, "fell", problem.GetType().Name, false);
+            Console.Error.WriteLine(error);
+            Row(name, "fell", error.GetType().Name, false);
         }
     }
 }

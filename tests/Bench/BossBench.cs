@@ -4,20 +4,21 @@ using System.Text.Json;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Every boss of the story against each calling, with the level, the gear and the potions that the story has given by then. Who steps aside
-/// wins, and who leaves it to the automatic fight loses. `KEEP=1` takes the heroes of the last time, `DIARY=1` tells of every fight, `ONLY="Old Pincer,The
-/// Thirst"` leaves out all others.</summary>
+/// <summary>Lets each class fight every boss of the story, with the level, equipment and potions that the story has given by then. A player
+/// who dodges must win, and the auto-fight alone must lose. `KEEP=1` reuses the saved characters of the last run, `DIARY=1` prints every
+/// fight, `ONLY="Old Pincer,The Thirst"` selects bosses.</summary>
 public static class BossBench
 {
-    /// <summary>With this argument and the package the benchmarks do what each line tells them: live, or fight.</summary>
+    /// <summary>Argument for a worker process, followed by the package. It reads a task from each line: play the story, or fight a
+    /// boss.</summary>
     public const string Argument = "--bosses";
 
     private const int Seeds = 3;
 
-    /// <summary>Of the great blows that he has stepped out of, those that may get him all the same; and of all fights those that may end the other way.</summary>
-    private const double MostBetrayals = 0.1, MostSurprises = 0.12;
+    /// <summary>Largest fraction of dodged special attacks that may still hit, and of fights that may end unexpectedly.</summary>
+    private const double MaxHitsAfterDodge = 0.1, MaxUnexpectedResults = 0.12;
 
-    private static readonly string[] Callings = ["warrior", "mage", "ranger"];
+    private static readonly string[] Occupations = ["warrior", "mage", "ranger"];
 
     private static readonly Boss[] Bosses = Array.FindAll<Boss>(
     [
@@ -37,57 +38,58 @@ public static class BossBench
     {
         var package = PackedGame.OpenTested();
         Directory.CreateDirectory(Folder);
-        if (Environment.GetEnvironmentVariable("KEEP") == null) Share(package, Callings);
-        var results = Share(package, from boss in Bosses
+        if (Environment.GetEnvironmentVariable("KEEP") == null) RunInParallel(package, Occupations);
+        var results = RunInParallel(package, from boss in Bosses
                                      from manner in Enum.GetValues<PlayStyle>()
-                                     from calling in CallingsFor(boss, manner)
+                                     from calling in OccupationsFor(boss, manner)
                                      from seed in Enumerable.Range(1, Seeds)
                                      select $"{calling} {boss.Kind} {manner} {seed}");
         foreach (var boss in Bosses)
-            foreach (var manner in Enum.GetValues<PlayStyle>().Where(manner => CallingsFor(boss, manner).Length > 0))
-                Tell(table, boss, manner, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {manner} "))
+            foreach (var playStyle in Enum.GetValues<PlayStyle>().Where(manner => OccupationsFor(boss, manner).Length > 0))
+                Report(table, boss, playStyle, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {playStyle} "))
                     .Select(static result => JsonSerializer.Deserialize<Outcome>(result.Answer)!)]);
     }
 
-    /// <summary>What a process of its own does: the game's state is there once.</summary>
-    public static void Work(string package)
+    /// <summary>Runs the tasks of a worker process. Each needs its own process, because the game's state is static.</summary>
+    public static void RunWorker(string package)
     {
         PackedGame.Open(package);
         while (Console.ReadLine() is { Length: > 0 } line)
             try
             {
-                Console.WriteLine(Mark + (line.Split(' ') is [var calling, var boss, var manner, var seed]
-                    ? JsonSerializer.Serialize(BossFight.Play(Hero(calling, boss), int.Parse(boss), Enum.Parse<PlayStyle>(manner), int.Parse(seed))) : Live(line)));
+                Console.WriteLine(AnswerPrefix + (line.Split(' ') is [var occupation, var boss, var playStyle, var seed]
+                    ? JsonSerializer.Serialize(BossFight.Play(HeroFile(occupation, boss), int.Parse(boss), Enum.Parse<PlayStyle>(playStyle),
+                    int.Parse(seed))) : PlayStory(line)));
             }
-            catch (Exception problem)
+            catch (Exception error)
             {
-                Console.Error.WriteLine($"{line}: {problem}");
-                Console.WriteLine(Mark);
+                Console.Error.WriteLine($"{line}: {error}");
+                Console.WriteLine(AnswerPrefix);
             }
     }
 
-    /// <summary>Begins an answer: the game may write lines of its own.</summary>
-    private const string Mark = "> ";
+    /// <summary>Prefix of an answer, because the game may also print lines.</summary>
+    private const string AnswerPrefix = "> ";
 
-    private static string Hero(string calling, string boss) => Path.Combine(Folder, $"{calling}-{boss}.json");
+    private static string HeroFile(string occupation, string boss) => Path.Combine(Folder, $"{occupation}-{boss}.json");
 
-    /// <summary>Follows the story, and keeps the hero as he is when a boss comes next.</summary>
-    private static string Live(string calling)
+    /// <summary>Plays the story and saves the character before each boss.</summary>
+    private static string PlayStory(string occupation)
     {
-        // The realm writes every few seconds.
+        // The server saves every few seconds.
         const double Written = 10, Longest = 3 * 3600;
-        using var life = new StoryBot(Array.IndexOf(Callings, calling));
+        using var bot = new StoryBot(Array.IndexOf(Occupations, occupation));
         foreach (var boss in Bosses)
         {
-            life.Play(Longest, () => life.Quest >= ConfigTasks.GetTaskXmlNodeByID(boss.Quest)!.PrevTask);
-            life.Play(Written);
-            life.Save(Hero(calling, $"{boss.Kind}"));
+            bot.Play(Longest, () => bot.Quest >= ConfigTasks.GetTaskXmlNodeByID(boss.Quest)!.PrevTask);
+            bot.Play(Written);
+            bot.Save(HeroFile(occupation, $"{boss.Kind}"));
         }
-        return $"{life}";
+        return $"{bot}";
     }
 
-    /// <summary>As many processes as the machine has cores take one line after another. What fell has no answer.</summary>
-    private static List<(string Line, string Answer)> Share(string package, IEnumerable<string> lines)
+    /// <summary>Distributes tasks to one process for each CPU core. Tasks that have failed are missing in the result.</summary>
+    private static List<(string Line, string Answer)> RunInParallel(string package, IEnumerable<string> lines)
     {
         var open = new ConcurrentQueue<string>(lines);
         var results = new ConcurrentBag<(string, string)>();
@@ -100,10 +102,10 @@ public static class BossBench
             {
                 worker.StandardInput.WriteLine(line);
                 var said = worker.StandardOutput.ReadLine();
-                while (said?.StartsWith(Mark) == false) said = worker.StandardOutput.ReadLine();
+                while (said?.StartsWith(AnswerPrefix) == false) said = worker.StandardOutput.ReadLine();
                 if (said == null)
                     return;
-                if (said.Length > Mark.Length) results.Add((line, said[Mark.Length..]));
+                if (said.Length > AnswerPrefix.Length) results.Add((line, said[AnswerPrefix.Length..]));
                 if (Environment.GetEnvironmentVariable("DIARY") != null) Console.Error.WriteLine($"{line} {said}");
             }
             worker.StandardInput.Close();
@@ -114,30 +116,33 @@ public static class BossBench
         return [.. results];
     }
 
-    private static void Tell(BenchTable table, Boss boss, PlayStyle manner, List<Outcome> fights)
+    private static void Report(BenchTable table, Boss boss, PlayStyle playStyle, List<Outcome> fights)
     {
         var won = fights.Count(static fight => fight.IsWon);
-        var escapes = fights.Sum(static fight => fight.Escapes);
-        var betrayals = fights.Sum(static fight => fight.Betrayals);
-        var returns = fights.Sum(static fight => fight.Returns);
-        var loses = manner == PlayStyle.Edge || manner == PlayStyle.Alone && !boss.IsEasy;
-        var all = CallingsFor(boss, manner).Length * Seeds;
-        var surprises = loses ? won : all - won;
-        table.Row($"{boss.Name}, {manner switch { PlayStyle.Alone => "the automatic fight alone", PlayStyle.Steps => "and steps aside", PlayStyle.Edge => "from the end of its country", _ => "by hand" }}",
-            $"level {Range(static fight => fight.Level)}: won {won} of {fights.Count} in {Range(static fight => fight.Seconds)} s with {Range(static fight => fight.Potions)} potions, struck by {betrayals} of {escapes} blows after a step, whole again {returns} times",
-            $"{(loses ? "loses" : "wins")}; at most {MostBetrayals:P0}, never",
-                fights.Count == all && surprises <= all * MostSurprises && betrayals <= escapes * MostBetrayals && (returns == 0 || manner == PlayStyle.Edge));
+        var dodges = fights.Sum(static fight => fight.Dodges);
+        var hitsAfterDodge = fights.Sum(static fight => fight.HitsAfterDodge);
+        var resets = fights.Sum(static fight => fight.Resets);
+        var shouldLose = playStyle == PlayStyle.FromEdge || playStyle == PlayStyle.AutoFight && !boss.IsEasy;
+        var all = OccupationsFor(boss, playStyle).Length * Seeds;
+        var unexpected = shouldLose ? won : all - won;
+        table.Row($"{boss.Name}, {playStyle switch { PlayStyle.AutoFight => "the automatic fight alone", PlayStyle.Dodging => "and steps aside", PlayStyle.FromEdge => "from the end of its country", _ => "by hand" }}",
+            $"level {Range(static fight => fight.Level)}: won {won} of {fights.Count} in {Range(static fight => fight.Seconds)} s with {Range(static fight => fight.Potions)} potions, struck by {hitsAfterDodge} of {dodges} blows after a step, whole again {resets} times",
+            $"{(shouldLose ? "shouldLose" : "wins")}; at most {MaxHitsAfterDodge:P0}, never",
+                fights.Count == all && unexpected <= all * MaxUnexpectedResults && hitsAfterDodge <= dodges * MaxHitsAfterDodge
+                    && (resets == 0 || playStyle == PlayStyle.FromEdge));
 
-        string Range(Func<Outcome, double> what) => $"{fights.Select(what).DefaultIfEmpty().Min()} to {fights.Select(what).DefaultIfEmpty().Max()}";
+        string Range(Func<Outcome, double> what) =>
+            $"{fights.Select(what).DefaultIfEmpty().Min()} to {fights.Select(what).DefaultIfEmpty().Max()}";
     }
 
-    /// <summary>Who wants to win from outside has a bow. No dungeon has an outside.</summary>
-    private static string[] CallingsFor(Boss boss, PlayStyle manner) => manner != PlayStyle.Edge ? Callings : boss.IsInDungeon ? [] : ["ranger"];
+    /// <summary>Only rangers can attack from outside the leash area. Dungeons have no outside.</summary>
+    private static string[] OccupationsFor(Boss boss, PlayStyle playStyle) =>
+        playStyle != PlayStyle.FromEdge ? Occupations : boss.IsInDungeon ? [] : ["ranger"];
 
-    /// <param name="Quest">The one that asks for it.</param>
+    /// <param name="Quest">ID of the quest to kill this boss.</param>
     private sealed record Boss(string Name, int Kind, int Quest)
     {
-        /// <summary>It only costs the automatic fight its potions.</summary>
+        /// <summary>Whether the auto-fight can win, because this boss only costs it many potions.</summary>
         public bool IsEasy { get; init; }
 
         public bool IsInDungeon { get; init; }

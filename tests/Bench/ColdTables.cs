@@ -9,10 +9,10 @@ using Server.Tools;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What the first reading of all tables costs, and a question to one that the game does not have.</summary>
+/// <summary>Measures the first loading of all tables, and looking up a row in a table that does not exist.</summary>
 public static class ColdTables
 {
-    /// <summary>With this argument the benchmarks do nothing but <see cref="Load"/>.</summary>
+    /// <summary>Argument for a process that only runs <see cref="Load"/>.</summary>
     public const string Argument = "--cold-tables";
 
     private static readonly string Root = FindRoot();
@@ -22,10 +22,10 @@ public static class ColdTables
     public static void Run(BenchTable table)
     {
         MeasureAll(table);
-        AskMissing(table);
+        MeasureMissing(table);
     }
 
-    /// <summary>The builder has warmed much of what reads tables, so processes of their own measure it.</summary>
+    /// <summary>In new processes, because the builder has already compiled much of the code that reads tables.</summary>
     private static void MeasureAll(BenchTable table)
     {
         new PackageBuilder(Path.Combine(Root, "content"), Path.Combine(Data, "StreamingAssets")).BuildAndTell();
@@ -34,8 +34,10 @@ public static class ColdTables
         var count = 0.0;
         for (var round = 0; round < 5; round++)
         {
-            using var reader = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(ColdTables).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
-            var said = reader.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ').Select(static part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+            using var reader = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+                [typeof(ColdTables).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
+            var said = reader.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ')
+                .Select(static part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
             time = Math.Min(time, said[0]);
             memory = said[1];
             count = said[2];
@@ -43,8 +45,8 @@ public static class ColdTables
         table.Row($"all {count} tables, cold", $"{time:F0} ms, {memory:F1} MB", "at most 100 ms, 10 MB", time <= 100 && memory <= 10);
     }
 
-    /// <summary>Reads every table of the package and says the time in ms, the memory that they keep in MB, and how many they are.
-    /// By then the game has opened its bundles and spoken with a server.</summary>
+    /// <summary>Loads all tables of the package. Prints the time in ms, the memory that they occupy in MB, and their number. Before that,
+    /// opens the bundles and decodes a packet, as the game does.</summary>
     public static void Load()
     {
         Device.DataPath = Data;
@@ -66,7 +68,7 @@ public static class ColdTables
             var key = RowColumns.Of(row).All.FirstOrDefault(column => column.Name == table.Key)?.Field.FieldType ?? typeof(int);
             var type = typeof(Table<,>).MakeGenericType(row, key);
             tables.Add(Activator.CreateInstance(type, table.File, null)!);
-            // The game calls its tables and does not search for the method.
+            // The search for the method does not count, because the game calls it directly.
             time.Stop();
             var load = type.GetMethod("Load")!.CreateDelegate<Action>(tables[^1]);
             time.Start();
@@ -77,11 +79,11 @@ public static class ColdTables
         Console.WriteLine(FormattableString.Invariant($"{time.Elapsed.TotalMilliseconds} {memory} {tables.Count + 2}"));
     }
 
-    /// <summary>Some tables are asked for every villager and every drop, whether the game has them or not.</summary>
-    private static void AskMissing(BenchTable table)
+    /// <summary>Some optional tables are looked up for every NPC and every drop.</summary>
+    private static void MeasureMissing(BenchTable table)
     {
         const int questions = 1_000_000;
-        // That it is missing is no news.
+        // Do not log that the table is missing.
         OBDebug.IsOpenDebug = false;
         var before = Device.DataPath;
         Device.DataPath = Data;
@@ -97,7 +99,8 @@ public static class ColdTables
             ofThere = Math.Min(ofThere, TableBench.Measure(() => Ask(there)));
         }
         OBDebug.IsOpenDebug = true;
-        table.Row("a question to a missing table", $"{ofMissing / questions * 1e6:F1} ns, to one that is there {ofThere / questions * 1e6:F1}",
+        table.Row("a question to a missing table",
+            $"{ofMissing / questions * 1e6:F1} ns, to one that is there {ofThere / questions * 1e6:F1}",
             "no more, give or take a fifth", ofMissing <= ofThere * 1.2);
 
         static void Ask<T>(Table<T> asked) where T : class, new()

@@ -4,8 +4,8 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A crowd of 300 animated heroes of five kinds with their names above them: what the engine's own frame costs,
-/// without a window and with a small one, beside a plain program that draws as many.</summary>
+/// <summary>Measures a frame with 300 animated characters and their names, without a window and in a small one. Compares it with a plain
+/// program that draws as many.</summary>
 public static class CrowdBench
 {
     private const int Count = 300, Frames = 200, Width = 320, Height = 180;
@@ -29,7 +29,8 @@ public static class CrowdBench
                 (whole, card) = (Measure(20, out _, window), Device.GraphicsName);
             World.Clear(survivorsToo: true);
             var plain = MeasurePlain(20);
-            table.Row("crowd: our own work in a frame", $"{bare:0.0} ms, {bare / plain.Updates:P0} of a plain program's animation {plain.Updates:0.0}",
+            table.Row("crowd: our own work in a frame",
+                $"{bare:0.0} ms, {bare / plain.Updates:P0} of a plain program's animation {plain.Updates:0.0}",
                 "at most 25%", bare <= plain.Updates / 4);
             table.Row($"crowd: whole frames at {Width} x {Height}", $"{whole:0} ms, the plain program {plain.Frame:0}", card, true);
         }
@@ -40,12 +41,13 @@ public static class CrowdBench
         World.Clear(survivorsToo: true);
     }
 
-    /// <summary>Milliseconds of the middle frame of the plain program: its animation alone, and the whole.</summary>
+    /// <summary>Returns the median times of the plain program in ms: for the animation alone, and for the whole frame.</summary>
     private static (double Updates, double Frame) MeasurePlain(int frames)
     {
         using var crowd = new ReferenceCrowd(Find("man"), "M_D_Run", Count, Width, Height);
         var times = Enumerable.Range(0, frames).Select(_ => crowd.Step()).ToList();
-        return (times.Select(static time => time.Poses).Order().ElementAt(frames / 2), times.Select(static time => time.Frame).Order().ElementAt(frames / 2));
+        return (times.Select(static time => time.Poses).Order().ElementAt(frames / 2), times
+            .Select(static time => time.Frame).Order().ElementAt(frames / 2));
     }
 
     private static void Build()
@@ -62,22 +64,23 @@ public static class CrowdBench
         {
             var hero = SceneObject.Instantiate(models[i % models.Length].Prototype);
             hero.Transform.Position = new Vector3(i % 18 - 9, 0, i / 18 - 8);
-            // Clothes come without clips: they play those of the figure that wears them.
+            // Clothes have no clips of their own. They use those of the base model.
             var clip = models[Kinds[i % Kinds.Length].StartsWith("man") ? 0 : 1].Clips.First(static clip => clip.Name.EndsWith("D_Run"));
             var player = hero.AddComponent(new ClipPlayer { Clips = [clip] });
             player.Play(clip.Name);
             (player.Current!.Wrap, player.Current.Time) = (ClipWrapMode.Loop, i * 0.037);
-            var name = new SceneObject("name", root.Host).AddComponent(new UILabel { text = "Hero " + i, fontSize = 16, overflowMethod = UIOverflow.ResizeFreely });
+            var name = new SceneObject("name",
+                root.Host).AddComponent(new UILabel { text = "Hero " + i, fontSize = 16, overflowMethod = UIOverflow.ResizeFreely });
             var at = eye.WorldToScreen(hero.Transform.Position + Vector3.UnitY * 2.2f);
             name.Transform.LocalPosition = new Vector3((at.X / Width - 0.5f) * 1280, (at.Y / Height - 0.5f) * 720, 0);
         }
     }
 
-    /// <summary>Milliseconds of the middle frame.</summary>
+    /// <summary>Returns the median time of a frame in ms.</summary>
     private static double Measure(int frames, out long garbage, Window? window = null, ReferenceFrames? yardstick = null)
     {
         var times = new double[frames];
-        // The compiler needs a moment to see what is worth its best.
+        // Wait until the JIT compiler has optimised the code.
         for (var since = Stopwatch.GetTimestamp(); window == null && Stopwatch.GetElapsedTime(since).TotalSeconds < 1;)
             GameLoop.Step(0.016);
         window?.Step(0.016);

@@ -14,48 +14,49 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Bench;
 
-/// <summary>One house does its worst to an open realm, in one way after another, while somebody plays from another house. Realm, friend and strangers have a process each,
-/// and speak over the further addresses of this machine.</summary>
+/// <summary>Attacks a public server from one IP address in different ways, and measures the latency for a player on another address.
+/// Server, player and attackers run in separate processes.</summary>
 internal sealed class FloodBench : IDisposable
 {
-    /// <summary>With one of these the benchmarks are nothing but an open realm, for a folder and a world, or somebody who plays there.</summary>
+    /// <summary>Arguments for the process of the server (followed by folder and package) and for that of the player.</summary>
     public const string Realm = "--open-realm", Player = "--friend";
 
-    private const int Heroes = 45, Lines = 90, Seconds = 5, Tries = 3;
-    private const double MostWait = 0.25, MostLogin = 1, MostMemory = 200, MostMemoryOfOld = 400;
+    private const int Heroes = 45, Connections = 90, Seconds = 5, Attempts = 3;
+    private const double MaxWait = 0.25, MaxLoginTime = 1, MaxMemory = 200, MaxMemoryWithOldAccounts = 400;
 
-    /// <summary>Lines of chat and packets a second. His eyes and his game have to follow.</summary>
-    private const int MostRead = 3, MostHeard = 2000;
+    /// <summary>Chat messages and packets per second. More would be too much for the player to read, or for his client.</summary>
+    private const int MaxMessages = 3, MaxPackets = 2000;
 
-    private const string Nothing = "nobody does anything", Orders = "orders of diamonds, each of them written down", Talk = "45 who speak";
+    private const string Nothing = "nobody does anything", Orders = "orders of diamonds, each of them written down", Chat = "45 who speak";
 
-    private static readonly TimeSpan Rest = TimeSpan.FromSeconds(4);
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(4);
 
-    /// <summary>What a new line takes from elsewhere. Within a machine it takes none, and then the system has more of them than it can keep: it drops
-    /// those of others, who try again after a second.</summary>
-    private static readonly TimeSpan WayThere = TimeSpan.FromSeconds(0.01);
+    /// <summary>Delay before each new connection, as on a real network. Without it the system drops connections, also those of the player,
+    /// who then retries after a second.</summary>
+    private static readonly TimeSpan ConnectDelay = TimeSpan.FromSeconds(0.01);
 
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
-    private readonly Process _realm, _friend;
+    private readonly Process _realm, _player;
     private readonly IPEndPoint _server;
     private readonly Uri _files;
-    private readonly List<AttackerAccount> _intruders;
+    private readonly List<AttackerAccount> _attackers;
     private readonly string _world;
-    private readonly double _mostMemory;
+    private readonly double _maxMemory;
 
-    /// <param name="isOld">Strangers have been there before.</param>
+    /// <param name="isOld">The server already has many abandoned accounts.</param>
     private FloodBench(string package, bool isOld = false)
     {
-        _mostMemory = isOld ? MostMemoryOfOld : MostMemory;
+        _maxMemory = isOld ? MaxMemoryWithOldAccounts : MaxMemory;
         if (isOld) AbandonedAccounts.Make(DatabaseIn(_folder));
         _world = Path.Combine(package, "realm.awb");
         _realm = Start(Realm, _folder, package);
         var address = _realm.StandardOutput.ReadLine()!.Split(' ');
         _server = IPEndPoint.Parse(address[0]);
         _files = new Uri(address[1]);
-        _friend = Start(Player, address[0]);
-        _intruders = [.. Enumerable.Range(0, Heroes).Select(i => new AttackerAccount(_server, $"x{(char)('a' + i / 7)}{(char)('a' + i % 7)}x"))];
-        foreach (var one in _intruders) one.Prepare();
+        _player = Start(Player, address[0]);
+        _attackers = [.. Enumerable.Range(0, Heroes)
+            .Select(i => new AttackerAccount(_server, $"x{(char)('a' + i / 7)}{(char)('a' + i % 7)}x"))];
+        foreach (var one in _attackers) one.Prepare();
         Ask();
     }
 
@@ -70,21 +71,23 @@ internal sealed class FloodBench : IDisposable
         new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
         using (var bench = new FloodBench(package))
         {
-            foreach (var (name, work) in bench.Ways) bench.Measure(table, name, work);
-            bench.Halt(table);
+            foreach (var (name, work) in bench.Attacks) bench.Measure(table, name, work);
+            bench.MeasureReconnect(table);
         }
         using var old = new FloodBench(package, isOld: true);
-        foreach (var (name, work) in old.Ways.Where(static way => way.Name is Nothing or Orders or Talk)) old.Measure(table, $"beside {AbandonedAccounts.Heroes} heroes: {name}", work);
+        foreach (var (name, work) in old.Attacks.Where(static way => way.Name is Nothing or Orders or Chat))
+            old.Measure(table, $"beside {AbandonedAccounts.Heroes} heroes: {name}", work);
         AbandonedAccounts.Measure(table, DatabaseIn(old._folder) + ".copy");
     }
 
     private static string DatabaseIn(string folder) => Path.Combine(folder, "world.db");
 
-    /// <summary>Until its input ends.</summary>
+    /// <summary>Runs the server until its input ends.</summary>
     public static void Serve(string folder, string package)
     {
         using var realm =
-            Realms.Realm.Start(new RealmOptions { IsOpen = true, DatabaseFile = DatabaseIn(folder), MapFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
+            Realms.Realm.Start(new RealmOptions { IsOpen = true, DatabaseFile = DatabaseIn(folder),
+                MapFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
         Console.WriteLine($"{realm.Address} {realm.FilesAddress}");
         while (Console.ReadLine() != null)
         {
@@ -93,7 +96,7 @@ internal sealed class FloodBench : IDisposable
 
     public void Dispose()
     {
-        foreach (var process in new[] { _friend, _realm })
+        foreach (var process in new[] { _player, _realm })
         {
             process.StandardInput.Close();
             if (!process.WaitForExit(TimeSpan.FromSeconds(10))) process.Kill();
@@ -102,61 +105,69 @@ internal sealed class FloodBench : IDisposable
         Directory.Delete(_folder, true);
     }
 
-    /// <summary>Each is made ready first.</summary>
-    private (string Name, Func<Func<CancellationToken, Task>> Prepare)[] Ways =>
+    /// <summary>All attacks. Each is prepared before its time is measured.</summary>
+    private (string Name, Func<Func<CancellationToken, Task>> Prepare)[] Attacks =>
     [
         (Nothing, static () => static end => Task.Delay(Timeout.Infinite, end)),
         ("the last lines of chat, asked for on and on", () =>
         {
             var lines = Enter();
-            for (var i = 0; i < 15; i++) lines[i].Ask((int)CMD_SPR_CHAT, Line(string.Concat(Enumerable.Range(0, 190).Select(place => (char)('一' + place * 97 + i)))));
+            for (var i = 0; i < 15; i++)
+                lines[i].Ask((int)CMD_SPR_CHAT,
+                    Line(string.Concat(Enumerable.Range(0, 190).Select(place => (char)('一' + place * 97 + i)))));
             return Play(lines, static _ => Many(CMD_SPR_QUERY_CHATLIST, []));
         }),
-        ("accounts with names of control letters", () => Strangers(static i => Login(new string('\u0001', 130_000) + i), static i => Login(new string('\u0001', 2_500) + i))),
-        ("packets of 131 KB", () => Strangers(static _ => Login(new string('a', 130_000)))),
-        ("forms of 64 KB", () => Web(static _ => Ask("POST", "pay", new string('&', 64 << 10)))),
-        ("forms as large as they may be", () => Web(static _ => Ask("POST", "roleName", new string('&', 4 << 10)))),
-        ("the version file, asked for on and on", () => Web(static _ => Ask("GET", "version.xml", ""))),
-        (Orders, () => Web(i => Ask("POST", "pay", Order(_intruders[i % Heroes]), _intruders[i % Heroes].Proof.Token))),
+        ("accounts with names of control letters",
+            () => WithoutLogin(static i => Login(new string('\u0001', 130_000) + i), static i => Login(new string('\u0001', 2_500) + i))),
+        ("packets of 131 KB", () => WithoutLogin(static _ => Login(new string('a', 130_000)))),
+        ("forms of 64 KB", () => WebRequests(static _ => Ask("POST", "pay", new string('&', 64 << 10)))),
+        ("forms as large as they may be", () => WebRequests(static _ => Ask("POST", "roleName", new string('&', 4 << 10)))),
+        ("the version file, asked for on and on", () => WebRequests(static _ => Ask("GET", "version.xml", ""))),
+        (Orders, () => WebRequests(i => Ask("POST", "pay", Order(_attackers[i % Heroes]), _attackers[i % Heroes].Credentials.Token))),
         ("ways with 512 corners", () => Play(Enter(),
-            one => Many(CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 512)).toBytes()))),
+            one => Many(CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, LongPath(one.Place, 512)).toBytes()))),
         ("logins that hang up", () => Reconnect(Login("guest"))),
         ("lines that come and go", () => Reconnect([])),
-        ("a password guessed over 90 lines", () => Strangers(static _ => Login("guest"))),
-        (Talk, () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, Line("buy gold")))),
+        ("a password guessed over 90 lines", () => WithoutLogin(static _ => Login("guest"))),
+        (Chat, () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, Line("buy gold")))),
         ("45 who whisper", () => Play(Enter(), static _ =>
             Many(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
-        ("lands asked for again, and nothing fetched", () => Play(Enter(), static one => Many(CMD_PLAY_GAME, AttackerAccount.Text($"{one.Hero}")), fetches: false)),
+        ("lands asked for again, and nothing fetched",
+            () => Play(Enter(), static one => Many(CMD_PLAY_GAME, AttackerAccount.Text($"{one.Hero}")), fetches: false)),
         ("small packets", () => Play(Enter(), static one => Many(CMD_SYNC_TIME, AttackerAccount.Text($"{one.Hero}:1")))),
-        ("one account over 90 lines", () => Strangers(_ => Attacker.Pack((int)CMD_LOGIN_ON, _intruders[0].Card))),
+        ("one account over 90 lines", () => WithoutLogin(_ => Attacker.Pack((int)CMD_LOGIN_ON, _attackers[0].LoginPacket))),
         ("lists of who is near, and bags put in order",
-            () => Play(Enter(), static one => [.. Many(CMD_SPR_LISTROLES, []), .. Many(CMD_SPR_RESETBAG, AttackerAccount.Text($"{one.Hero}")), .. Many(CMD_SPR_GETATTRIB2, [])])),
+            () => Play(Enter(), static one => [.. Many(CMD_SPR_LISTROLES, []),
+                .. Many(CMD_SPR_RESETBAG, AttackerAccount.Text($"{one.Hero}")), .. Many(CMD_SPR_GETATTRIB2, [])])),
         ("45 who turn about in sight", () => Play(Enter(),
-            static one => Many(CMD_SPR_ACTTION, new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
+            static one => Many(CMD_SPR_ACTTION,
+                new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
     ];
 
-    /// <summary>Other programs take this machine now and then, and make somebody wait whom no stranger keeps. What strangers do to him shows each time.</summary>
+    /// <summary>Measures up to three times, because other programs can also cause delays. Those caused by the attack occur each
+    /// time.</summary>
     private void Measure(BenchTable table, string name, Func<Func<CancellationToken, Task>> prepare)
     {
         var memory = 0.0;
         var said = "";
         var isOk = false;
-        for (var i = 1; i <= Tries && !isOk; i++)
+        for (var i = 1; i <= Attempts && !isOk; i++)
         {
-            var (wait, login, lost, lines, heard) = Suffer(prepare(), ref memory);
+            var (wait, login, lost, lines, heard) = MeasureAttack(prepare(), ref memory);
             var read = lines / (double)Seconds;
             said = $"waits {wait:F3} s, login {login:F2} s, {lost} lines lost, {read:0.#} to read and {heard / Seconds} to hear a second, {memory:0} MB"
                 + (i > 1 ? $", measured {i} times" : "");
-            isOk = wait <= MostWait && login <= MostLogin && lost == 0 && read <= MostRead && heard <= MostHeard * Seconds && memory <= _mostMemory;
+            isOk = wait <= MaxWait && login <= MaxLoginTime && lost == 0 && read <= MaxMessages && heard <= MaxPackets * Seconds
+                && memory <= _maxMemory;
         }
-        table.Row(name, said, $"at most {MostWait} s, {MostLogin} s, {MostRead}, {MostHeard}, {_mostMemory} MB", isOk);
+        table.Row(name, said, $"at most {MaxWait} s, {MaxLoginTime} s, {MaxMessages}, {MaxPackets}, {_maxMemory} MB", isOk);
     }
 
-    /// <param name="memory">The most that the realm has had, in megabytes.</param>
-    private (double Wait, double Login, int Lost, int Lines, int Heard) Suffer(Func<CancellationToken, Task> work, ref double memory)
+    /// <param name="memory">Largest memory use of the server in MB.</param>
+    private (double Wait, double Login, int Lost, int Messages, int Packets) MeasureAttack(Func<CancellationToken, Task> work, ref double memory)
     {
-        // Who has rested can do most.
-        Thread.Sleep(Rest);
+        // A pause lets the server's rate limits recover, so that the attack has its full effect.
+        Thread.Sleep(Pause);
         using var end = new CancellationTokenSource(TimeSpan.FromSeconds(3 * Seconds));
         Ask();
         var going = Task.Run(() => work(end.Token));
@@ -174,51 +185,54 @@ internal sealed class FloodBench : IDisposable
         }
         catch (AggregateException problem) when (problem.InnerException is OperationCanceledException)
         {
-            // As it should.
+            // Expected: the attack was cancelled.
         }
         return suffered;
     }
 
-    /// <summary>Five who play in one house get back their line after twelve seconds, and their games tell all that they have done.</summary>
-    private void Halt(BenchTable table)
+    /// <summary>Five players on one address reconnect after twelve seconds, and their clients send everything that happened
+    /// meanwhile.</summary>
+    private void MeasureReconnect(BenchTable table)
     {
         const int Friends = 5, Steps = 72;
-        var lines = _intruders[..Friends].ConvertAll(static one => one.Enter());
-        var steps = _intruders[..Friends].ConvertAll(one =>
-            Attacker.Pack((int)CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 2)).toBytes()));
-        Thread.Sleep(Rest);
+        var lines = _attackers[..Friends].ConvertAll(static one => one.Enter());
+        var steps = _attackers[..Friends].ConvertAll(one =>
+            Attacker.Pack((int)CMD_SPR_MOVE,
+                new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, LongPath(one.Place, 2)).toBytes()));
+        Thread.Sleep(Pause);
         var start = Stopwatch.GetTimestamp();
         Task.WaitAll(lines.Select((line, i) => Task.Run(() =>
         {
             line.Send([.. Enumerable.Repeat(steps[i], Steps).SelectMany(static step => step)]);
-            line.Ask((int)CMD_SYNC_TIME, AttackerAccount.Text($"{_intruders[i].Hero}:1"));
+            line.Ask((int)CMD_SYNC_TIME, AttackerAccount.Text($"{_attackers[i].Hero}:1"));
         })));
         var wait = Stopwatch.GetElapsedTime(start).TotalSeconds;
         lines.ForEach(static line => line.Dispose());
-        table.Row("five of one house, who tell twelve seconds at once", $"{wait:F3} s", $"at most {MostWait} s", wait <= MostWait);
+        table.Row("five of one house, who tell twelve seconds at once", $"{wait:F3} s", $"at most {MaxWait} s", wait <= MaxWait);
     }
 
-    private (double Wait, double Login, int Lost, int Lines, int Heard) Ask()
+    private (double Wait, double Login, int Lost, int Messages, int Packets) Ask()
     {
-        _friend.StandardInput.WriteLine();
-        var said = (_friend.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the friend has left")).Split(' ');
+        _player.StandardInput.WriteLine();
+        var said = (_player.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the friend has left")).Split(' ');
         return (Number(said[0]), Number(said[1]), int.Parse(said[2]), int.Parse(said[3]), int.Parse(said[4]));
 
         static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
     }
 
-    private static Process Start(params string[] arguments) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(FloodBench).Assembly.Location, .. arguments])
+    private static Process Start(params string[] arguments) =>
+        Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(FloodBench).Assembly.Location, .. arguments])
     {
         RedirectStandardInput = true,
         RedirectStandardOutput = true,
     })!;
 
-    private List<Attacker> Enter() => _intruders.ConvertAll(static one => one.Enter());
+    private List<Attacker> Enter() => _attackers.ConvertAll(static one => one.Enter());
 
-    /// <summary>All heroes of the house send this.</summary>
+    /// <summary>All characters of the attacker send these packets.</summary>
     private Func<CancellationToken, Task> Play(List<Attacker> lines, Func<AttackerAccount, byte[]> packets, bool fetches = true)
     {
-        var all = _intruders.ConvertAll(one => packets(one));
+        var all = _attackers.ConvertAll(one => packets(one));
         return async end =>
         {
             await Task.WhenAll(lines.Select((line, i) => line.Flood(all[i], end, fetches)));
@@ -226,23 +240,23 @@ internal sealed class FloodBench : IDisposable
         };
     }
 
-    /// <summary>Nobody knows them. Whoever is sent away comes again.</summary>
-    private Func<CancellationToken, Task> Strangers(params Func<int, byte[]>[] packets) => end => Many(Lines, end, async (i, turn) =>
+    /// <summary>Connections without a login. If the server closes one, it is opened again.</summary>
+    private Func<CancellationToken, Task> WithoutLogin(params Func<int, byte[]>[] packets) => end => Many(Connections, end, async (i, turn) =>
     {
         using var line = new Attacker(_server);
         await line.Flood(packets[turn % packets.Length](i), end);
     });
 
-    private Func<CancellationToken, Task> Reconnect(byte[] word) => end => Many(Lines / 2, end, async (_, _) =>
+    private Func<CancellationToken, Task> Reconnect(byte[] word) => end => Many(Connections / 2, end, async (_, _) =>
     {
         using var line = new Attacker(_server);
         line.Send(word);
-        line.HangUp();
-        await Task.Delay(WayThere, end);
+        line.CloseAbruptly();
+        await Task.Delay(ConnectDelay, end);
     });
 
-    /// <summary>Over lines that stay open.</summary>
-    private Func<CancellationToken, Task> Web(Func<int, byte[]> question) => end => Many(Lines, end, async (i, _) =>
+    /// <summary>HTTP requests on connections that stay open.</summary>
+    private Func<CancellationToken, Task> WebRequests(Func<int, byte[]> question) => end => Many(Connections, end, async (i, _) =>
     {
         using var line = new Attacker(new IPEndPoint(IPAddress.Loopback, _files.Port));
         await line.Flood(question(i), end);
@@ -252,10 +266,11 @@ internal sealed class FloodBench : IDisposable
         Encoding.ASCII.GetBytes($"{method} /{path} HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer {token}\r\nContent-Length: {form.Length}\r\n\r\n{form}");
 
     private static string Order(AttackerAccount who) =>
-        $"strPlatform=x&strUserID={who.Proof.User}&nServerID=1&lTime=5&roleId={who.Hero}&ZhiGouID=0&strMoney=6&strMD5={MD5Helper.get_md5_string($"x{who.Proof.User}615")}";
+        $"strPlatform=x&strUserID={who.Credentials.User}&nServerID=1&lTime=5&roleId={who.Hero}&ZhiGouID=0&strMoney=6&strMD5={MD5Helper.get_md5_string($"x{who.Credentials.User}615")}";
 
-    /// <summary>So many do this again and again.</summary>
-    private static Task Many(int lines, CancellationToken end, Func<int, int, Task> work) => Task.WhenAll(Enumerable.Range(0, lines).Select(async i =>
+    /// <summary>Repeats an action on several connections in parallel.</summary>
+    private static Task Many(int lines, CancellationToken end, Func<int, int, Task> work) =>
+        Task.WhenAll(Enumerable.Range(0, lines).Select(async i =>
     {
         for (var turn = 0; !end.IsCancellationRequested; turn++)
             try
@@ -264,11 +279,11 @@ internal sealed class FloodBench : IDisposable
             }
             catch (SocketException)
             {
-                // Sent away before it could speak.
+                // The server closed the connection before anything was sent.
             }
     }));
 
-    /// <summary>Enough to fill each read.</summary>
+    /// <summary>Repeats a packet so that it fills the server's receive buffer.</summary>
     private static byte[] Many(TCPGameServerCmds command, byte[] body) =>
         [.. Enumerable.Repeat(Attacker.Pack((int)command, body), 1 + 4000 / (body.Length + 13)).SelectMany(static packet => packet)];
 
@@ -277,14 +292,15 @@ internal sealed class FloodBench : IDisposable
 
     private static byte[] Line(string words) => DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = words });
 
-    /// <summary>To and fro as far as one can go straight.</summary>
-    private List<int> FarWay((int Map, int X, int Y) place, int corners)
+    /// <summary>A path back and forth between the character and the farthest cell in a straight line.</summary>
+    private List<int> LongPath((int Map, int X, int Y) place, int corners)
     {
-        var land = GameData.Load(_world).Maps[place.Map];
+        var map = GameData.Load(_world).Maps[place.Map];
         var x = place.X / MapData.CellSize;
         var y = place.Y / MapData.CellSize;
-        var far = Enumerable.Range(0, land.Size * land.Size).Select(cell => (X: cell % land.Size, Y: cell / land.Size))
-            .Where(cell => land.IsWalkable(cell.X, cell.Y) && land.IsLineWalkable((x, y), cell)).MaxBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
+        var far = Enumerable.Range(0, map.Size * map.Size).Select(cell => (X: cell % map.Size, Y: cell / map.Size))
+            .Where(cell => map.IsWalkable(cell.X, cell.Y) && map.IsLineWalkable((x, y), cell))
+                .MaxBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
         return [.. Enumerable.Range(0, corners).SelectMany(i => i % 2 == 0 ? new[] { x, y } : [far.X, far.Y])];
     }
 }

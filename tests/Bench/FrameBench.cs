@@ -3,12 +3,12 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What the frame costs by itself: plain objects that turn a little, wait in tasks and are drawn by nobody.</summary>
+/// <summary>Measures the overhead of a frame with 3,000 simple objects that rotate and run a coroutine. Nothing is drawn.</summary>
 public static class FrameBench
 {
     private const int Objects = 3000;
 
-    /// <summary>The runtime compiles what runs often anew, and is done with it after some hundred frames.</summary>
+    /// <summary>Enough for the JIT compiler to optimise the code, which takes some hundred frames.</summary>
     private const int Frames = 3000;
     private const double Limit = 0.4;
 
@@ -31,7 +31,8 @@ public static class FrameBench
         }
         World.Clear(survivorsToo: true);
         best /= yardstick.CoreSlowness;
-        table.Row("a frame of 3,000 plain objects", $"{best:F2} ms, {garbage} bytes", $"at most {Limit} ms, no garbage", best <= Limit && garbage == 0);
+        table.Row("a frame of 3,000 plain objects", $"{best:F2} ms, {garbage} bytes", $"at most {Limit} ms, no garbage", best <= Limit
+            && garbage == 0);
     }
 
     private sealed class Turning : Behaviour

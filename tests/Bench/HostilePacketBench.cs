@@ -6,10 +6,11 @@ using ZaVidaRideva.GameEngine.Network;
 
 namespace Dawnmere.Bench;
 
-/// <summary>The worst that a stranger can send: small things that grow when they are unpacked, and more than a realm can answer.</summary>
+/// <summary>Measures the worst packets that an attacker can send: small ones that become large when unpacked, and more than the server can
+/// answer.</summary>
 public static class HostilePacketBench
 {
-    private const double MostTime = 50, MostMemory = 64;
+    private const double MaxTime = 50, MaxMemory = 64;
 
     public static void Run(BenchTable table)
     {
@@ -17,8 +18,9 @@ public static class HostilePacketBench
         var worst = string.Join('|', Enumerable.Repeat("goodsdata:" + coded, 500));
         Row(table, "the worst line of chat", () => new ChatTextItem { DataString = worst });
 
-        byte[] item = [0xBA, 0x01, 0x00]; // an empty one, in the bag of a role
-        var role = DataHelper.Compress([.. Enumerable.Repeat(item, SVSocketConnectEventArgs.MaxRecordSize / item.Length).SelectMany(part => part)]);
+        byte[] item = [0xBA, 0x01, 0x00]; // an empty item in the bag of a character
+        var role = DataHelper.Compress([.. Enumerable.Repeat(item, SVSocketConnectEventArgs.MaxRecordSize / item.Length)
+            .SelectMany(part => part)]);
         Row(table, "the worst packet for a client", () => new SVSocketConnectEventArgs { bytesData = role }.GetObject<RoleData>()!);
         FloodBench.Run(table);
     }
@@ -37,6 +39,7 @@ public static class HostilePacketBench
             memory = (GC.GetAllocatedBytesForCurrentThread() - before) / 1048576.0;
             GC.KeepAlive(kept);
         }
-        table.Row(name, $"{time:F1} ms, {memory:F1} MB", $"at most {MostTime} ms, {MostMemory} MB", time <= MostTime && memory <= MostMemory);
+        table.Row(name, $"{time:F1} ms, {memory:F1} MB", $"at most {MaxTime} ms, {MaxMemory} MB", time <= MaxTime
+            && memory <= MaxMemory);
     }
 }

@@ -7,27 +7,28 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Somebody who plays while others do their worst, and another one who logs in again and again.</summary>
+/// <summary>A player and a second client that logs in repeatedly. Measures the latency for both during an attack.</summary>
 internal static class LatencyProbe
 {
     private const string Password = "secret";
 
-    /// <summary>Both live in one house, which pays by the clock for what it has. On a busy machine all takes longer, and whoever asks more would wait for himself.</summary>
+    /// <summary>Both share an IP address, for which the server limits the CPU time. With shorter intervals they would delay themselves on a
+    /// busy machine.</summary>
     private static readonly TimeSpan BetweenQuestions = TimeSpan.FromSeconds(0.05), BetweenLogins = TimeSpan.FromSeconds(2);
 
-    /// <summary>Answers to wait for, and logins.</summary>
-    private static readonly MaxLatency Waits = new(), Logins = new();
+    /// <summary>Latency of answers and of logins.</summary>
+    private static readonly MaxLatency AnswerLatency = new(), LoginLatency = new();
 
-    private static int _lost, _lines, _heard;
+    private static int _lostConnections, _messages, _packets;
 
-    /// <summary>Says for every line that it reads what has been worst since the last one: the longest wait for an answer and for a login in seconds, how often a line
-    /// was lost, how many lines of chat there were to read, and how many packets came in all.</summary>
+    /// <summary>For each line read, prints the worst values since the last one: the longest latency of an answer and of a login in seconds,
+    /// and the numbers of lost connections, chat messages and packets.</summary>
     public static void Run(IPEndPoint server)
     {
         foreach (var work in (Action<IPEndPoint>[])[Play, LogIn]) new Thread(() => work(server)) { IsBackground = true }.Start();
         while (Console.ReadLine() != null)
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{Waits.Take()} {Logins.Take()} {Interlocked.Exchange(ref _lost, 0)} {Interlocked.Exchange(ref _lines, 0)} {Interlocked.Exchange(ref _heard, 0)}"));
+                $"{AnswerLatency.Take()} {LoginLatency.Take()} {Interlocked.Exchange(ref _lostConnections, 0)} {Interlocked.Exchange(ref _messages, 0)} {Interlocked.Exchange(ref _packets, 0)}"));
     }
 
     private static void Play(IPEndPoint server)
@@ -37,13 +38,13 @@ internal static class LatencyProbe
         var id = player.EnterWithNewRole("Fred").RoleID;
         while (true)
         {
-            Waits.Measure(() =>
+            AnswerLatency.Measure(() =>
             {
                 var news = new List<SVSocketConnectEventArgs>();
                 player.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
                 player.Client.Wait((int)CMD_SYNC_TIME, news);
-                Interlocked.Add(ref _heard, news.Count);
-                Interlocked.Add(ref _lines, news.Count(static one => one.CmdID == (int)CMD_SPR_CHAT));
+                Interlocked.Add(ref _packets, news.Count);
+                Interlocked.Add(ref _messages, news.Count(static one => one.CmdID == (int)CMD_SPR_CHAT));
             }, () =>
             {
                 player.JoinGameServer();
@@ -55,13 +56,13 @@ internal static class LatencyProbe
         }
     }
 
-    /// <summary>From name and password to the list of heroes.</summary>
+    /// <summary>Measures from sending name and password to the list of characters.</summary>
     private static void LogIn(IPEndPoint server)
     {
         using var player = new TestPlayer(server);
         while (true)
         {
-            Logins.Measure(() =>
+            LoginLatency.Measure(() =>
             {
                 player.LogIn("guest", Password);
                 player.JoinGameServer();
@@ -72,34 +73,34 @@ internal static class LatencyProbe
         }
     }
 
-    /// <summary>The longest of many waits, also of the one that is still going on.</summary>
+    /// <summary>The longest latency so far, including a request that is still waiting.</summary>
     private sealed class MaxLatency
     {
         private readonly Lock _gate = new();
-        private double _most;
+        private double _longest;
         private long? _since;
 
-        public void Measure(Action work, Action mend)
+        public void Measure(Action work, Action recover)
         {
             lock (_gate) _since = Stopwatch.GetTimestamp();
             try
             {
                 work();
             }
-            catch (Exception problem) when (problem is IOException or TimeoutException)
+            catch (Exception error) when (error is IOException or TimeoutException)
             {
-                Interlocked.Increment(ref _lost);
-                mend();
+                Interlocked.Increment(ref _lostConnections);
+                recover();
             }
-            lock (_gate) (_most, _since) = (Math.Max(_most, Now), null);
+            lock (_gate) (_longest, _since) = (Math.Max(_longest, Now), null);
         }
 
         public double Take()
         {
             lock (_gate)
             {
-                var longest = Math.Max(_most, Now);
-                _most = 0;
+                var longest = Math.Max(_longest, Now);
+                _longest = 0;
                 return longest;
             }
         }

@@ -6,7 +6,7 @@ using Dawnmere.Widgets;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A list of ten thousand rows under the player's wheel, and a chat that is laid out anew.</summary>
+/// <summary>Measures scrolling in a list with 10,000 rows, and the layout of a long chat.</summary>
 public static class ListBench
 {
     private const int Rows = 10_000, Frames = 2000, Lines = 200, Times = 40;
@@ -28,7 +28,8 @@ public static class ListBench
         var cell = new SceneObject("Cell", view);
         new SceneObject("Text", cell).AddComponent(new UILabel { overflowMethod = UIOverflow.ResizeFreely });
         var list = new SceneObject("List", view)
-            .AddComponent(new XWrapContent { cellHeight = 40, movement = XWrapContent.Movement.VerticalUp, itemTemp = cell.AddComponent<TextCell>() });
+            .AddComponent(new XWrapContent { cellHeight = 40, movement = XWrapContent.Movement.VerticalUp,
+                itemTemp = cell.AddComponent<TextCell>() });
         cell.SetActive(false);
         list.InitItemData(Enumerable.Range(0, Rows).Select(static row => $"Row {row}").ToList());
         GameLoop.Step(1 / 60.0);
@@ -37,7 +38,7 @@ public static class ListBench
         var garbage = 0L;
         for (var i = -Frames; i < Frames; i++)
         {
-            // There and back: what the first way has made ready serves the second.
+            // Scroll there and back. The first way only creates the rows.
             scroll.MoveRelative(new Vector3(0, i < 0 ? 37 : -37, 0));
             var before = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();
@@ -48,7 +49,8 @@ public static class ListBench
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
         }
         var middle = times.Order().ElementAt(Frames / 2);
-        table.Row("lists: 10,000 rows scroll", $"{middle:0.000} ms, {garbage / Frames} B", "less than 1 ms, 0 B", middle < 1 && garbage / Frames == 0);
+        table.Row("lists: 10,000 rows scroll", $"{middle:0.000} ms, {garbage / Frames} B", "less than 1 ms, 0 B", middle < 1
+            && garbage / Frames == 0);
         UITools.Destroy(view);
     }
 
@@ -66,13 +68,15 @@ public static class ListBench
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         var middle = times.Order().ElementAt(Times / 2);
-        table.Row($"lists: {layout.LineCount} lines of rich text are laid out", $"{middle:0.00} ms", "less than 5 ms", middle < 5 && layout.LineCount == Lines);
+        table.Row($"lists: {layout.LineCount} lines of rich text are laid out", $"{middle:0.00} ms", "less than 5 ms", middle < 5
+            && layout.LineCount == Lines);
     }
 
     private sealed class TextCell : XBaseCell
     {
         private UILabel? _label;
 
-        public override void OnRefreshItemData(object? data) => (_label ??= GetComponentInChildren<UILabel>(includeInactive: true))!.text = data as string ?? "";
+        public override void OnRefreshItemData(object? data) =>
+            (_label ??= GetComponentInChildren<UILabel>(includeInactive: true))!.text = data as string ?? "";
     }
 }

@@ -4,16 +4,17 @@ using Dawnmere.Play.Gallery;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A walk through each land as a player sees it, in a window of 1280 x 720, with what this machine can afford.</summary>
+/// <summary>Measures frames while walking through each map, in a window of 1280 x 720 pixels, with the graphics settings chosen for this
+/// machine.</summary>
 public static class MapRenderBench
 {
     private const int Frames = 160;
 
-    /// <summary>Milliseconds for a frame, on eight cores without a graphics card, by the <see cref="ReferenceFrames"/>.</summary>
-    private const double Most = 12;
+    /// <summary>Milliseconds per frame on eight cores without a graphics card, scaled by <see cref="ReferenceFrames"/>.</summary>
+    private const double MaxFrameTime = 12;
 
-    /// <summary>Where one arrives.</summary>
-    private static readonly (string Name, string Place)[] Lands =
+    /// <summary>The place where players arrive on each map.</summary>
+    private static readonly (string Name, string Place)[] Maps =
     [
         ("town", "1 31 22"), ("meadow", "2 38 29"), ("forest", "3 31 32"), ("cave", "4 32 20"),
         ("dry mere", "5 56 108"), ("mere", "6 64 104"), ("well", "7 24 36"), ("belfry", "8 24 37"),
@@ -26,7 +27,7 @@ public static class MapRenderBench
         {
             using var window = new Window("lands", 1280, 720);
             using var yardstick = new ReferenceFrames();
-            foreach (var (name, place) in Lands)
+            foreach (var (name, place) in Maps)
                 Measure(table, window, yardstick, name, new MapScene { Words = place.Split(' ') });
         }
         catch (InvalidOperationException)
@@ -56,8 +57,9 @@ public static class MapRenderBench
         }
         var middle = times.Order().ElementAt(Frames / 2);
         var slowness = yardstick.Slowness;
-        table.Row($"{name}: a frame at 1280 x 720", $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {work.TotalMilliseconds / Frames:0} of all cores",
-            $"at most {Most} ms", middle / slowness <= Most);
+        table.Row($"{name}: a frame at 1280 x 720",
+            $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {work.TotalMilliseconds / Frames:0} of all cores",
+            $"at most {MaxFrameTime} ms", middle / slowness <= MaxFrameTime);
         GameHost.End();
 
         void Step()

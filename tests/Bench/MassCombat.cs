@@ -6,23 +6,24 @@ using ZaVidaRideva.GameEngine.Sprite;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Players and monsters who strike each other around the hero, and what the realm would tell of it.</summary>
+/// <summary>Players and monsters that attack each other around the character, and the packets that a server would send for that.</summary>
 internal static class MassCombat
 {
-    private const int FirstPlayer = 900_000, FirstMonster = 1_900_000_000, Life = 1000;
+    private const int FirstPlayer = 900_000, FirstMonster = 1_900_000_000, MaxHealth = 1000;
 
-    /// <summary>Beats a second, in which all that follows is counted.</summary>
-    public const int BeatRate = 60;
+    /// <summary>Steps per second. The following times are in steps.</summary>
+    public const int StepRate = 60;
 
-    /// <summary>From blow to blow of a player and of a monster, until it lands, and from step to step.</summary>
-    private const int BlowSpan = 60, BeastSpan = 90, Falling = 18, StepSpan = 240;
+    /// <summary>Between two attacks of a player and of a monster, from the start of an attack to its hit, and between two
+    /// movements.</summary>
+    private const int PlayerAttackInterval = 60, MonsterAttackInterval = 90, HitDelay = 18, MoveInterval = 240;
 
-    private static readonly int[] Kinds = [101, 102, 103, 104, 106, 108];
+    private static readonly int[] MonsterIDs = [101, 102, 103, 104, 106, 108];
     private static readonly int[][] Skills = [[100, 100, 101, 103], [200, 200, 201, 205], [300, 300, 303, 301]];
 
     private static GScene Scene => Global.Data.GameScene!;
 
-    /// <summary>They stand on the free cells around the hero, the nearest first: players and monsters among each other.</summary>
+    /// <summary>Places players and monsters on the free cells around the character, the nearest first.</summary>
     public static List<Fighter> Gather(int players, int monsters)
     {
         var hero = Scene.Leader!.Coordinate;
@@ -34,41 +35,41 @@ internal static class MassCombat
                     orderby x * x + y * y
                     select cell;
         foreach (var (i, cell) in cells.Take(players - 1 + monsters).Index())
-            fighters.Add(i % 5 < 2 && fighters.Count(static fighter => fighter.IsPlayer) < players - 1 ? Player(i, cell) : Beast(i, cell));
-        foreach (var fighter in fighters) fighter.Foe = fighters.Where(other => other.IsPlayer != fighter.IsPlayer).MinBy(fighter.Far)!;
+            fighters.Add(i % 5 < 2 && fighters.Count(static fighter => fighter.IsPlayer) < players - 1 ? Player(i, cell) : CreateMonster(i, cell));
+        foreach (var fighter in fighters) fighter.Target = fighters.Where(other => other.IsPlayer != fighter.IsPlayer).MinBy(fighter.DistanceTo)!;
         return fighters;
     }
 
     private static Fighter Player(int i, Point cell)
     {
-        var calling = i % Skills.Length;
+        var occupation = i % Skills.Length;
         var role = Global.Data.OtherRoles[FirstPlayer + i] = new RoleData
         {
             RoleID = FirstPlayer + i,
             RoleName = "Hero " + i,
             RoleSex = i % 2,
-            Occupation = calling,
+            Occupation = occupation,
             Level = 10,
-            LifeV = Life,
-            MaxLifeV = Life,
+            LifeV = MaxHealth,
+            MaxLifeV = MaxHealth,
             MapCode = Scene.MapCode,
-            GoodsDataList = [Global.GetFakeEquipGoodsData(3003, 0, 0)!, Global.GetFakeEquipGoodsData(2041 + calling, 0, 0)!],
+            GoodsDataList = [Global.GetFakeEquipGoodsData(3003, 0, 0)!, Global.GetFakeEquipGoodsData(2041 + occupation, 0, 0)!],
             BufferDataList = [],
         };
         Scene.ToLoadOtherRole(role, cell.X * 100 + 50, cell.Y * 100 + 50, 0, 0);
-        return new Fighter(role.RoleID, i, cell, Skills[calling]);
+        return new Fighter(role.RoleID, i, cell, Skills[occupation]);
     }
 
-    private static Fighter Beast(int i, Point cell)
+    private static Fighter CreateMonster(int i, Point cell)
     {
         var monster = Global.Data.SystemMonsters[FirstMonster + i] = new MonsterData
         {
             RoleID = FirstMonster + i,
             PosX = cell.X * 100 + 50,
             PosY = cell.Y * 100 + 50,
-            LifeV = Life,
-            MaxLifeV = Life,
-            ExtensionID = Kinds[i % Kinds.Length],
+            LifeV = MaxHealth,
+            MaxLifeV = MaxHealth,
+            ExtensionID = MonsterIDs[i % MonsterIDs.Length],
             Tag = "",
             MoveData = "",
             MoveSpeed = 1000
@@ -77,14 +78,14 @@ internal static class MassCombat
         return new Fighter(monster.RoleID, i, cell, null);
     }
 
-    /// <summary>Does what the realm would tell of somebody who fights.</summary>
+    /// <summary>Simulates what the server sends about one fighter.</summary>
     public sealed class Fighter(int id, int phase, Point home, int[]? skills)
     {
-        private int _blows, _steps;
+        private int _attacks, _moves;
 
         public int ID => id;
 
-        public Fighter Foe { get; set; } = null!;
+        public Fighter Target { get; set; } = null!;
 
         public bool IsPlayer => skills != null;
 
@@ -92,32 +93,34 @@ internal static class MassCombat
 
         private Point Place => new(home.X * 100 + 50, home.Y * 100 + 50);
 
-        private int Skill => skills == null ? -1 : skills[_blows % skills.Length];
+        private int Skill => skills == null ? -1 : skills[_attacks % skills.Length];
 
-        public int Far(Fighter other) => Math.Abs(Place.X - other.Place.X) + Math.Abs(Place.Y - other.Place.Y);
+        public int DistanceTo(Fighter other) => Math.Abs(Place.X - other.Place.X) + Math.Abs(Place.Y - other.Place.Y);
 
         public void Act(int beat)
         {
             var at = beat + phase * 7;
-            var span = IsPlayer ? BlowSpan : BeastSpan;
-            var foe = Foe.Place;
-            if (at % StepSpan == 0)
+            var span = IsPlayer ? PlayerAttackInterval : MonsterAttackInterval;
+            var foe = Target.Place;
+            if (at % MoveInterval == 0)
             {
-                // A step aside and back.
-                var aside = ++_steps % 2;
+                // One step to the side, and back the next time.
+                var aside = ++_moves % 2;
                 Scene.ServerLinearMove(id, IsPlayer ? GActions.Run
-                    : GActions.Walk, Place.X + aside * 100, Place.Y, 1, ExtActionTypes.EXTACTION_NONE, 0, IsPlayer ? [home.X + 1 - aside, home.Y, home.X + aside, home.Y] : null);
+                    : GActions.Walk, Place.X + aside * 100, Place.Y, 1, ExtActionTypes.EXTACTION_NONE, 0, IsPlayer
+                    ? [home.X + 1 - aside, home.Y, home.X + aside, home.Y] : null);
             }
             else if (at % span == 0)
             {
                 if (IsPlayer) Scene.ServerMagicCode(id, Scene.MapCode, Skill);
-                Scene.ServerRunAction(id, Scene.MapCode, 0, (int)(IsPlayer ? GActions.Magic : GActions.Attack), 0, 0, foe.X, foe.Y, 0, Foe.ID);
+                Scene.ServerRunAction(id, Scene.MapCode, 0, (int)(IsPlayer ? GActions.Magic : GActions.Attack), 0, 0, foe.X, foe.Y, 0,
+                    Target.ID);
             }
-            else if (at % span == Falling)
+            else if (at % span == HitDelay)
             {
-                if (IsPlayer) Scene.ServerHited(id, Foe.ID, foe.X, foe.Y, Skill);
-                Scene.ServerInjured(id, Foe.ID, 0, 37, Life - _blows % 10 * 90, 10, 0, 0, 0, 0, 0, 0);
-                _blows++;
+                if (IsPlayer) Scene.ServerHited(id, Target.ID, foe.X, foe.Y, Skill);
+                Scene.ServerInjured(id, Target.ID, 0, 37, MaxHealth - _attacks % 10 * 90, 10, 0, 0, 0, 0, 0, 0);
+                _attacks++;
             }
         }
     }

@@ -6,7 +6,7 @@ using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Names, guilds and lives over a hundred heads that walk about while the camera follows somebody, and blows among them.</summary>
+/// <summary>Measures 100 moving nameplates with a moving camera, also with damage numbers.</summary>
 public static class NameplateBench
 {
     private const int Heads = 100, Frames = 400;
@@ -17,22 +17,22 @@ public static class NameplateBench
         Screen.SetWindowSize(1280, 720);
         var eye = Global.MainCamera = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 40 });
         eye.Transform.LocalEulerAngles = new Vector3(45, 45, 0);
-        var people = new Transform[Heads];
+        var characters = new Transform[Heads];
         for (var i = 0; i < Heads; i++)
         {
-            people[i] = new SceneObject("body").Transform;
-            people[i].Position = new Vector3(i % 10 - 5, 0, i / 10 - 5) * 0.9f;
-            var plate = Nameplates.Instance!.Get<HUDRoleInfo>(people[i].Host, people[i], 2.3f)!;
+            characters[i] = new SceneObject("body").Transform;
+            characters[i].Position = new Vector3(i % 10 - 5, 0, i / 10 - 5) * 0.9f;
+            var plate = Nameplates.Instance!.Get<HUDRoleInfo>(characters[i].Host, characters[i], 2.3f)!;
             plate.SetName("Hero " + i, Color.White, 24);
             if (i % 3 == 0) plate.SetHangHuiName("Lamplighters", Color.White, 20);
         }
-        Row(table, "heads: a hundred walking names", people, eye, hasBlows: false, 100);
-        Row(table, "heads: the same in a fight", people, eye, hasBlows: true, 200);
+        Row(table, "heads: a hundred walking names", characters, eye, withDamage: false, 100);
+        Row(table, "heads: the same in a fight", characters, eye, withDamage: true, 200);
     }
 
-    private static void Row(BenchTable table, string name, Transform[] people, Camera eye, bool hasBlows, long mostGarbage)
+    private static void Row(BenchTable table, string name, Transform[] characters, Camera eye, bool withDamage, long maxGarbage)
     {
-        const double most = 1.5;
+        const double maxTime = 1.5;
         using var yardstick = new ReferenceFrames();
         var times = new double[Frames];
         var garbage = new long[Frames];
@@ -40,11 +40,11 @@ public static class NameplateBench
         {
             var turn = frame * 0.01f;
             eye.Transform.Position = new Vector3(MathF.Sin(turn) * 3, 0, MathF.Cos(turn) * 3) - eye.Transform.Forward * 22;
-            for (var i = 0; i < Heads; i++) people[i].Position += new Vector3(MathF.Sin(turn + i), 0, MathF.Cos(turn + i)) * 0.02f;
-            if (hasBlows)
+            for (var i = 0; i < Heads; i++) characters[i].Position += new Vector3(MathF.Sin(turn + i), 0, MathF.Cos(turn + i)) * 0.02f;
+            if (withDamage)
             {
-                ((HUDRoleInfo)Nameplates.Instance!.Find(people[frame & 63].Host)!).Display.HP = (frame & 31) / 31f;
-                if (frame % 6 == 0) DamageInfoManager.Instance!.AddDmgInfo(people[frame & 63].Position + Vector3.UnitY * 1.6f, 0, 37, 0, 0);
+                ((HUDRoleInfo)Nameplates.Instance!.Find(characters[frame & 63].Host)!).Display.HP = (frame & 31) / 31f;
+                if (frame % 6 == 0) DamageInfoManager.Instance!.AddDmgInfo(characters[frame & 63].Position + Vector3.UnitY * 1.6f, 0, 37, 0, 0);
             }
             if (frame >= 0 && frame % 10 == 0) yardstick.Draw();
             var start = Stopwatch.GetTimestamp();
@@ -57,6 +57,6 @@ public static class NameplateBench
         }
         var middle = times.Order().ElementAt(Frames / 2) / yardstick.CoreSlowness;
         var bytes = garbage.Sum() / Frames;
-        table.Row(name, $"{middle:0.00} ms, {bytes} B", $"at most {most} ms, {mostGarbage} B", middle <= most && bytes <= mostGarbage);
+        table.Row(name, $"{middle:0.00} ms, {bytes} B", $"at most {maxTime} ms, {maxGarbage} B", middle <= maxTime && bytes <= maxGarbage);
     }
 }

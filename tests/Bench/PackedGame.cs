@@ -4,10 +4,10 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A game with its whole package in a folder of its own, for as long as a benchmark needs it.</summary>
+/// <summary>Builds the game's package in a temporary folder and opens it, until the object is disposed.</summary>
 public sealed class PackedGame : IDisposable
 {
-    /// <summary>Until the program ends, no tests write into the package.</summary>
+    /// <summary>Lock that prevents tests from changing the package. Held until the process ends.</summary>
     private static IDisposable? _turn;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _before = Device.DataPath;
@@ -20,7 +20,7 @@ public sealed class PackedGame : IDisposable
         GameHost.Start("en");
     }
 
-    /// <summary>Makes what has changed of the package that the tests use, and opens it.</summary>
+    /// <summary>Updates the package that the tests use, and opens it.</summary>
     public static string OpenTested()
     {
         var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
@@ -30,7 +30,7 @@ public sealed class PackedGame : IDisposable
         return package;
     }
 
-    /// <summary>Opens a package that another program has made, and keeps as it is.</summary>
+    /// <summary>Opens a package that another process has built, without updating it.</summary>
     public static void Open(string package)
     {
         Device.DataPath = Path.GetDirectoryName(package)!;

@@ -5,7 +5,7 @@ using UI;
 
 namespace Dawnmere.Bench;
 
-/// <summary>How long the player waits for a panel: the call that opens it and the pass that lays it out.</summary>
+/// <summary>Measures how long the player waits for a panel: opening it and its first layout.</summary>
 public static class PanelBench
 {
     private const int Openings = 60;

@@ -4,14 +4,14 @@ using ZaVidaRideva.Drawing;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What a long way over a map of rooms and walls costs, beside the search that every textbook has.</summary>
+/// <summary>Measures finding a long path through a map of rooms, compared with a textbook A* search.</summary>
 public static class PathfindingBench
 {
     private const int Size = 255, Rounds = 30;
 
     public static void Run(BenchTable table)
     {
-        var grid = Rooms();
+        var grid = CreateRooms();
         var finder = new PathFinderFast(grid) { ReopenCloseNodes = true, SearchLimit = int.MaxValue };
         var from = new Point(1, 1);
         var to = new Point(Size - 2, Size - 2);
@@ -25,7 +25,8 @@ public static class PathfindingBench
             garbage = Math.Min(garbage, GC.GetAllocatedBytesForCurrentThread() - before);
             theirs = Math.Min(theirs, Measure(() => Textbook(grid, from, to)));
         }
-        table.Row("the longest way over a map", $"{ours:F2} ms, {ours / theirs:P0} of the textbook's {theirs:F1}", "at most 20%", ours <= theirs / 5);
+        table.Row("the longest way over a map", $"{ours:F2} ms, {ours / theirs:P0} of the textbook's {theirs:F1}", "at most 20%",
+            ours <= theirs / 5);
         table.Row("garbage of a search", $"{garbage} bytes", "none but the clock's", garbage < 200);
     }
 
@@ -36,8 +37,8 @@ public static class PathfindingBench
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Rooms of 16 cells with a door in each wall, in a grid of 256.</summary>
-    private static byte[,] Rooms()
+    /// <summary>Returns a grid of rooms of 16 x 16 cells with a door in each wall.</summary>
+    private static byte[,] CreateRooms()
     {
         var grid = new byte[Size + 1, Size + 1];
         var random = new Random(3);

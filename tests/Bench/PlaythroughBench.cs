@@ -2,63 +2,68 @@ using System.Diagnostics;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Three hours in the life of a new player of each calling, without a window.</summary>
+/// <summary>Plays the story for three hours of game time with each class, without a window.</summary>
 public static class PlaythroughBench
 {
     private const int LastLevel = 15;
-    private const double Minute = 60, Settled = 30 * Minute, End = 180 * Minute;
+    private const double Minute = 60, SettlingTime = 30 * Minute, Duration = 180 * Minute;
 
-    /// <summary>How many times as fast as life, and when the level 15 is reached by somebody who always knows the way. A newcomer takes twice as long.</summary>
-    private const double LeastSpeed = 30, FirstMinute = 50, LastMinute = 100;
+    /// <summary>Minimum speed compared with real time, and the expected range in minutes for reaching level 15. The bot always knows the
+    /// way; a new player takes twice as long.</summary>
+    private const double MinSpeed = 30, FirstMinute = 50, LastMinute = 100;
 
-    /// <summary>In megabytes, after half an hour. The last lands are larger than the first, by some twenty; one that is left and stays weighs more.</summary>
-    private const long MostGrowth = 30;
+    /// <summary>Maximum growth of the memory in MB after the first half hour. Later maps are about 20 MB larger; a map that is never
+    /// released would exceed the limit.</summary>
+    private const long MaxGrowth = 30;
 
     public static void Run(BenchTable table)
     {
         PackedGame.OpenTested();
-        foreach (var (occupation, name) in new[] { "warrior", "mage", "ranger" }.Index()) Live(table, occupation, name);
+        foreach (var (occupation, name) in new[] { "warrior", "mage", "ranger" }.Index()) PlayStory(table, occupation, name);
     }
 
-    /// <summary>The least within five minutes: what a land leaves behind goes a little later.</summary>
-    private static long Memory(StoryBot life) => Enumerable.Range(0, 5).Min(_ =>
+    /// <summary>The minimum of five minutes, because maps are released with a delay.</summary>
+    private static long Memory(StoryBot bot) => Enumerable.Range(0, 5).Min(_ =>
     {
-        life.Play(Minute);
+        bot.Play(Minute);
         return GC.GetTotalMemory(forceFullCollection: true);
     });
 
-    private static void Live(BenchTable table, int occupation, string name)
+    private static void PlayStory(BenchTable table, int occupation, string name)
     {
         var start = Stopwatch.GetTimestamp();
-        using var life = new StoryBot(occupation);
+        using var bot = new StoryBot(occupation);
         var before = 0L;
         var after = 0L;
         var trouble = "";
         try
         {
-            life.Play(Settled);
-            before = Memory(life);
-            for (var quest = life.Quest; life.Seconds < End; quest = life.Quest)
+            bot.Play(SettlingTime);
+            before = Memory(bot);
+            for (var quest = bot.Quest; bot.Seconds < Duration; quest = bot.Quest)
             {
-                life.Play(End - life.Seconds, () => life.Quest != quest);
-                if (Environment.GetEnvironmentVariable("DIARY") != null) Console.Error.WriteLine($"{name}, {life.Seconds / Minute:0.0} min: {life}");
+                bot.Play(Duration - bot.Seconds, () => bot.Quest != quest);
+                if (Environment.GetEnvironmentVariable("DIARY") != null)
+                    Console.Error.WriteLine($"{name}, {bot.Seconds / Minute:0.0} min: {bot}");
             }
-            after = Memory(life);
+            after = Memory(bot);
         }
         catch (TimeoutException stuck)
         {
             trouble = stuck.Message;
         }
-        var speed = life.Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds;
-        var grown = life.LevelAt.TryGetValue(LastLevel, out var second) ? second / Minute : double.PositiveInfinity;
-        table.Row($"three hours of a new {name}", $"{speed:0} times as fast as life", $"at least {LeastSpeed}", speed >= LeastSpeed);
-        table.Row($"{name}: the way to level {LastLevel}", $"{grown:0} minutes, {life.Defeats} defeats, quest {life.Quest}",
+        var speed = bot.Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds;
+        var grown = bot.LevelAt.TryGetValue(LastLevel, out var second) ? second / Minute : double.PositiveInfinity;
+        table.Row($"three hours of a new {name}", $"{speed:0} times as fast as life", $"at least {MinSpeed}", speed >= MinSpeed);
+        table.Row($"{name}: the way to level {LastLevel}", $"{grown:0} minutes, {bot.Defeats} defeats, quest {bot.Quest}",
             $"{FirstMinute} to {LastMinute} minutes", grown is >= FirstMinute and <= LastMinute);
-        table.Row($"{name}: never stuck, nothing in the log", $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {life.Problems.Count} complaints",
-            "none", trouble.Length == 0 && life.Problems.Count == 0);
-        table.Row($"{name}: memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB", $"at most {MostGrowth} MB more",
-            after > 0 && after - before <= MostGrowth << 20);
+        table.Row($"{name}: never stuck, nothing in the log",
+            $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {bot.Problems.Count} complaints",
+            "none", trouble.Length == 0 && bot.Problems.Count == 0);
+        table.Row($"{name}: memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB",
+            $"at most {MaxGrowth} MB more",
+            after > 0 && after - before <= MaxGrowth << 20);
         if (trouble.Length > 0) Console.Error.WriteLine(trouble);
-        foreach (var complaint in life.Problems.Take(5)) Console.Error.WriteLine(complaint);
+        foreach (var complaint in bot.Problems.Take(5)) Console.Error.WriteLine(complaint);
     }
 }

@@ -57,7 +57,7 @@ if (args is [FloodBench.Player, var door])
 }
 if (args is [BossBench.Argument, var package])
 {
-    BossBench.Work(package);
+    BossBench.RunWorker(package);
     return 0;
 }
 if (args is [StartBench.Argument])

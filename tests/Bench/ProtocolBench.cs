@@ -11,7 +11,7 @@ using ZaVidaRideva.GameEngine.Network.Protocol;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What the packets between client and server cost.</summary>
+/// <summary>Measures encoding, decoding and sending packets.</summary>
 public static class ProtocolBench
 {
     public static void Run(BenchTable table)
@@ -21,7 +21,7 @@ public static class ProtocolBench
         Loopback(table);
     }
 
-    /// <summary>The same fields, once as our message and once as an attribute-described record.</summary>
+    /// <summary>Compares our message format with a serializer that uses attributes, for the same fields.</summary>
     private static void MovementMessage(BenchTable table)
     {
         List<int> path = [101, 88, 102, 89, 103, 90, 104, 91, 105, 92, 106, 93, 107, 94, 108, 95];
@@ -71,7 +71,7 @@ public static class ProtocolBench
     {
         const int Count = 1_000_000;
         OBDebug.IsOpenDebug = false;
-        // Readers of records are built when they are first needed; that is no cost of the packet.
+        // Run once before measuring, because deserializers are created when first used.
         new MutatedPackets(2).Run(Count);
         var packets = new MutatedPackets(2);
         var start = Stopwatch.GetTimestamp();
@@ -84,7 +84,7 @@ public static class ProtocolBench
             "the largest packet", packets.MaxReadMemory < MutatedPackets.MemoryLimit);
     }
 
-    /// <summary>A client sends movements, and the server sends each of them back.</summary>
+    /// <summary>A client sends movements, and the server sends each one back.</summary>
     private static void Loopback(BenchTable table)
     {
         const int Count = 100_000;
@@ -135,7 +135,7 @@ public static class ProtocolBench
         table.Row(name + ", memory", $"{ours.Memory} bytes", $"the message's own {own}", ours.Memory <= own);
     }
 
-    /// <summary>The best round of many, for the machine does other things too.</summary>
+    /// <summary>The best of several rounds, because other programs may disturb one.</summary>
     private sealed class Cost
     {
         private const int Times = 200_000;

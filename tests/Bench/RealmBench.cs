@@ -6,16 +6,17 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What 200 players who fight cost the realm. They play in a process of their own, and wait for each step of its clock. What the realm's own thread works
-/// is told in parts of some plain work beside it; all the rest wakes threads and sends, which costs more the less the machine has to do.</summary>
+/// <summary>Measures the server with 200 fighting players, who run in another process and wait for each step of its clock. The time of the
+/// server's own thread is compared with <see cref="ReferenceWork"/>. The rest is spent on waking threads and sending, which is relatively
+/// slower on an idle machine.</summary>
 public static class RealmBench
 {
-    /// <summary>With this argument and an address the benchmarks are nothing but players.</summary>
+    /// <summary>Argument for the process of the players, followed by the server's address.</summary>
     public const string Argument = "--fighters";
 
-    private const int Players = 200, StepsASecond = 10, WarmUp = 20 * StepsASecond, Steps = 400 * StepsASecond, Span = 10 * StepsASecond;
+    private const int Players = 200, StepsPerSecond = 10, WarmUp = 20 * StepsPerSecond, Steps = 400 * StepsPerSecond, NoteInterval = 10 * StepsPerSecond;
 
-    private const double MostCores = 0.15, MostOfPlainWork = 1.15;
+    private const double MaxCores = 0.15, MaxRelativeWork = 1.15;
 
     public static void Run(BenchTable table)
     {
@@ -31,49 +32,51 @@ public static class RealmBench
         var time = new FakeTimeProvider(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
         var names = Enumerable.Range(0, Players).Select(static i => $"foe{i}").ToArray();
         using var realm = Realm.Start(new RealmOptions { Time = time, Random = new Random(20260501), MapFile = world, GameMasters = names });
-        using var fighters = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(RealmBench).Assembly.Location, Argument, realm.Address.ToString()])
+        using var fighters = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            [typeof(RealmBench).Assembly.Location, Argument, realm.Address.ToString()])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
         })!;
-        var camps = Camps(world);
-        for (var i = 0; i < Players; i++) fighters.StandardInput.WriteLine($"{names[i]} {camps[i % camps.Count]}");
+        var spawnPoints = SpawnPoints(world);
+        for (var i = 0; i < Players; i++) fighters.StandardInput.WriteLine($"{names[i]} {spawnPoints[i % spawnPoints.Count]}");
         fighters.StandardInput.WriteLine();
         using var plain = new ReferenceWork();
-        var blows = 0;
+        var attacks = 0;
         var all = new MinimumCost();
         var own = new MinimumCost();
         var measure = new MinimumCost();
         for (var step = 0; step < WarmUp + Steps; step++)
         {
-            var struck = int.Parse(fighters.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the fighters have left"));
-            if (step >= WarmUp) blows += struck;
-            time.Advance(TimeSpan.FromSeconds(1.0 / StepsASecond));
+            var newAttacks = int.Parse(fighters.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the fighters have left"));
+            if (step >= WarmUp) attacks += newAttacks;
+            time.Advance(TimeSpan.FromSeconds(1.0 / StepsPerSecond));
             fighters.StandardInput.WriteLine();
             plain.Step();
-            if (step < WarmUp || step % Span != 0)
+            if (step < WarmUp || step % NoteInterval != 0)
                 continue;
-            all.Note(Process.GetCurrentProcess().TotalProcessorTime.TotalSeconds);
-            own.Note(TimeOf("realm"));
-            measure.Note(TimeOf(ReferenceWork.Thread));
+            all.Record(Process.GetCurrentProcess().TotalProcessorTime.TotalSeconds);
+            own.Record(TimeOf("realm"));
+            measure.Record(TimeOf(ReferenceWork.Thread));
         }
         fighters.StandardInput.Close();
         fighters.WaitForExit();
-        var seconds = Steps / (double)StepsASecond;
+        var seconds = Steps / (double)StepsPerSecond;
         var part = own.Cost / measure.Cost;
-        var cores = (all.Cost - measure.Cost) * StepsASecond / Span;
-        table.Row($"realm: {Players} players who fight", $"{part:P0} of plain work, {cores:P1} of a core, {blows / seconds:0} blows a second",
-            $"at most {MostOfPlainWork:P0}, {MostCores:P0}",
-            part <= MostOfPlainWork && cores <= MostCores && blows > Players * seconds / 3);
+        var cores = (all.Cost - measure.Cost) * StepsPerSecond / NoteInterval;
+        table.Row($"realm: {Players} players who fight",
+            $"{part:P0} of plain work, {cores:P1} of a core, {attacks / seconds:0} attacks a second",
+            $"at most {MaxRelativeWork:P0}, {MaxCores:P0}",
+            part <= MaxRelativeWork && cores <= MaxCores && attacks > Players * seconds / 3);
     }
 
-    /// <summary>Seconds that one thread of this program has worked.</summary>
+    /// <summary>CPU time that a thread of this process has used, in seconds.</summary>
     private static double TimeOf(string thread)
     {
-        var folder = Directory.GetDirectories("/proc/self/task").First(IsIt);
+        var folder = Directory.GetDirectories("/proc/self/task").First(HasName);
         return long.Parse(File.ReadAllText(Path.Combine(folder, "schedstat")).Split(' ')[0]) / 1e9;
 
-        bool IsIt(string folder)
+        bool HasName(string folder)
         {
             try
             {
@@ -81,32 +84,32 @@ public static class RealmBench
             }
             catch (IOException)
             {
-                // Others end meanwhile.
+                // The thread has ended.
                 return false;
             }
         }
     }
 
-    /// <summary>The least that something has cost from one note to the next: in the others the program was still being compiled.</summary>
+    /// <summary>The lowest increase between two notes, because the others include JIT compilation.</summary>
     private sealed class MinimumCost
     {
         private double? _last;
 
         public double Cost { get; private set; } = double.MaxValue;
 
-        public void Note(double sum)
+        public void Record(double sum)
         {
             if (_last is { } before) Cost = Math.Min(Cost, sum - before);
             _last = sum;
         }
     }
 
-    /// <summary>Map, cell, kind and level of every place where many monsters live.</summary>
-    private static List<string> Camps(string world)
+    /// <summary>Returns map, cell, monster ID and level of each spawn point with many monsters.</summary>
+    private static List<string> SpawnPoints(string world)
     {
-        var atlas = GameData.Load(world);
-        return [.. from land in atlas.Maps.Values where atlas.FindDungeon(land.Code) == null
-            from spawn in land.Spawns let kind = atlas.Monsters[spawn.MonsterID] where kind.CanFight && spawn.Count >= 6
+        var gameData = GameData.Load(world);
+        return [.. from land in gameData.Maps.Values where gameData.FindDungeon(land.Code) == null
+            from spawn in land.Spawns let kind = gameData.Monsters[spawn.MonsterID] where kind.CanFight && spawn.Count >= 6
             select $"{land.Code} {spawn.Position.Cell.X} {spawn.Position.Cell.Y} {kind.ID} {kind.Level}"];
     }
 }

@@ -6,20 +6,21 @@ using Model = Raylib_cs.Model;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Heroes who run on the spot, drawn by a plain program on a well-known library: each one's pose is worked out, then drawn.</summary>
+/// <summary>Running characters, animated and drawn by a simple program with a well-known library.</summary>
 internal sealed unsafe class ReferenceCrowd : IDisposable
 {
-    private static readonly Camera3D Eye = new(new Vector3(12, 20, 24), new Vector3(0, 0, 0), Vector3.UnitY, 40, CameraProjection.Perspective);
+    private static readonly Camera3D Eye = new(new Vector3(12, 20, 24), new Vector3(0, 0, 0), Vector3.UnitY, 40,
+        CameraProjection.Perspective);
 
     private readonly Model _hero;
     private readonly ModelAnimation* _clips;
     private readonly int _clipCount, _run, _count;
-    private readonly ReferenceMap? _land;
+    private readonly ReferenceMap? _map;
     private int _frame;
 
-    /// <param name="inLand">There is ground below them, and more to see.</param>
-    /// <exception cref="InvalidOperationException">There is no window here.</exception>
-    public ReferenceCrowd(string model, string clip, int count, int width, int height, bool inLand = false)
+    /// <param name="inLand">Also draws a <see cref="ReferenceMap"/>.</param>
+    /// <exception cref="InvalidOperationException">No window can be opened.</exception>
+    public ReferenceCrowd(string model, string clip, int count, int width, int height, bool withMap = false)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.InitWindow(width, height, "plain crowd");
@@ -27,23 +28,23 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
             throw new InvalidOperationException("there is no window here");
         _hero = Raylib.LoadModel(model);
         _count = count;
-        _land = inLand ? new ReferenceMap(width, height) : null;
+        _map = withMap ? new ReferenceMap(width, height) : null;
         _clips = Raylib.LoadModelAnimations(model, ref _clipCount);
         for (var i = 0; i < _clipCount; i++)
             if (new string(_clips[i].Name) == clip)
                 _run = i;
     }
 
-    /// <summary>Draws one frame. Answers the milliseconds for one hero's pose, in the middle, for all of them, and for the whole.</summary>
+    /// <summary>Draws a frame. Returns the times in ms for the median pose, all poses, and the whole frame.</summary>
     public (double Pose, double Poses, double Frame) Step()
     {
         var start = Stopwatch.GetTimestamp();
         var poses = new double[_count];
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.SkyBlue);
-        _land?.Begin();
+        _map?.Begin();
         Raylib.BeginMode3D(Eye);
-        _land?.Draw();
+        _map?.Draw();
         for (var i = 0; i < _count; i++)
         {
             var before = Stopwatch.GetTimestamp();
@@ -52,7 +53,7 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
             Raylib.DrawModel(_hero, new Vector3(i % 18 - 9, 0, i / 18 - 8), 1, Color.White);
         }
         Raylib.EndMode3D();
-        _land?.Show();
+        _map?.Show();
         Raylib.EndDrawing();
         _frame++;
         var frame = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -61,7 +62,7 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
 
     public void Dispose()
     {
-        _land?.Dispose();
+        _map?.Dispose();
         Raylib.UnloadModelAnimations(_clips, _clipCount);
         Raylib.UnloadModel(_hero);
         Raylib.CloseWindow();

@@ -3,17 +3,19 @@ using System.Globalization;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A picture that never changes, drawn by a plain program in a process of its own in turns with the frames that are measured: whatever slows the machine down
-/// slows both. Frames are told in the milliseconds that they take where the picture takes its usual time. Without a screen they are told as they are.</summary>
+/// <summary>Compensates for the speed of the machine: another process draws a fixed image between the measured frames. Times are divided by
+/// how much slower than usual that image is drawn. Without a screen the measured times are used unchanged.</summary>
 internal sealed class ReferenceFrames : IDisposable
 {
-    /// <summary>With this argument the benchmarks draw nothing but the picture, once for each line that they read.</summary>
+    /// <summary>Argument for the process that draws the image once for each line it reads.</summary>
     public const string Argument = "--yardstick";
 
-    /// <summary>With <see cref="ReferenceMap"/> as much for all cores as a land, and as much of it for a single one.</summary>
+    /// <summary>Together with <see cref="ReferenceMap"/>, this needs about as much work as a map of the game, on all cores and on a single
+    /// one.</summary>
     private const int Heroes = 3, Width = 1280, Height = 720;
 
-    /// <summary>Milliseconds for the picture, where the slowest land just keeps to its limit, and for the pose of one hero, which a single core works out.</summary>
+    /// <summary>Usual times in ms: for the image, on a machine where the slowest map just meets its limit, and for the pose of one
+    /// character, which runs on a single core.</summary>
     private const double UsualPicture = 8.5, UsualPose = 0.09;
 
     private const int WarmUp = 10;
@@ -29,13 +31,13 @@ internal sealed class ReferenceFrames : IDisposable
         Begin();
     }
 
-    /// <summary>How many times its usual time a picture has taken since the beginning.</summary>
+    /// <summary>Median time of an image relative to its usual time, since <see cref="Begin"/>.</summary>
     public double Slowness => _pictures.Count == 0 ? 1 : Middle(_pictures) / UsualPicture;
 
-    /// <summary>The same for what a single core does, such as a frame that nobody draws.</summary>
+    /// <summary>The same for work on a single core, such as a frame without drawing.</summary>
     public double CoreSlowness => _poses.Count == 0 ? 1 : Middle(_poses) / UsualPose;
 
-    /// <summary>Forgets what was drawn until now.</summary>
+    /// <summary>Discards the earlier measurements.</summary>
     public void Begin()
     {
         _pictures.Clear();
@@ -49,7 +51,7 @@ internal sealed class ReferenceFrames : IDisposable
         _painter.StandardInput.WriteLine();
         if (_painter.StandardOutput.ReadLine()?.Split(' ') is not [var pose, var picture])
         {
-            // It has no screen.
+            // The process could not open a window.
             _painter.WaitForExit();
             return;
         }
@@ -64,12 +66,12 @@ internal sealed class ReferenceFrames : IDisposable
         _painter.Dispose();
     }
 
-    /// <summary>What the other process does.</summary>
+    /// <summary>Runs in the other process.</summary>
     public static int Paint()
     {
         try
         {
-            using var crowd = new ReferenceCrowd(CrowdBench.Find("man"), "M_D_Run", Heroes, Width, Height, inLand: true);
+            using var crowd = new ReferenceCrowd(CrowdBench.Find("man"), "M_D_Run", Heroes, Width, Height, withMap: true);
             while (Console.ReadLine() != null)
             {
                 var (pose, _, picture) = crowd.Step();

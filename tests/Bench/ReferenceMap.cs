@@ -11,8 +11,8 @@ using TextureWrap = Raylib_cs.TextureWrap;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Ground and stones, drawn with the same kinds of work as a land, each for about the same share: corners that are fetched and lit, a picture and a shadow on
-/// each pixel, and a last pass for the edges. Whatever a processor does slowly, it does as slowly here.</summary>
+/// <summary>Terrain and stones, drawn with similar proportions of work as a map of the game: lit vertices, a texture and a shadow for each
+/// pixel, and a pass that smooths edges. So a slow CPU affects both equally.</summary>
 internal sealed unsafe class ReferenceMap : IDisposable
 {
     private const int Stones = 30, Cells = 50, Depth = 1024;
@@ -28,7 +28,8 @@ internal sealed unsafe class ReferenceMap : IDisposable
         out vec3 place;
         out vec2 at;
         void main() {
-            vec4 x = texelFetch(texture2, ivec2(0, 0), 0), y = texelFetch(texture2, ivec2(1, 0), 0), z = texelFetch(texture2, ivec2(2, 0), 0);
+            vec4 x = texelFetch(texture2, ivec2(0, 0), 0), y = texelFetch(texture2, ivec2(1, 0), 0),
+                z = texelFetch(texture2, ivec2(2, 0), 0);
             vec4 from = vec4(vertexPosition, 1.0);
             from = vec4(dot(x, from), dot(y, from), dot(z, from), 1.0);
             vec3 up = normalize(vec3(dot(x.xyz, vertexNormal), dot(y.xyz, vertexNormal), dot(z.xyz, vertexNormal)));
@@ -85,12 +86,14 @@ internal sealed unsafe class ReferenceMap : IDisposable
         Raylib.GenTextureMipmaps(ref noise);
         Raylib.SetTextureFilter(noise, TextureFilter.Trilinear);
         Raylib.SetTextureWrap(noise, TextureWrap.Repeat);
-        var shadow = new Texture2D { Id = Rlgl.LoadTextureDepth(Depth, Depth, false), Width = Depth, Height = Depth, Mipmaps = 1, Format = PixelFormat.UncompressedR32 };
+        var shadow = new Texture2D { Id = Rlgl.LoadTextureDepth(Depth, Depth, false), Width = Depth, Height = Depth, Mipmaps = 1,
+            Format = PixelFormat.UncompressedR32 };
         Raylib.SetTextureFilter(shadow, TextureFilter.Bilinear);
         float[] rows = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0];
         fixed (float* data = rows)
         {
-            var places = Raylib.LoadTextureFromImage(new Image { Data = data, Width = 3, Height = 1, Mipmaps = 1, Format = PixelFormat.UncompressedR32G32B32A32 });
+            var places = Raylib.LoadTextureFromImage(new Image { Data = data, Width = 3, Height = 1, Mipmaps = 1,
+                Format = PixelFormat.UncompressedR32G32B32A32 });
             _material.Shader = Raylib.LoadShaderFromMemory(Corners, Pixels);
             _material.Maps[0].Texture = noise;
             _material.Maps[1].Texture = shadow;
@@ -98,7 +101,7 @@ internal sealed unsafe class ReferenceMap : IDisposable
         }
     }
 
-    /// <summary>Until <see cref="Show"/> all is drawn into a picture of its own.</summary>
+    /// <summary>Draws into a texture until <see cref="Show"/> is called.</summary>
     public void Begin()
     {
         Raylib.BeginTextureMode(_picture);
@@ -108,7 +111,9 @@ internal sealed unsafe class ReferenceMap : IDisposable
     public void Draw()
     {
         Raylib.DrawMesh(_ground, _material, Matrix4x4.Identity);
-        for (var i = 0; i < Stones; i++) Raylib.DrawMesh(_stone, _material, Matrix4x4.Transpose(Matrix4x4.CreateTranslation(i % 10 * 2.4f - 11, 0.3f, i / 10 * 3.2f - 10)));
+        for (var i = 0; i < Stones; i++)
+            Raylib.DrawMesh(_stone, _material,
+                Matrix4x4.Transpose(Matrix4x4.CreateTranslation(i % 10 * 2.4f - 11, 0.3f, i / 10 * 3.2f - 10)));
     }
 
     public void Show()

@@ -1,21 +1,22 @@
 namespace Dawnmere.Bench;
 
-/// <summary>Work that never changes, of the kind that a realm does: who is near whom, lists, texts. What is measured beside it is told in parts of it, so that
-/// neither a slow machine nor a busy one makes a difference.</summary>
+/// <summary>A fixed amount of work like that of a server: distances, lists and strings. Results are given relative to its time, so that
+/// they do not depend on the speed and load of the machine.</summary>
 internal sealed class ReferenceWork : IDisposable
 {
     public const string Thread = "plain work";
 
-    private const int Searches = 80, Looks = 150, Actors = 40_000;
+    private const int Searches = 80, ComparisonsPerSearch = 150, Actors = 40_000;
 
     private readonly SemaphoreSlim _due = new(0), _done = new(0);
-    private readonly Dictionary<int, Actor> _actors = Enumerable.Range(0, Actors).ToDictionary(static i => i, static i => new Actor(i, i * 7919L % 1000, i * 6007L % 1000));
+    private readonly Dictionary<int, Actor> _actors = Enumerable.Range(0, Actors)
+        .ToDictionary(static i => i, static i => new Actor(i, i * 7919L % 1000, i * 6007L % 1000));
     private volatile bool _isOver;
     private int _at;
 
     public ReferenceWork() => new Thread(Run) { Name = Thread, IsBackground = true }.Start();
 
-    /// <summary>Does a piece of it on a thread of its own.</summary>
+    /// <summary>Runs a step on the reference thread and waits for it.</summary>
     public void Step()
     {
         _due.Release();
@@ -35,9 +36,9 @@ internal sealed class ReferenceWork : IDisposable
             for (var i = 0; i < Searches; i++)
             {
                 Search(_actors[i * 31 % Actors]);
-                // As each packet does that leaves: on an idle machine there is a thread to wake up for it.
+                // Like each sent packet, this may have to wake up a thread on an idle machine.
                 ThreadPool.QueueUserWorkItem(static _ => { });
-                // Others who want this core get their turn, as they do between two packets.
+                // Let other threads use this core, as the server does between two packets.
                 System.Threading.Thread.Yield();
             }
             _done.Release();
@@ -47,7 +48,7 @@ internal sealed class ReferenceWork : IDisposable
     private List<string> Search(Actor from)
     {
         var near = new List<string>();
-        for (var look = 0; look < Looks; look++)
+        for (var look = 0; look < ComparisonsPerSearch; look++)
         {
             _at = (_at + 7919) % Actors;
             var other = _actors[_at];

@@ -6,10 +6,11 @@ using UI;
 
 namespace Dawnmere.Bench;
 
-/// <summary>From the start of the process to the first picture of the login, as a player has it who played before.</summary>
+/// <summary>Measures the time from the start of the process to the first frame with the login screen, for a player who has played
+/// before.</summary>
 public static class StartBench
 {
-    /// <summary>With this argument the benchmarks do nothing but <see cref="Start"/>.</summary>
+    /// <summary>Argument for a process that only runs <see cref="Start"/>.</summary>
     public const string Argument = "--start";
 
     private const int Rounds = 5, Goal = 1000;
@@ -17,10 +18,11 @@ public static class StartBench
     public static void Run(BenchTable table)
     {
         var best = new Dictionary<string, double>();
-        // The first one makes the package.
+        // The first run only builds the package.
         for (var round = 0; round <= Rounds; round++)
         {
-            using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(StartBench).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
+            using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+                [typeof(StartBench).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
             var said = game.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ').Select(static part => part.Split('='))
                 .ToDictionary(static part => part[0], static part => double.Parse(part[1], CultureInfo.InvariantCulture));
             if (round > 0 && (best.Count == 0 || said["login"] < best["login"])) best = said;
@@ -29,14 +31,15 @@ public static class StartBench
             $"login at most {Goal} ms", best["login"] <= Goal);
     }
 
-    /// <summary>Starts the game until the login is seen, and says when each part was there, in ms since the process began.</summary>
+    /// <summary>Starts the game up to the login screen. Prints when each stage was reached, in ms since the process was started.</summary>
     public static int Start()
     {
         var marks = new List<(string Name, long At)>();
         Mark("program");
         var package = ContentBuild.Prepare();
-        // A game that runs beside this one keeps its roles for itself.
-        (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(Device.DataPath, "../bench/files"), Path.Combine(Device.DataPath, "../bench/settings.json"));
+        // Other folders, so that a running game is not affected.
+        (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(Device.DataPath, "../bench/files"),
+            Path.Combine(Device.DataPath, "../bench/settings.json"));
         using var game = new ServerStartup(Options.Read([]), package);
         using var window = new Window("Dawnmere", 1280, 720);
         Mark("window");
@@ -47,7 +50,7 @@ public static class StartBench
         var isThere = false;
         var code = game.Run(window, () =>
         {
-            // What is open now was drawn by the frame before.
+            // This frame shows what was opened in the previous one.
             if (isThere)
             {
                 Mark("login");
@@ -58,7 +61,7 @@ public static class StartBench
             isThere = UIManager.Instance.GetIPanelByUIDefine(UIDefine.UserLogin) != null;
             return true;
         });
-        // To ask for the beginning takes long itself.
+        // Reading the start time is slow, so do it last.
         var now = Stopwatch.GetTimestamp();
         var age = DateTime.Now - Process.GetCurrentProcess().StartTime;
         Console.WriteLine(string.Join(' ', marks.Select(mark =>

@@ -5,8 +5,8 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What the design tables cost: the coded form against its source, all of them at the first reading, and an object from
-/// its pool against a fresh one.</summary>
+/// <summary>Measures tables: the binary format compared with XML, the first loading of all tables, and instantiating from an object
+/// pool.</summary>
 public static class TableBench
 {
     private const int Rows = 20_000;
@@ -27,7 +27,7 @@ public static class TableBench
                 .Append($"IconCode=\"sword_{id % 4}\" GoodsQuality=\"{id / 500 % 5}\" ToLevel=\"{id / 200}\" ToOccupation=\"{id / 5000}\" PriceOne=\"{random.Next(9000)}\" ")
                 .Append($"ResName=\"sword\" EquipProps=\"0,0,0,{id % 9},{id % 9 + 4},0,0,{random.Next(90)},{random.Next(200)}\" GridNum=\"1\" PickUp=\"2\" />");
         var text = source.Append("</Goods>").ToString();
-        // The game's own table stays as it is: others play after this.
+        // Not the game's own table, because later benchmarks use it.
         var goods = new Table<GoodVO>();
         goods.Fill(text);
         var coded = VOBinOperator.Write(goods.Rows);
@@ -38,7 +38,8 @@ public static class TableBench
             fromSource = Math.Min(fromSource, Measure(() => goods.Fill(text)));
             fromCode = Math.Min(fromCode, Measure(() => VOBinOperator.Read(coded, static () => new GoodVO())));
         }
-        table.Row($"read {Rows} goods, coded", $"{fromCode:F1} ms, XML {fromSource:F1}: {fromSource / fromCode:F1} times as fast", "at least 4 times", fromSource >= 4 * fromCode);
+        table.Row($"read {Rows} goods, coded", $"{fromCode:F1} ms, XML {fromSource:F1}: {fromSource / fromCode:F1} times as fast",
+            "at least 4 times", fromSource >= 4 * fromCode);
     }
 
     private static void ComparePool(BenchTable table)
@@ -58,7 +59,8 @@ public static class TableBench
             Release();
         }
         World.Clear(survivorsToo: true);
-        table.Row("an object from its pool", $"{pooled / count * 1000:F1} µs, a fresh one {fresh / count * 1000:F1}", "at most half", pooled <= fresh / 2);
+        table.Row("an object from its pool", $"{pooled / count * 1000:F1} µs, a fresh one {fresh / count * 1000:F1}", "at most half",
+            pooled <= fresh / 2);
 
         void Fill(InstanceType type)
         {

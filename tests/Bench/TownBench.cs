@@ -3,58 +3,58 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A hundred others walk about the town: what a frame costs the player who stands among them, without the drawing.</summary>
+/// <summary>Measures a frame, without drawing, for a player among 100 others who walk about the town.</summary>
 public static class TownBench
 {
-    /// <summary>With this argument, an address and the world's file the benchmarks are nothing but people who walk.</summary>
+    /// <summary>Argument for the process of the other players, followed by the server's address and the file of the world.</summary>
     public const string Argument = "--walkers";
 
-    private const int Warrior = 0, Others = 100, Rounds = 6, MostRounds = 20, Seconds = 4, StepsASecond = 20, FramesAStep = 3;
-    private const double MostTime = 3;
+    private const int Warrior = 0, Others = 100, Rounds = 6, MaxRounds = 20, Seconds = 4, StepsPerSecond = 20, FramesPerStep = 3;
+    private const double MaxTime = 3;
 
-    private static int _news, _known;
+    private static int _packets, _knownPackets;
 
     public static void Run(BenchTable table)
     {
         var package = PackedGame.OpenTested();
-        using var life = new StoryBot(Warrior);
+        using var bot = new StoryBot(Warrior);
         using var walkers = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-            [typeof(TownBench).Assembly.Location, Argument, life.Realm.Address.ToString(), Path.Combine(package, "realm.awb")])
+            [typeof(TownBench).Assembly.Location, Argument, bot.Realm.Address.ToString(), Path.Combine(package, "realm.awb")])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
         })!;
         for (var i = 0; i < Others; i++)
         {
-            var ticket = life.Realm.IssueTicket($"walker{i}", $"walker{i}");
+            var ticket = bot.Realm.IssueTicket($"walker{i}", $"walker{i}");
             walkers.StandardInput.WriteLine($"{ticket.strPlatformUserID} {ticket.strAccountName} {ticket.lTime} {ticket.strCM} {ticket.strToken}");
         }
         walkers.StandardInput.WriteLine();
-        // While they log in no time may pass: the realm sends slow ones away.
+        // Stop the clock while they log in, because the server disconnects slow clients.
         walkers.StandardOutput.ReadLine();
-        life.PlayUntil(static () => Dressed() == Others, "a crowd");
-        GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _news);
+        bot.PlayUntil(static () => CountLoadedPlayers() == Others, "a crowd");
+        GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _packets);
         using var yardstick = new ReferenceFrames();
         var time = double.MaxValue;
         var garbage = long.MaxValue;
-        // Code that the runtime has not yet optimised makes a few bytes of garbage a frame; after a minute or so there is none.
-        for (var round = 0; round < Rounds || (garbage > 0 && round < MostRounds); round++)
+        // Code that is not yet optimised allocates a few bytes per frame. That ends after about a minute.
+        for (var round = 0; round < Rounds || (garbage > 0 && round < MaxRounds); round++)
         {
             var frames = new List<(double Time, long Garbage, bool IsSteady)>();
-            for (var step = 0; step < Seconds * StepsASecond; step++)
+            for (var step = 0; step < Seconds * StepsPerSecond; step++)
             {
-                if (step % StepsASecond == 0)
+                if (step % StepsPerSecond == 0)
                 {
                     walkers.StandardInput.WriteLine();
                     walkers.StandardOutput.ReadLine();
                 }
                 yardstick.Draw();
-                life.Step(1.0 / StepsASecond, seconds =>
+                bot.Step(1.0 / StepsPerSecond, seconds =>
                 {
-                    for (var i = 0; i < FramesAStep; i++) frames.Add(Measure(seconds / FramesAStep));
+                    for (var i = 0; i < FramesPerStep; i++) frames.Add(Measure(seconds / FramesPerStep));
                 });
             }
-            // Whoever shares the machine makes frames longer, never shorter.
+            // The best round, because other programs can only make frames longer.
             time = Math.Min(time, frames.Select(static frame => frame.Time).Order().ElementAt(frames.Count / 2));
             var steady = frames.Where(static frame => frame.IsSteady).Select(static frame => frame.Garbage).Order().ToList();
             garbage = Math.Min(garbage, steady[steady.Count / 2]);
@@ -62,17 +62,19 @@ public static class TownBench
         walkers.StandardInput.Close();
         walkers.WaitForExit();
         time /= yardstick.CoreSlowness;
-        table.Row($"town: a frame among {Others} who walk", $"{time:0.0} ms, {garbage} B", $"below {MostTime} ms, no garbage", time < MostTime && garbage == 0);
+        table.Row($"town: a frame among {Others} who walk", $"{time:0.0} ms, {garbage} B", $"below {MaxTime} ms, no garbage",
+            time < MaxTime && garbage == 0);
     }
 
-    private static int Dressed() => ObjectsManager.SpriteList.Values.Count(static sprite => sprite is { SpriteType: GSpriteTypes.Other, Load3DResOK: true });
+    private static int CountLoadedPlayers() =>
+        ObjectsManager.SpriteList.Values.Count(static sprite => sprite is { SpriteType: GSpriteTypes.Other, Load3DResOK: true });
 
-    /// <summary>A frame is steady when nobody has told anything new since the one before.</summary>
+    /// <summary>A frame is steady if no packet has arrived since the last one.</summary>
     private static (double Time, long Garbage, bool IsSteady) Measure(double seconds)
     {
-        var news = Volatile.Read(ref _news);
-        var isSteady = news == _known;
-        _known = news;
+        var news = Volatile.Read(ref _packets);
+        var isSteady = news == _knownPackets;
+        _knownPackets = news;
         var start = Stopwatch.GetTimestamp();
         var before = GC.GetAllocatedBytesForCurrentThread();
         GameLoop.Step(seconds);

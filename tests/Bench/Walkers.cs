@@ -8,15 +8,15 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Bench;
 
-/// <summary>People who do nothing but walk about the place where they came into the world.</summary>
+/// <summary>Players who walk about the place where they entered the world.</summary>
 internal static class Walkers
 {
-    /// <summary>Reads a line for each of them, then lets a second pass for every line.</summary>
+    /// <summary>Reads a line for each player, then simulates a second for each further line.</summary>
     public static void Run(IPEndPoint server, string world)
     {
-        var atlas = GameData.Load(world);
+        var gameData = GameData.Load(world);
         var walkers = new List<Walker>();
-        while (Console.ReadLine() is { Length: > 0 } line) walkers.Add(new Walker(server, atlas, line.Split(' '), walkers.Count));
+        while (Console.ReadLine() is { Length: > 0 } line) walkers.Add(new Walker(server, gameData, line.Split(' '), walkers.Count));
         Console.WriteLine();
         for (var second = 0; Console.ReadLine() != null; second++)
         {
@@ -28,24 +28,25 @@ internal static class Walkers
 
     private sealed class Walker
     {
-        private const int Roams = 9, CellsASecond = 6, Run = 2;
+        private const int Radius = 9, CellsPerSecond = 6, RunAction = 2;
 
         private readonly TestPlayer _player;
-        private readonly Random _chance;
-        private readonly MapData _land;
+        private readonly Random _random;
+        private readonly MapData _map;
         private readonly (int X, int Y) _home;
         private readonly int _id;
         private (int X, int Y) _at;
-        private int _arrives;
+        private int _arrivalTime;
 
-        public Walker(IPEndPoint server, GameData atlas, string[] words, int number)
+        public Walker(IPEndPoint server, GameData gameData, string[] words, int number)
         {
             _player = new TestPlayer(server);
-            _player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[0], strAccountName = words[1], lTime = long.Parse(words[2]), strCM = words[3], strToken = words[4] });
+            _player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[0], strAccountName = words[1], lTime = long.Parse(words[2]),
+                strCM = words[3], strToken = words[4] });
             var role = _player.EnterWithNewRole($"pal{number}", sex: number % 2, occupation: number / 2 % 3);
             _id = role.RoleID;
-            _chance = new Random(number);
-            _land = atlas.Maps[role.MapCode];
+            _random = new Random(number);
+            _map = gameData.Maps[role.MapCode];
             _home = (role.PosX / MapData.CellSize, role.PosY / MapData.CellSize);
             _at = _home;
         }
@@ -55,15 +56,16 @@ internal static class Walkers
             foreach (var _ in _player.Client.TakeReceived())
             {
             }
-            var goal = (X: _home.X + _chance.Next(-Roams, Roams + 1), Y: _home.Y + _chance.Next(-Roams, Roams + 1));
-            if (second < _arrives || goal == _at || !_land.IsLineWalkable(_at, goal))
+            var goal = (X: _home.X + _random.Next(-Radius, Radius + 1), Y: _home.Y + _random.Next(-Radius, Radius + 1));
+            if (second < _arrivalTime || goal == _at || !_map.IsLineWalkable(_at, goal))
                 return;
-            _player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(_id, _land.Code, Run, 0, 0, 0, 0, 0, 0, [_at.X, _at.Y, goal.X, goal.Y])));
-            _arrives = second + 2 + (int)Math.Sqrt(Math.Pow(goal.X - _at.X, 2) + Math.Pow(goal.Y - _at.Y, 2)) / CellsASecond;
+            _player.Client.Send((int)CMD_SPR_MOVE,
+                DataHelper.ObjectToBytes(new SpriteMoveData(_id, _map.Code, RunAction, 0, 0, 0, 0, 0, 0, [_at.X, _at.Y, goal.X, goal.Y])));
+            _arrivalTime = second + 2 + (int)Math.Sqrt(Math.Pow(goal.X - _at.X, 2) + Math.Pow(goal.Y - _at.Y, 2)) / CellsPerSecond;
             _at = goal;
         }
 
-        /// <summary>All that it has said has been heard when its answer comes.</summary>
+        /// <summary>The server has handled all earlier packets when the answer arrives.</summary>
         public void Wait() => _player.Ask(CMD_SYNC_TIME, $"{_id}:1");
     }
 }

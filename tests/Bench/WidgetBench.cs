@@ -5,7 +5,7 @@ using Dawnmere.Widgets;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What the pass over all panels costs with 5,000 widgets: a few changes must be far cheaper than many.</summary>
+/// <summary>Measures the update of all panels with 5,000 widgets. A few changes must be much cheaper than many.</summary>
 public static class WidgetBench
 {
     private const int Count = 5000, Passes = 300;
@@ -17,7 +17,7 @@ public static class WidgetBench
         var widgets = new UIWidget[Count];
         for (var i = 0; i < Count; i++)
         {
-            // Half of them texts, half pictures, ten panels.
+            // Half labels and half textures, on ten panels.
             if (i % (Count / 10) == 0)
                 top = new SceneObject("Panel", UIRoot.list[0].Host).AddComponent(new UIPanel { depth = i }).Host;
             widgets[i] = i % 2 == 0
@@ -37,7 +37,7 @@ public static class WidgetBench
         World.Clear(survivorsToo: true);
     }
 
-    /// <summary>Milliseconds of the middle pass when every n-th widget moves, changes colour and is drawn anew.</summary>
+    /// <summary>Returns the median time in ms if every n-th widget changes its position and colour.</summary>
     private static double Measure(UIPanel panel, UIWidget[] widgets, int every, out long garbage)
     {
         var times = new double[Passes];

@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What reading a large design table costs beside the framework's own tree.</summary>
+/// <summary>Measures parsing a large table, compared with the XML parser of .NET.</summary>
 public static class XmlBench
 {
     private const int Rounds = 40;
@@ -14,7 +14,7 @@ public static class XmlBench
         var text = Table(2_000_000);
         var ours = double.MaxValue;
         var theirs = double.MaxValue;
-        // Turn about, and the best of each: the machine does other things too.
+        // Alternate between both and take the best of each, because other programs may disturb a round.
         for (var round = 0; round < Rounds; round++)
         {
             ours = Math.Min(ours, Measure(() => Vrel.Xml.XElement.Parse(text)));

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>How flags, commands and the ends of clips choose what plays.</summary>
+/// <summary>Tests how flags, commands and the ends of clips select the current clip, and how poses are blended.</summary>
 public sealed class AnimatorTests : IDisposable
 {
     private readonly Animator _animator;
@@ -12,10 +12,11 @@ public sealed class AnimatorTests : IDisposable
     {
         World.Clear(survivorsToo: true);
         var rig = new SkeletonRig("test", ["root", "arm"], [-1, 0],
-            [new BonePose(Vector3.Zero, Quaternion.Identity, 1), new BonePose(Vector3.UnitY, Quaternion.Identity, 1)], [1], [Matrix4x4.Identity]);
-        var thing = new SceneObject("model");
-        thing.AddComponent<Skeleton>().Rig = rig;
-        _animator = thing.AddComponent<Animator>();
+            [new BonePose(Vector3.Zero, Quaternion.Identity, 1), new BonePose(Vector3.UnitY, Quaternion.Identity, 1)], [1],
+                [Matrix4x4.Identity]);
+        var sceneObject = new SceneObject("model");
+        sceneObject.AddComponent<Skeleton>().Rig = rig;
+        _animator = sceneObject.AddComponent<Animator>();
         _animator.Controller = new AnimatorController("test",
             [Clip("Stand", 2, true), Clip("Run", 1, true), Clip("Hit", 0.5f, false), Clip("Die", 1, false), Clip("Sleep", 1, false)]);
     }
@@ -23,21 +24,22 @@ public sealed class AnimatorTests : IDisposable
     public void Dispose() => World.Clear(survivorsToo: true);
 
     private static AnimationClip Clip(string name, float length, bool loop) => new(name, length, loop,
-        [new AnimationClip.Track("arm", null, [.. Enumerable.Range(0, (int)(length * 30) + 1).Select(i => new Vector3(i / 30f, 0, 0))], null)]);
+        [new AnimationClip.Track("arm", null, [.. Enumerable.Range(0, (int)(length * 30) + 1).Select(i => new Vector3(i / 30f, 0, 0))],
+            null)]);
 
     [Theory]
-    // commands, seconds, what plays then, its time in seconds
+    // commands (+ sets a flag, - clears it, ! plays a clip), seconds, expected clip, expected time in seconds
     [InlineData("", 0.5f, "Stand", 0.5f)]
     [InlineData("+Run", 0.5f, "Run", 0.5f)]
-    [InlineData("+Stand", 0.5f, "Stand", 0.5f)]              // raising the flag of what loops already changes nothing
-    [InlineData("+Stand +Hit", 0.4f, "Hit", 0.4f)]           // the last flag set wins
-    [InlineData("+Run +Hit -Hit", 0.4f, "Run", 0.4f)]        // of those that are still set
-    [InlineData("+Stand +Hit", 0.6f, "Stand", 0f)]           // a clip that ends gives way to another raised flag
-    [InlineData("+Die", 3f, "Die", 3f)]                      // without one it holds its last frame
-    [InlineData("+Stand !Sleep@1", 2f, "Sleep", 3f)]         // entered at its end it holds, whatever is raised
-    [InlineData("+Run !Hit@0.5", 0.1f, "Hit", 0.35f)]        // a command beats flags in its own evaluation
+    [InlineData("+Stand", 0.5f, "Stand", 0.5f)]              // the flag of the current looping clip has no effect
+    [InlineData("+Stand +Hit", 0.4f, "Hit", 0.4f)]           // the flag set last wins
+    [InlineData("+Run +Hit -Hit", 0.4f, "Run", 0.4f)]        // a cleared flag does not count
+    [InlineData("+Stand +Hit", 0.6f, "Stand", 0f)]           // at its end, the clip is followed by that of another flag
+    [InlineData("+Die", 3f, "Die", 3f)]                      // without another flag, the last frame stays
+    [InlineData("+Stand !Sleep@1", 2f, "Sleep", 3f)]         // a clip started at its end stays, whatever flags are set
+    [InlineData("+Run !Hit@0.5", 0.1f, "Hit", 0.35f)]        // a command overrides flags set before it
     [InlineData("+Nonsense !Nonsense@0", 0.5f, "Stand", 0.5f)]
-    public void Choosing(string commands, float seconds, string state, float time)
+    public void Flags_and_commands_choose_the_clip(string commands, float seconds, string state, float time)
     {
         foreach (var command in commands.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             if (command[0] == '+')
@@ -45,7 +47,8 @@ public sealed class AnimatorTests : IDisposable
             else if (command[0] == '-')
                 _animator.SetBool(command[1..], false);
             else
-                _animator.Play(command[1..].Split('@')[0], float.Parse(command.Split('@')[1], System.Globalization.CultureInfo.InvariantCulture));
+                _animator.Play(command[1..].Split('@')[0],
+                    float.Parse(command.Split('@')[1], System.Globalization.CultureInfo.InvariantCulture));
         _animator.Evaluate(seconds);
         Assert.Equal(state, _animator.CurrentClip!.Name);
         Assert.Equal(time, _animator.NormalizedTime * _animator.CurrentClip.Length, 0.01f);
@@ -58,14 +61,14 @@ public sealed class AnimatorTests : IDisposable
         private void OnStep() => Heard++;
     }
 
-    /// <summary>How often an event is told within so many seconds, in steps of a tenth.</summary>
+    /// <summary>How often an event is raised within a time in seconds, in steps of 0.1 s.</summary>
     [Theory]
-    [InlineData("Run", 0.5f, 3.2f, 3)]          // once a round
+    [InlineData("Run", 0.5f, 3.2f, 3)]          // once in each loop
     [InlineData("Run", 0f, 3.2f, 4)]
     [InlineData("Die", 0.95f, 3.2f, 1)]
-    [InlineData("Die", 1f, 3.2f, 1)]            // its end
+    [InlineData("Die", 1f, 3.2f, 1)]            // an event at the end of the clip
     [InlineData("Die", 1f, 0.9f, 0)]
-    public void A_clip_tells_its_player_of_events(string clip, float time, float seconds, int heard)
+    public void Clip_event_calls_its_method_whenever_the_clip_passes_it(string clip, float time, float seconds, int heard)
     {
         var listener = _animator.Host.AddComponent<Listener>();
         for (var i = 0; i < 2; i++)
@@ -77,7 +80,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_stands_on_bones_of_its_own()
+    public void Copied_model_has_its_own_bones()
     {
         var copy = SceneObject.Instantiate(_animator.Host).GetComponent<Skeleton>()!;
         Assert.Single(copy.Palette);
@@ -85,7 +88,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_controller_without_clips_leaves_the_model_at_rest()
+    public void Controller_without_clips_leaves_the_model_in_its_rest_pose()
     {
         _animator.Controller = new AnimatorController("empty", []);
         GameLoop.Step(0.1);
@@ -94,7 +97,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_stands_on_a_turning_table_keeps_his_own_pose()
+    public void Character_on_an_animated_object_keeps_its_own_pose()
     {
         var table = new SceneObject("table");
         _animator.Transform.SetParent(table.Transform);
@@ -105,7 +108,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gets_the_body_of_a_fallen_one_stands_from_his_first_picture_on()
+    public void Restarted_animator_updates_the_pose_of_a_model_that_was_out_of_sight()
     {
         var skeleton = _animator.GetComponent<Skeleton>()!;
         _animator.Host.AddComponent(new SkinnedMeshRenderer { Skeleton = skeleton });
@@ -113,7 +116,7 @@ public sealed class AnimatorTests : IDisposable
         skeleton.Enabled = true;
         _animator.Play("Die");
         _animator.Evaluate(1);
-        // Nobody has seen it for a while.
+        // No camera has seen it for several frames.
         for (var i = 0; i < 5; i++) GameLoop.Step(0.1);
         _animator.Restart();
         GameLoop.Step(0.1);
@@ -121,7 +124,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_second_hit_starts_the_clip_again_and_a_kept_flag_does_not_interrupt()
+    public void Flag_raised_again_restarts_its_clip()
     {
         _animator.SetBool("Stand", true);
         _animator.Evaluate(0.1f);
@@ -135,7 +138,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Feet_go_on_with_their_step_after_what_has_hardly_begun()
+    public void Return_during_a_cross_fade_resumes_the_previous_clip()
     {
         _animator.SetBool("Run", true);
         _animator.Evaluate(0.5f);
@@ -149,18 +152,19 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(0.54f, _animator.GetComponent<Skeleton>()!.Palette[0].M41, 0.05f);
     }
 
-    /// <summary>Arms that go on by themselves look where their clip looks. A waist gives way by some sixty degrees: whoever whirls takes his legs along.</summary>
+    /// <summary>A waist can turn by about 60 degrees. If the clip turns farther, the hips and legs turn, too.</summary>
     [Theory]
     [InlineData(30, 0, 2)]
     [InlineData(-90, 0, 33)]
     [InlineData(0, 0.8f, 5)]
     [InlineData(180, 0, 180)]
-    public void Legs_turn_only_as_far_as_a_waist_does_not(float whirl, float aside, float legs)
+    public void Layer_turns_the_hips_only_beyond_the_range_of_the_waist(float whirl, float aside, float legs)
     {
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, whirl * MathF.PI / 180);
         var bones = _animator.GetComponent<Skeleton>()!;
         _animator.Controller = new AnimatorController("whirl",
-            [new AnimationClip("Run", 1, true, []), new AnimationClip("Whirl", 1, false, [new AnimationClip.Track("root", [turn], null, null)])]);
+            [new AnimationClip("Run", 1, true, []),
+                new AnimationClip("Whirl", 1, false, [new AnimationClip.Track("root", [turn], null, null)])]);
         _animator.Play("Whirl");
         _animator.ContinueOnLayer("arm");
         _animator.TurnLayer(aside);
@@ -168,11 +172,12 @@ public sealed class AnimatorTests : IDisposable
         for (var i = 0; i < 30; i++) _animator.Evaluate(0.02f);
         Assert.True(_animator.IsPlaying("Run"));
         Assert.Equal(legs, Angles.Between(bones.Pose[0].Rotation, Quaternion.Identity), 1f);
-        Assert.Equal(0, Angles.Between(bones.Pose[0].Rotation * bones.Pose[1].Rotation, Quaternion.CreateFromAxisAngle(Vector3.UnitY, aside) * turn), 0.5f);
+        Assert.Equal(0, Angles.Between(bones.Pose[0].Rotation * bones.Pose[1].Rotation,
+            Quaternion.CreateFromAxisAngle(Vector3.UnitY, aside) * turn), 0.5f);
     }
 
     [Fact]
-    public void Fading_mixes_both_poses_and_hang_points_follow_the_bone()
+    public void Cross_fade_blends_the_poses_and_attachment_points_follow()
     {
         var skeleton = _animator.GetComponent<Skeleton>()!;
         var hand = new SceneObject("hand", _animator.Host);

@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>Bundles, templates and what happens with damaged ones.</summary>
+/// <summary>Tests bundles, templates and damaged files.</summary>
 public sealed class AssetTests : IDisposable
 {
     private readonly List<string> _log = [];
@@ -77,7 +77,7 @@ public sealed class AssetTests : IDisposable
     [InlineData("systemparams.XML")]
     [InlineData("Assets/Config/SystemParams.xml")]
     [InlineData("assets\\config\\systemparams.xml")]
-    public void Assets_answer_to_every_form_of_their_name(string name)
+    public void Asset_is_found_by_its_path_file_name_or_bare_name(string name)
     {
         var bundle = Open(("Assets/Config/SystemParams.xml", "<a/>"), ("SystemParams.png", "no picture"));
         Assert.Equal("<a/>", bundle.Load<TextAsset>(name)!.Text);
@@ -85,7 +85,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void Each_opening_has_assets_of_its_own_and_another_kind_is_missing()
+    public void Bundle_opened_twice_has_separate_assets()
     {
         var first = Open(("a.txt", "x"));
         var second = Open(("a.txt", "x"));
@@ -100,7 +100,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void A_template_fills_fields_of_every_kind_and_copies_stay_apart()
+    public void Template_sets_fields_of_every_type_and_copies_are_independent()
     {
         var bundle = Open(("Show.prefab", """
             <Object name="Show" id="show" layer="UI" position="1,2,3" active="true">
@@ -140,11 +140,11 @@ public sealed class AssetTests : IDisposable
     [InlineData("<Object name='a'>\n<Prompter/></Object>", "x.prefab(2): Prompter.Prompted is not set")]
     [InlineData("<Object layer='Attic'/>", "there is no layer \"Attic\"")]
     [InlineData("<Object", "x.prefab(1)")]
-    public void A_wrong_template_is_reported_with_file_and_line(string text, string problem) =>
+    public void Invalid_template_is_reported_with_file_and_line(string text, string problem) =>
         Assert.Contains(Template.Check(Bytes(text), "x.prefab", null), line => line.Contains(problem));
 
     [Fact]
-    public void Whichever_byte_of_a_download_was_altered_no_wrong_text_comes_out_of_it()
+    public void Verified_bundle_with_any_altered_byte_never_returns_wrong_content()
     {
         var whole = BundleWriter.Write([("text.txt", Bytes(new string('a', 40) + "b")), ("sound.ogg", Bytes("stored as it is"))]);
         var path = Path.GetTempFileName();
@@ -169,13 +169,15 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void Broken_files_give_one_line_and_a_stand_in()
+    public void Damaged_file_is_logged_once_and_replaced_by_a_placeholder()
     {
         Assert.Null(Bundle.Open([1, 2, 3], "broken.awb"));
         Assert.Null(Bundle.Open("/nowhere/at/all.awb"));
         var half = ImageCodec.EncodePng(64, 64, Random.Shared.GetItems<byte>([1, 2, 3], 64 * 64 * 4))[..500];
-        var bundle = Bundle.Open(BundleWriter.Write([("picture.png", Bytes("no picture")), ("half.png", half), ("model.glb", Bytes("no model")),
-            ("template.prefab", Bytes("<Object><Object>")), ("look.material", Bytes("<Material")), ("sound.ogg", Bytes("OggS but no more"))]), "test.awb")!;
+        var bundle = Bundle.Open(BundleWriter.Write([("picture.png", Bytes("no picture")), ("half.png", half),
+            ("model.glb", Bytes("no model")),
+            ("template.prefab", Bytes("<Object><Object>")), ("look.material", Bytes("<Material")),
+                ("sound.ogg", Bytes("OggS but no more"))]), "test.awb")!;
         Assert.Same(Texture2D.Missing, bundle.Load<Texture2D>("picture"));
         Assert.Same(Texture2D.Missing, bundle.Load<Texture2D>("half"));
         Assert.NotNull(bundle.Load<SceneObject>("model")!.GetComponent<MeshRenderer>());
@@ -183,13 +185,14 @@ public sealed class AssetTests : IDisposable
         Assert.NotNull(bundle.Load<Material>("look"));
         Assert.Null(bundle.Load<AudioClip>("sound"));
         Assert.Equal(8, _log.Count);
-        foreach (var name in new[] { "broken.awb", "all.awb", "picture.png", "half.png", "model.glb", "template.prefab", "look.material", "sound.ogg" })
+        foreach (var name in new[] { "broken.awb", "all.awb", "picture.png", "half.png", "model.glb", "template.prefab", "look.material",
+            "sound.ogg" })
             Assert.Single(_log, line => line.Contains(name));
         bundle.Unload(withLoadedAssets: true);
     }
 
     [Fact]
-    public void A_small_file_cannot_claim_the_whole_memory()
+    public void Small_file_that_claims_a_huge_size_is_rejected()
     {
         var file = new MemoryStream();
         using (var archive = new ZipArchive(file, ZipArchiveMode.Create, leaveOpen: true))
@@ -210,7 +213,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void A_clip_moves_objects_and_writes_values()
+    public void Clip_file_animates_objects_and_component_values()
     {
         var bundle = Open(("Float.clip", """
             <Clip>
@@ -221,7 +224,8 @@ public sealed class AssetTests : IDisposable
               <Track object="Nobody" value="y" curve="0,0"/>
             </Clip>
             """),
-            ("Entry.prefab", "<Object><ClipPlayer Clips='Float.clip'/><Performer/><Object name='Group'><Object name='Text'><Performer/></Object></Object></Object>"));
+            ("Entry.prefab",
+                "<Object><ClipPlayer Clips='Float.clip'/><Performer/><Object name='Group'><Object name='Text'><Performer/></Object></Object></Object>"));
         var entry = SceneObject.Instantiate(bundle.Load<SceneObject>("Entry")!);
         var player = entry.GetComponent<ClipPlayer>()!;
         var group = entry.Transform.GetChild(0);
@@ -230,14 +234,15 @@ public sealed class AssetTests : IDisposable
         Assert.False(entry.GetComponent<Performer>()!.Sings);
         for (var i = 0; i < 5; i++)
             GameLoop.Step(0.25);
-        Assert.Equal((false, 100, 1, 0), (player.IsPlaying, group.LocalPosition.Y, group.LocalScale.X, group.GetChild(0).GetComponent<Performer>()!.Loudness));
+        Assert.Equal((false, 100, 1, 0),
+            (player.IsPlaying, group.LocalPosition.Y, group.LocalScale.X, group.GetChild(0).GetComponent<Performer>()!.Loudness));
         Assert.True(entry.GetComponent<Performer>()!.Sings);
         Assert.Single(_log, line => line.Contains("Nobody"));
         bundle.Unload(withLoadedAssets: true);
     }
 
     [Fact]
-    public void A_scene_replaces_the_running_one_and_leaves_survivors()
+    public void Loaded_scene_replaces_all_objects_except_survivors()
     {
         var old = new SceneObject("old");
         var keeper = new SceneObject("keeper") { SurvivesSceneChange = true };
@@ -260,9 +265,10 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void A_bundle_that_is_closed_while_its_models_are_read_makes_no_noise()
+    public void Bundle_closed_while_its_models_are_read_logs_no_error()
     {
-        var bundle = Bundle.Open(BundleWriter.Write([.. Enumerable.Range(0, 50).Select(static i => ($"{i}.glb", Triangle(corner: 2)))]), "test.awb")!;
+        var bundle = Bundle.Open(BundleWriter.Write([.. Enumerable.Range(0, 50).Select(static i => ($"{i}.glb", Triangle(corner: 2)))]),
+            "test.awb")!;
         var reading = bundle.ReadAsync<Model>();
         bundle.Unload(withLoadedAssets: true);
         while (!reading.IsDone)
@@ -271,39 +277,41 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void A_model_is_turned_into_our_space_and_goes_with_all_its_parts()
+    public void Model_is_converted_to_left_handed_space_and_destroyed_with_its_bundle()
     {
         var bundle = Bundle.Open(BundleWriter.Write([("thing.glb", Triangle(corner: 2))]), "test.awb")!;
         var renderer = bundle.Load<SceneObject>("thing")!.GetComponentInChildren<MeshRenderer>(includeInactive: true)!;
         var mesh = renderer.Mesh!;
-        var picture = renderer.SharedMaterial!.MainTexture!;
+        var texture = renderer.SharedMaterial!.MainTexture!;
         Assert.Empty(_log);
-        // Right-handed files are seen in a mirror: x is turned over, and so is the order of the corners.
+        // glTF is right-handed: x changes its sign, and the winding order is reversed.
         Assert.Equal([new(0, 0, 0), new(-1, 0, 0), new(0, 1, 0)], mesh.Positions);
         Assert.Equal([0, 2, 1], mesh.Triangles);
-        Assert.Equal((-5, 2), (renderer.Transform.LocalPosition.X, picture.Width));
+        Assert.Equal((-5, 2), (renderer.Transform.LocalPosition.X, texture.Width));
         bundle.Unload(withLoadedAssets: true);
-        Assert.Equal((false, false), (mesh.Exists(), picture.Exists()));
+        Assert.Equal((false, false), (mesh.Exists(), texture.Exists()));
 
-        // A corner that is not there must not reach the graphics card.
+        // An invalid vertex index must not reach the graphics driver.
         Assert.Null(Model.Read(Triangle(corner: 3), "wrong.glb"));
         Assert.Single(_log, line => line.Contains("wrong.glb"));
     }
 
     [Fact]
-    public void Water_lies_under_what_glows_on_it_and_over_all_that_is_solid()
+    public void Water_is_drawn_after_opaque_objects_and_before_effects()
     {
-        var bundle = Bundle.Open(BundleWriter.Write([("pond.glb", Triangle(corner: 2, "\"name\":\"water\",\"alphaMode\":\"BLEND\","))]), "test.awb")!;
+        var bundle = Bundle.Open(BundleWriter.Write([("pond.glb", Triangle(corner: 2, "\"name\":\"water\",\"alphaMode\":\"BLEND\","))]),
+            "test.awb")!;
         var water = bundle.Load<SceneObject>("pond")!.GetComponentInChildren<MeshRenderer>(includeInactive: true)!.SharedMaterial!;
         Assert.InRange(water.RenderQueue, DrawList.FirstTransparentQueue, new Material("Artist/Tint Particle").RenderQueue - 1);
         bundle.Unload(withLoadedAssets: true);
     }
 
-    /// <summary>A model file with one triangle and a picture of two by one pixels.</summary>
+    /// <summary>Returns a glTF file with one triangle and a texture of 2 x 1 pixels.</summary>
     private static byte[] Triangle(ushort corner, string look = "")
     {
         var picture = ImageCodec.EncodePng(2, 1, [255, 0, 0, 255, 0, 255, 0, 255]);
-        byte[] data = [.. MemoryMarshal.AsBytes<float>([0, 0, 0, 1, 0, 0, 0, 1, 0]), .. MemoryMarshal.AsBytes<ushort>([0, 1, corner, 0]), .. picture];
+        byte[] data = [.. MemoryMarshal.AsBytes<float>([0, 0, 0, 1, 0, 0, 0, 1, 0]), .. MemoryMarshal.AsBytes<ushort>([0, 1, corner, 0]),
+            .. picture];
         Array.Resize(ref data, (data.Length + 3) / 4 * 4);
         var text = $$"""
             {"asset":{"version":"2.0"},"scene":0,"scenes":[{"nodes":[0]}],"nodes":[{"mesh":0,"translation":[5,0,0]}],
@@ -325,9 +333,10 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void A_template_that_contains_itself_has_an_end()
+    public void Template_that_contains_itself_ends_the_recursion()
     {
-        var bundle = Open(("a.prefab", "<Object><Object template='b.prefab'/></Object>"), ("b.prefab", "<Object><Object template='a.prefab'/></Object>"));
+        var bundle = Open(("a.prefab", "<Object><Object template='b.prefab'/></Object>"),
+            ("b.prefab", "<Object><Object template='a.prefab'/></Object>"));
         Assert.True(bundle.Load<SceneObject>("a").Exists());
         Assert.Single(_log, line => line.Contains("b.prefab(1): \"a.prefab\" is not there"));
         bundle.Unload(withLoadedAssets: true);

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>Settings on disk and requests to files and servers.</summary>
+/// <summary>Tests saved settings and web requests.</summary>
 public sealed class DeviceTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
@@ -12,7 +12,7 @@ public sealed class DeviceTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Settings_survive_a_restart_and_a_damaged_file_is_set_aside()
+    public void Settings_are_read_back_and_a_damaged_file_is_kept_aside()
     {
         SettingsStore.FilePath = _folder + "/settings.json";
         SettingsStore.SetString("name", "Āda:'\"\n");
@@ -20,7 +20,8 @@ public sealed class DeviceTests : IDisposable
         SettingsStore.Save();
         SettingsStore.FilePath = _folder + "/settings.json";
         Assert.Equal("Āda:'\"\n", SettingsStore.GetString("name"));
-        Assert.Equal((-7, 0, "", 5), (SettingsStore.GetInt("level"), SettingsStore.GetInt("name"), SettingsStore.GetString("none"), SettingsStore.GetInt("none", 5)));
+        Assert.Equal((-7, 0, "", 5), (SettingsStore.GetInt("level"), SettingsStore.GetInt("name"), SettingsStore.GetString("none"),
+            SettingsStore.GetInt("none", 5)));
         File.WriteAllText(_folder + "/settings.json", "{ \"name");
         SettingsStore.FilePath = _folder + "/settings.json";
         Assert.False(SettingsStore.Has("name"));
@@ -28,14 +29,14 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public async Task Two_games_that_save_at_once_keep_what_both_have_set()
+    public async Task Settings_saved_by_two_games_at_once_are_merged()
     {
         var path = SettingsStore.FilePath = _folder + "/settings.json";
         SettingsStore.SetString("name", "first");
         Task saving;
         using (FileLock.Acquire(path + ".turn"))
         {
-            // The other one is in the middle of it.
+            // The other game is writing the file at this moment.
             File.WriteAllText(path + ".new", "{");
             saving = Task.Run(SettingsStore.Save);
             await Task.Delay(50);
@@ -50,7 +51,7 @@ public sealed class DeviceTests : IDisposable
     [InlineData("")]
     [InlineData("file://")]
     [InlineData("file:///")]
-    public void Local_files_are_complete_at_once(string scheme)
+    public void Request_for_a_local_file_is_complete_at_once(string scheme)
     {
         File.WriteAllText(_folder + "/a b.txt", "hello");
         var request = WebRequest.Get(scheme + _folder + "/a b.txt");
@@ -60,7 +61,7 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public void A_server_is_asked_and_a_cut_off_download_leaves_no_file()
+    public void Request_reports_server_errors_and_truncated_answers()
     {
         using var server = new HttpListener();
         var port = FreePort();
@@ -79,25 +80,10 @@ public sealed class DeviceTests : IDisposable
                 {
                     return;
                 }
-                using var answer = call.Response;
-                if (call.Request.Url!.AbsolutePath == "/missing")
-                    answer.StatusCode = 404;
-                else if (call.Request.Url.AbsolutePath == "/garbled")
-                {
-                    answer.AddHeader("Content-Encoding", "gzip");
-                    answer.OutputStream.Write("no archive"u8);
-                }
-                else if (call.Request.Url.AbsolutePath == "/cut")
-                {
-                    answer.ContentLength64 = 1000;
-                    answer.OutputStream.Write(new byte[10]);
-                    answer.Abort();
-                }
-                else
-                    answer.OutputStream.Write(Encoding.UTF8.GetBytes(call.Request.HttpMethod + new StreamReader(call.Request.InputStream).ReadToEnd()));
+                Answer(call);
             }
         });
-        // Whoever sits behind a proxy still has his own world on this machine.
+        // Regression: with a proxy configured, the game did not reach the server on the same computer.
         HttpClient.DefaultProxy = new WebProxy($"http://127.0.0.1:{FreePort()}");
         var root = $"http://127.0.0.1:{port}";
         Assert.Equal("GET", Wait(WebRequest.Get(root)).Text);
@@ -105,6 +91,30 @@ public sealed class DeviceTests : IDisposable
         Assert.True(Wait(WebRequest.Get(root + "/missing")).IsHttpError);
         Assert.True(Wait(WebRequest.Get(root + "/garbled")).IsNetworkError);
         Assert.True(Wait(WebRequest.Get(root + "/cut")).IsNetworkError);
+    }
+
+    private static void Answer(HttpListenerContext call)
+    {
+        using var answer = call.Response;
+        switch (call.Request.Url!.AbsolutePath)
+        {
+            case "/missing":
+                answer.StatusCode = 404;
+                break;
+            case "/garbled":
+                answer.AddHeader("Content-Encoding", "gzip");
+                answer.OutputStream.Write("no archive"u8);
+                break;
+            case "/cut":
+                answer.ContentLength64 = 1000;
+                answer.OutputStream.Write(new byte[10]);
+                answer.Abort();
+                break;
+            default:
+                var body = new StreamReader(call.Request.InputStream).ReadToEnd();
+                answer.OutputStream.Write(Encoding.UTF8.GetBytes(call.Request.HttpMethod + body));
+                break;
+        }
     }
 
     private static WebRequest Wait(WebRequest request)

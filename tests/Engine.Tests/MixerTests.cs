@@ -2,15 +2,16 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>What comes out of the loudspeakers.</summary>
+/// <summary>Tests the samples that the audio mixer produces.</summary>
 public sealed class MixerTests
 {
-    /// <summary>Each window that opens hushes the world, and each gate ends its sounds and music.</summary>
+    /// <summary>Regression: clicks were heard when a window lowered the volume, and when a portal stopped all sounds.</summary>
     [Fact]
-    public void Nothing_that_grows_softer_ends_or_begins_anew_is_heard_as_a_click()
+    public void Volume_change_stop_or_restart_of_a_sound_causes_no_click()
     {
         var host = new SceneObject("air");
-        var source = host.AddComponent(new AudioSource { Clip = new AudioClip("air", [.. Enumerable.Repeat(0.5f, 4410)], 1, 44100), Loop = true });
+        var source = host.AddComponent(new AudioSource { Clip = new AudioClip("air", [.. Enumerable.Repeat(0.5f, 4410)], 1, 44100),
+            Loop = true });
         var piece = new float[735 * 2];
         var last = 0f;
         var levels = new List<float>();
@@ -32,9 +33,9 @@ public sealed class MixerTests
         Assert.Equal([0.5f, 0.15f, 0.5f, 0.5f, 0, 0.5f, 0], levels);
     }
 
-    /// <summary>Where a land changes the old piece is still heard, also where silence follows it or the player turns back at once.</summary>
+    /// <summary>When the map changes, the old music fades out, also if silence follows or the player returns at once.</summary>
     [Fact]
-    public void What_fades_gives_way_little_by_little_and_can_be_silenced_meanwhile()
+    public void Fading_sources_cross_fade_and_follow_the_group_volume()
     {
         var host = new SceneObject("music");
         var group = new AudioGroup("music");

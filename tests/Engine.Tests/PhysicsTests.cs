@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>Rays against ground and boxes, and the moments of triggers.</summary>
+/// <summary>Tests ray casts against terrain and boxes, and trigger events.</summary>
 public sealed class PhysicsTests : IDisposable
 {
     private static readonly List<string> Said = [];
@@ -27,7 +27,7 @@ public sealed class PhysicsTests : IDisposable
         protected internal override void OnTriggerExit(Collider other) => Said.Add("out " + other.Name);
     }
 
-    /// <summary>A slope that rises by half a metre a metre to the east, 32 cells wide.</summary>
+    /// <summary>Returns a slope of 32 x 32 cells that rises by 0.5 m per metre to the east.</summary>
     private static Mesh Slope()
     {
         var mesh = new Mesh();
@@ -45,7 +45,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void The_ground_is_found_at_every_place_and_where_it_was_moved()
+    public void Ground_height_is_found_on_a_moved_and_rotated_mesh()
     {
         var land = new SceneObject("land") { Layer = Layers.ByName("Terrain") };
         land.AddComponent(new MeshCollider { Mesh = Slope() });
@@ -64,7 +64,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void The_nearest_of_turned_and_scaled_boxes_is_hit_on_its_surface()
+    public void Ray_hits_the_nearest_of_rotated_and_scaled_boxes()
     {
         var near = new SceneObject("near") { Layer = Layers.ByName("Sprites") };
         near.AddComponent(new BoxCollider { Center = new Vector3(0, 1, 0), Size = new Vector3(1, 2, 1), IsTrigger = true });
@@ -86,7 +86,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void A_mover_enters_stays_in_and_leaves_a_turned_trigger()
+    public void Rotated_trigger_raises_enter_stay_and_exit()
     {
         var area = new SceneObject("area");
         area.AddComponent(new BoxCollider { Size = new Vector3(10, 2, 1), IsTrigger = true });

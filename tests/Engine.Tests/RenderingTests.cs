@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>What is drawn, in which order and with how many calls; no window is needed to know.</summary>
+/// <summary>Tests what is drawn, in which order, and with how many calls. Needs no window.</summary>
 public sealed class RenderingTests : IDisposable
 {
     private static readonly List<string> Said = [];
@@ -36,15 +36,15 @@ public sealed class RenderingTests : IDisposable
 
     private static MeshRenderer Add(Material material, float x, float z, Mesh? mesh = null, string name = "thing")
     {
-        var thing = new SceneObject(name);
-        thing.Transform.Position = new Vector3(x, 0, z);
-        return thing.AddComponent(new MeshRenderer { Mesh = mesh ?? Box, SharedMaterial = material });
+        var sceneObject = new SceneObject(name);
+        sceneObject.Transform.Position = new Vector3(x, 0, z);
+        return sceneObject.AddComponent(new MeshRenderer { Mesh = mesh ?? Box, SharedMaterial = material });
     }
 
     private static void Step() => GameLoop.Step(0.02);
 
     [Fact]
-    public void Copies_with_equal_values_share_a_call_and_a_changed_one_does_not()
+    public void Renderers_with_equal_material_values_share_a_draw_call()
     {
         var material = new Material("Artist/NPCCharacter");
         var things = Enumerable.Range(0, 50).Select(i => Add(material, i % 7 - 3, 5 + i / 7)).ToArray();
@@ -63,7 +63,7 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_a_camera_sees_is_drawn_and_told_so()
+    public void Object_outside_the_view_is_culled_and_gets_visibility_events()
     {
         var thing = Add(new Material("Unlit/Texture"), 0, 5);
         thing.Host.AddComponent<Watcher>();
@@ -91,28 +91,29 @@ public sealed class RenderingTests : IDisposable
         protected internal override void OnBecameInvisible() => Said.Add("gone");
     }
 
-    /// <summary>The camera stands at the south end, 20 m from its subject.</summary>
+    /// <summary>The camera is at z = 0, and its subject 20 m away.</summary>
     [Theory]
     [InlineData(0, 10, 3, 5, "")]
-    [InlineData(5, 10, 3, 5, "tree")]       // beside the way there
-    [InlineData(1.3f, 10, 3, 5, "tree")]    // its top is slim, and he is seen beside it
-    [InlineData(0, 25, 3, 5, "tree")]       // behind him
-    [InlineData(0, 10, 3, 1, "tree")]       // a bench
-    [InlineData(0, 10, 30, 5, "tree")]      // a wall is cut open instead
-    public void What_stands_before_the_subject_goes_softly_and_comes_back(float x, float z, float wide, float high, string left)
+    [InlineData(5, 10, 3, 5, "tree")]       // beside the line of sight
+    [InlineData(1.3f, 10, 3, 5, "tree")]    // the subject is visible beside its narrow top
+    [InlineData(0, 25, 3, 5, "tree")]       // behind the subject
+    [InlineData(0, 10, 3, 1, "tree")]       // as low as a bench
+    [InlineData(0, 10, 30, 5, "tree")]      // a wall gets a hole instead
+    public void Scenery_in_front_of_the_subject_fades_out_and_back_in(float x, float z, float wide, float high, string left)
     {
         var shape = new Mesh();
-        shape.Positions.AddRange([new(-wide / 2, -high / 2, 0), new(wide / 2, -high / 2, 0), new(0, high / 2, 0), new(0, -high / 2, -wide / 2), new(0, -high / 2, wide / 2)]);
+        shape.Positions.AddRange([new(-wide / 2, -high / 2, 0), new(wide / 2, -high / 2, 0), new(0, high / 2, 0),
+            new(0, -high / 2, -wide / 2), new(0, -high / 2, wide / 2)]);
         shape.Triangles.AddRange([0, 2, 1, 0, 3, 4]);
         shape.RecalculateBounds();
         Add(new Material("Artist/Mobile Specular Standard"), x, z, shape, "tree");
         Step();
-        // It has been looked at before, so it does not vanish at once.
+        // It was drawn in earlier frames, so it fades instead of disappearing at once.
         _camera.Subject = new Vector3(-9, 0, 20);
         Step();
         _camera.Subject = new Vector3(0, 0, 20);
         Step();
-        // For whoever only runs past behind it, it does not go.
+        // It does not stay hidden for a subject that only runs past behind it.
         _camera.Subject = new Vector3(-9, 0, 20);
         for (var i = 0; i < 30; i++)
         {
@@ -122,13 +123,13 @@ public sealed class RenderingTests : IDisposable
         _camera.Subject = new Vector3(0, 0, 20);
         for (var i = 0; i < 20; i++) Step();
         Assert.Equal(left, Seen());
-        // Ground that glows must be seen as well.
+        // Areas that must stay visible hide it as well.
         _camera.Subject = new Vector3(-9, 0, 20);
         _camera.KeptVisible.Add((new Vector3(0, 0, 20), 1));
         Step();
         Assert.Equal(left, Seen());
         _camera.KeptVisible.Clear();
-        // Whoever moves behind planks is seen between them now and then: for that they do not come back.
+        // It stays hidden for a while, because gaps between planks would make it flicker.
         for (var i = 0; i < 25; i++) Step();
         Assert.Equal(left, Seen());
         for (var i = 0; i < 50; i++) Step();
@@ -137,22 +138,24 @@ public sealed class RenderingTests : IDisposable
         static string Seen() => string.Concat(Rendering.List.DrawnNames());
     }
 
-    /// <summary>The door is too low to go alone, and stands beside the way to him. A sail only passes him: for that nothing goes.</summary>
+    /// <summary>The door is too low to fade alone, and beside the line of sight. A sail passes only for a moment, so nothing fades for
+    /// it.</summary>
     [Fact]
-    public void What_is_one_building_makes_way_together()
+    public void Building_fades_with_all_its_parts()
     {
         var gate = new Mesh();
         var door = new Mesh();
         foreach (var (mesh, high) in new[] { (gate, 5f), (door, 2f) })
         {
-            mesh.Positions.AddRange([new(-1.5f, -high / 2, 0), new(1.5f, -high / 2, 0), new(0, high / 2, 0), new(0, -high / 2, -1), new(0, -high / 2, 1)]);
+            mesh.Positions.AddRange([new(-1.5f, -high / 2, 0), new(1.5f, -high / 2, 0), new(0, high / 2, 0), new(0, -high / 2, -1),
+                new(0, -high / 2, 1)]);
             mesh.Triangles.AddRange([0, 2, 1, 0, 3, 4]);
             mesh.RecalculateBounds();
         }
         var material = new Material("Artist/Mobile Specular Standard");
         var first = Add(material, 0, 10, gate, "gate");
         Add(material, 3, 10, door, "door").JoinBuilding(first);
-        Add(material, -4.5f, 10, gate, "sail").JoinBuilding(first, turns: true);
+        Add(material, -4.5f, 10, gate, "sail").JoinBuilding(first, isRotating: true);
         Add(material, -3, 10, door, "bench");
         _camera.Subject = new Vector3(0, 0, 20);
         Step();
@@ -162,21 +165,21 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(["bench", "door", "gate", "sail"], Rendering.List.DrawnNames().Order());
     }
 
-    /// <summary>It is four metres tall and stands behind the subject: as it falls on him, it hides him. With each blow it only bends over him: a hole that
-    /// came and went would flicker.</summary>
+    /// <summary>The body is four metres tall and stands behind the subject. It hides him after falling on him. While it bends over him in
+    /// an attack there is no hole, because that would flicker.</summary>
     [Fact]
-    public void A_great_body_is_cut_open_around_whom_it_has_fallen_on()
+    public void Large_body_that_fell_on_the_subject_gets_a_hole()
     {
         var shape = new Mesh();
         shape.Positions.AddRange([new(-1, 0, -0.5f), new(0, 4, 0), new(1, 0, 0.5f)]);
         shape.Triangles.AddRange([0, 1, 2]);
         shape.RecalculateBounds();
         var rest = new BonePose(Vector3.Zero, Quaternion.Identity, 1);
-        var thing = new SceneObject("giant");
-        thing.Transform.Position = new Vector3(0, -1, 21.7f);
-        var skeleton = thing.AddComponent<Skeleton>();
+        var sceneObject = new SceneObject("giant");
+        sceneObject.Transform.Position = new Vector3(0, -1, 21.7f);
+        var skeleton = sceneObject.AddComponent<Skeleton>();
         skeleton.Rig = new SkeletonRig("giant", ["Root", "Hips"], [-1, 0], [rest, rest], [0, 1], [Matrix4x4.Identity, Matrix4x4.Identity]);
-        var body = thing.AddComponent(new SkinnedMeshRenderer { Mesh = shape, Skeleton = skeleton });
+        var body = sceneObject.AddComponent(new SkinnedMeshRenderer { Mesh = shape, Skeleton = skeleton });
         _camera.Transform.Position = new Vector3(0, 8, 18);
         _camera.Subject = new Vector3(0, 0.1f, 20);
         Assert.Equal([ShaderFeatures.Nothing, ShaderFeatures.Nothing, ShaderFeatures.Opening], [Opening(0), Opening(38), Opening(90)]);
@@ -190,24 +193,25 @@ public sealed class RenderingTests : IDisposable
         }
     }
 
-    /// <summary>Each row: queue, distance, sorting order and perhaps the layer of things, named in the order in which they must be drawn.</summary>
+    /// <summary>Each row lists objects as name, queue, distance, sorting order and optionally the layer, in the expected drawing
+    /// order.</summary>
     [Theory]
-    [InlineData("a 3000 9 0|b 3000 5 0|c 3001 20 0|d 5000 30 0")]       // transparent: by queue, then far to near
-    [InlineData("a 2000 50 0|b 2450 1 0|c 2999 1 0|d 3000 50 0")]       // opaque before cut out before transparent
-    [InlineData("a 3000 1 -1|b 3000 9 0|c 3000 20 2")]                  // the sorting order counts within one queue
-    [InlineData("a 2000 9 0|b 2000 9 1|c 2000 9 2|d 2000 5 0 20")]      // land, its ground, what is painted there, who stands on it
-    [InlineData("a 3000 5 0|b 3000 5 0|c 3000 5 0|d 3000 5 0")]         // equal ones keep the order in which they were made
-    public void The_list_is_sorted(string rows)
+    [InlineData("a 3000 9 0|b 3000 5 0|c 3001 20 0|d 5000 30 0")]       // transparent: by queue, then from far to near
+    [InlineData("a 2000 50 0|b 2450 1 0|c 2999 1 0|d 3000 50 0")]       // opaque, then alpha-tested, then transparent
+    [InlineData("a 3000 1 -1|b 3000 9 0|c 3000 20 2")]                  // by sorting order within a queue
+    [InlineData("a 2000 9 0|b 2000 9 1|c 2000 9 2|d 2000 5 0 20")]      // terrain layers, then the character on them
+    [InlineData("a 3000 5 0|b 3000 5 0|c 3000 5 0|d 3000 5 0")]         // equal objects in the order of their creation
+    public void Draw_list_is_sorted_by_queue_order_and_distance(string rows)
     {
         var things = rows.Split('|').Select(static row => row.Split(' ')).ToArray();
         var parts = things.Select(static part =>
         {
             var material = new Material("Artist/Tint Particle") { RenderQueue = int.Parse(part[1]) };
-            // Each its own colour, so that none share a call.
+            // A different colour for each, so that none share a draw call.
             material.SetColor("_TintColor", new Color(part[0][0] / 200f, 0, 0));
             return (Part: part, Material: material);
         }).ToArray();
-        // Equal ones in their order, all others turned round.
+        // Created in reverse order, except for the row that tests the order of creation.
         foreach (var (part, material) in rows.Contains("b 3000 5 0|c 3000 5 0") ? parts : parts.Reverse())
         {
             var thing = Add(material, 0, float.Parse(part[2]), name: part[0]);
@@ -219,27 +223,29 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void Three_hundred_animated_characters_are_a_handful_of_calls_and_no_garbage()
+    public void Three_hundred_characters_need_six_draw_calls_and_allocate_nothing()
     {
         var light = new SceneObject("sun") { Tag = "MainLight" }.AddComponent<Light>();
         light.Transform.LocalEulerAngles = new Vector3(50, 0, 0);
         var rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(Vector3.Zero, Quaternion.Identity, 1)], [0], [Matrix4x4.Identity]);
-        var controller = new AnimatorController("body", [new AnimationClip("Walk", 1, loop: true, [new AnimationClip.Track("hips", null, [Vector3.Zero, Vector3.UnitY], null)])]);
-        var materials = Enumerable.Range(0, 5).Select(static i => new Material("Artist/PlayerCharacter") { Color = new Color(i / 5f, 1, 1) }).ToArray();
+        var controller = new AnimatorController("body",
+            [new AnimationClip("Walk", 1, loop: true, [new AnimationClip.Track("hips", null, [Vector3.Zero, Vector3.UnitY], null)])]);
+        var materials = Enumerable.Range(0, 5)
+            .Select(static i => new Material("Artist/PlayerCharacter") { Color = new Color(i / 5f, 1, 1) }).ToArray();
         for (var i = 0; i < 300; i++)
         {
-            var thing = new SceneObject("body");
-            thing.Transform.Position = new Vector3(i % 20 - 10, -3, 20 + i / 20);
-            var skeleton = thing.AddComponent<Skeleton>();
+            var sceneObject = new SceneObject("body");
+            sceneObject.Transform.Position = new Vector3(i % 20 - 10, -3, 20 + i / 20);
+            var skeleton = sceneObject.AddComponent<Skeleton>();
             skeleton.Rig = rig;
-            thing.AddComponent(new SkinnedMeshRenderer { Mesh = Box, Skeleton = skeleton, SharedMaterial = materials[i % 5] });
+            sceneObject.AddComponent(new SkinnedMeshRenderer { Mesh = Box, Skeleton = skeleton, SharedMaterial = materials[i % 5] });
             if (i % 2 == 0)
-                thing.AddComponent<Animator>().Controller = controller;
+                sceneObject.AddComponent<Animator>().Controller = controller;
             else
-                thing.AddComponent(new ClipPlayer { Clips = [controller.Clips[0]] });
+                sceneObject.AddComponent(new ClipPlayer { Clips = [controller.Clips[0]] });
         }
         Step();
-        // Five for the picture, one for the shadows.
+        // Five for the image and one for the shadow map.
         Assert.Equal((6, 600), (RenderStats.DrawCalls, RenderStats.Instances));
         for (var i = 0; i < 50; i++)
             Step();
@@ -250,12 +256,12 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Theory]
-    // metres from the eye, bodies there, triangles drawn for each
+    // distance to the camera in m, number of bodies, expected triangles for each
     [InlineData(3, 1, 3000)]
     [InlineData(14, 1, 900)]
     [InlineData(40, 1, 450)]
     [InlineData(3, 80, 900)]
-    public void What_looks_small_or_stands_in_a_crowd_is_drawn_with_fewer_triangles(float distance, int bodies, int triangles)
+    public void Distant_or_crowded_characters_use_a_lower_level_of_detail(float distance, int bodies, int triangles)
     {
         var mesh = MakeBox();
         mesh.SubMeshes[0] = Many(3000);
@@ -274,7 +280,7 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void A_thousand_frames_of_a_living_scene_take_less_than_a_second()
+    public void Thousand_frames_of_an_animated_scene_take_less_than_a_second()
     {
         new SceneObject("sun") { Tag = "MainLight" }.AddComponent<Light>();
         var names = Enumerable.Range(0, 25).Select(static i => $"bone {i}").ToArray();
@@ -299,7 +305,7 @@ public sealed class RenderingTests : IDisposable
         var sparks = new SceneObject("sparks");
         sparks.Transform.Position = new Vector3(0, 0, 10);
         sparks.AddComponent(new ParticleSystem { Rate = 50 }).GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
-        // The first round compiles much of the engine, and other programs may disturb one.
+        // The best of three, because the first run includes JIT compilation, and other programs may disturb one.
         Assert.InRange(Enumerable.Range(0, 3).Min(_ => SecondsFor(frames: 1000)), 0, 1);
         Assert.Equal((3, 41), (RenderStats.DrawCalls, RenderStats.Visible));
         Assert.InRange(SceneObject.Find("body")!.GetComponent<Walker>()!.Turns, 57, 61);
@@ -313,7 +319,7 @@ public sealed class RenderingTests : IDisposable
         return (Environment.CpuUsage.TotalTime - before).TotalSeconds;
     }
 
-    /// <summary>Goes back and forth, and turns round by a task once a second.</summary>
+    /// <summary>Walks back and forth, turning round once a second in a coroutine.</summary>
     private sealed class Walker : Behaviour
     {
         public int Turns;
@@ -333,7 +339,7 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void Image_effects_run_in_order_each_on_the_last_ones_picture()
+    public void Image_effects_run_in_order_on_the_previous_result()
     {
         var first = _camera.Host.AddComponent(new Effect { Word = "a" });
         _camera.Host.AddComponent(new Effect { Word = "b" });
@@ -370,7 +376,7 @@ public sealed class RenderingTests : IDisposable
     [InlineData("Artist/Nothing", false, false)]
     [InlineData("Artist/Nothing (SoftClip)", false, false)]
     [InlineData(" (UI)", false, false)]
-    public void Shaders_are_found_by_name_and_only_clipped_ones_ask_for_a_region(string name, bool exists, bool clips)
+    public void Shader_variant_is_found_by_its_suffix(string name, bool exists, bool clips)
     {
         var shader = Shader.Find(name);
         Assert.Equal(exists, shader != null);
@@ -378,14 +384,14 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(exists ? name : null, shader?.Name);
     }
 
-    /// <summary>Whoever edits a shader is told the file and the line of a mistake, though the driver gets all includes in one piece.</summary>
+    /// <summary>The driver gets all included files as one text.</summary>
     [Theory]
     [InlineData("surface_full", "vec3 dissolve(vec2 uv)", "0:{0}(12): error: oh", "looks.glsl line {0}: error: oh")]
     [InlineData("surface_full", "vec3 worldNormal;", "0({0}) : error C1: oh", "common.glsl line {0}: error C1: oh")]
     [InlineData("surface_full", "void main()", "ERROR: 0:{0}: oh\nand more", "surface.glsl line {0}: oh")]
     [InlineData("bloom", "vec3 around(vec2 reach)", "0:{0}: oh", "bloom.glsl line {0}: oh")]
     [InlineData("bloom", "vec3 around(vec2 reach)", "out of memory", "out of memory")]
-    public void A_mistake_in_a_shader_is_told_with_its_place(string shader, string faulty, string complaint, string told)
+    public void Shader_error_is_reported_with_file_and_line(string shader, string faulty, string complaint, string told)
     {
         var (source, files) = ShaderSource.Read(shader);
         var line = 0;
@@ -408,11 +414,11 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void Particles_fly_fade_and_end()
+    public void Particle_bursts_are_emitted_and_end()
     {
-        var thing = new SceneObject("sparks");
-        thing.Transform.Position = new Vector3(0, 0, 10);
-        var system = thing.AddComponent(new ParticleSystem
+        var sceneObject = new SceneObject("sparks");
+        sceneObject.Transform.Position = new Vector3(0, 0, 10);
+        var system = sceneObject.AddComponent(new ParticleSystem
         {
             Rate = 0,
             Loop = false,
@@ -422,15 +428,15 @@ public sealed class RenderingTests : IDisposable
             StartSpeed = new Vector2(2),
             GravityModifier = 0,
         });
-        thing.GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
-        // They begin where the object is by then.
+        sceneObject.GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
+        // They start at the position that the object has by then.
         Step();
         Step();
         Assert.Equal((20, 1, 20), (system.Count, RenderStats.DrawCalls, RenderStats.Instances));
         for (var i = 0; i < 15; i++)
             Step();
         Assert.Equal(25, system.Count);
-        Assert.InRange(thing.GetComponent<ParticleRenderer>()!.WorldBounds.Max.Y, 0.5f, 1.2f);
+        Assert.InRange(sceneObject.GetComponent<ParticleRenderer>()!.WorldBounds.Max.Y, 0.5f, 1.2f);
         for (var i = 0; i < 60; i++)
             Step();
         Assert.False(system.IsPlaying);
@@ -440,7 +446,7 @@ public sealed class RenderingTests : IDisposable
     }
 
     [Fact]
-    public void Antlers_make_no_body_thicker()
+    public void Thin_parts_of_a_mesh_hardly_change_its_thick_bounds()
     {
         var stag = new Mesh();
         stag.SetQuad(new(-0.3f, 1, -1), new(0.6f, 0, 0), new(0, 0, 2));

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>What really reaches the screen. Skipped where no window can be opened, but not on Linux.</summary>
+/// <summary>Tests the pixels that are drawn in a real window. Skipped if no window can be opened, except on Linux.</summary>
 public sealed class WindowTests : IDisposable
 {
     private static string _reason = "";
@@ -24,7 +24,7 @@ public sealed class WindowTests : IDisposable
         {
             return new Window("test", 320, 200);
         }
-        // Linux always has the hidden screen: a window that does not open there is a failure.
+        // Tests on Linux always have a virtual screen, so a window that does not open is a failure.
         catch (InvalidOperationException error) when (!OperatingSystem.IsLinux())
         {
             _reason = error.Message;
@@ -46,15 +46,15 @@ public sealed class WindowTests : IDisposable
         return new SceneObject("square").AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = material });
     }
 
-    /// <summary>Colour at a pixel counted from the top left, as "RRGGBB".</summary>
+    /// <summary>Returns the colour at a pixel, counted from the top left, as "RRGGBB".</summary>
     private string At(int x, int y)
     {
-        var picture = _window!.Capture();
-        return Convert.ToHexString(picture.Pixels.AsSpan((y * picture.Width + x) * 4, 3));
+        var texture = _window!.Capture();
+        return Convert.ToHexString(texture.Pixels.AsSpan((y * texture.Width + x) * 4, 3));
     }
 
     [Fact]
-    public void The_window_comes_back_as_it_was_left_and_never_where_no_screen_is()
+    public void Window_restores_its_placement_within_the_screen()
     {
         Assert.SkipWhen(_window == null, _reason);
         var folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
@@ -80,9 +80,9 @@ public sealed class WindowTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Faces are taken in small squares.</summary>
+    /// <summary>Portraits are rendered in small square windows.</summary>
     [Fact]
-    public void The_window_is_as_small_as_asked_for()
+    public void Window_opens_smaller_than_the_players_minimum_size()
     {
         Assert.SkipWhen(_window == null, _reason);
         _window!.Dispose();
@@ -92,33 +92,35 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void Every_shader_compiles()
+    public void Every_shader_variant_compiles()
     {
         Assert.SkipWhen(_window == null, _reason);
         Assert.Empty(ShaderLibrary.AllPrograms.Where(static program =>
         {
-            for (var needs = ShaderFeatures.Nothing; needs <= (ShaderFeatures.Bones | ShaderFeatures.Opening | ShaderFeatures.OpponentOpening | ShaderFeatures.Fading); needs++) program.Use(needs);
+            for (var needs = ShaderFeatures.Nothing; needs <= (ShaderFeatures.Bones | ShaderFeatures.Opening | ShaderFeatures.OpponentOpening | ShaderFeatures.Fading); needs++)
+                program.Use(needs);
             return program.IsBroken;
         }).Select(static program => program.File));
     }
 
     [Fact]
-    public void Pictures_stand_upright_and_change_where_they_were_written()
+    public void Texture_is_drawn_upright_and_updated_in_part()
     {
         Assert.SkipWhen(_window == null, _reason);
         Flat();
-        var picture = new Texture2D(2, 2, [255, 0, 0, 255, 255, 0, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255]) { Filter = TextureFilter.Point };
-        Square(-100, -100, 200, new Material("Unlit/Transparent Colored") { MainTexture = picture });
+        var texture = new Texture2D(2, 2,
+            [255, 0, 0, 255, 255, 0, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255]) { Filter = TextureFilter.Point };
+        Square(-100, -100, 200, new Material("Unlit/Transparent Colored") { MainTexture = texture });
         _window!.Step(0.1);
         Assert.Equal(("FF0000", "00FF00", "0000FF"), (At(160, 20), At(160, 180), At(5, 5)));
-        picture.Pixels.AsSpan(0, 4).Fill(255);
-        picture.MarkChanged(0, 0, 1, 1);
+        texture.Pixels.AsSpan(0, 4).Fill(255);
+        texture.MarkChanged(0, 0, 1, 1);
         _window.Step(0.1);
         Assert.Equal(("FFFFFF", "FF0000"), (At(100, 20), At(220, 20)));
     }
 
     [Fact]
-    public void Widgets_blend_clip_and_turn_grey_and_a_missing_shader_is_seen()
+    public void Widget_shader_blends_clips_and_turns_grey()
     {
         Assert.SkipWhen(_window == null, _reason);
         Flat();
@@ -139,16 +141,16 @@ public sealed class WindowTests : IDisposable
     [InlineData(false, false, Layers.Default, "FFFFFF")]
     [InlineData(true, false, Layers.Default, "0000FF")]
     [InlineData(false, true, Layers.Default, "0000FF")]
-    [InlineData(false, true, Layers.Leader, "FFFFFF")]      // his staff
-    [InlineData(true, true, Layers.Sprites, "FFFFFF")]      // a friend's
-    public void Scenery_before_the_subject_and_his_opponent_makes_way(bool hidesSubject, bool hidesOpponent, int layer, string seen)
+    [InlineData(false, true, Layers.Leader, "FFFFFF")]      // equipment of the subject
+    [InlineData(true, true, Layers.Sprites, "FFFFFF")]      // equipment of another player
+    public void Scenery_in_front_of_subject_or_opponent_gets_a_hole(bool hidesSubject, bool hidesOpponent, int layer, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
         Atmosphere.Ambient = new Color(9, 9, 9);
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
         var eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1) });
-        // A wall five metres away, somebody ten metres behind it.
+        // A wall 5 m in front of the camera, and a character 10 m behind it.
         var wall = Square(-3, -3, 6, new Material("Artist/Mobile Specular Standard"));
         (wall.Transform.Position, wall.Host.Layer) = (new Vector3(0, 0, 5), layer);
         if (hidesSubject) eye.Subject = new Vector3(0, 0, 15);
@@ -159,34 +161,36 @@ public sealed class WindowTests : IDisposable
 
     [Theory]
     [InlineData(3, 3, 0, 6, Layers.Sprites, "0000FF")]
-    [InlineData(3, 3, 0, 10.5f, Layers.Sprites, "0000FF")]      // whom it has walked over is seen within it
-    [InlineData(1, 2.7f, 0, 10, Layers.Sprites, "0000FF")]      // tall and slim
-    [InlineData(1, 2.7f, 0.9f, 10, Layers.Sprites, "FFFFFF")]   // beside him
-    [InlineData(0.9f, 2.6f, 0, 10, Layers.Sprites, "FFFFFF")]   // a lamp
-    [InlineData(1, 2.7f, 0, 10.5f, Layers.Leader, "FFFFFF")]    // his own mount
+    [InlineData(3, 3, 0, 10.5f, Layers.Sprites, "0000FF")]      // the subject is inside the body
+    [InlineData(1, 2.7f, 0, 10, Layers.Sprites, "0000FF")]      // tall and thin
+    [InlineData(1, 2.7f, 0.9f, 10, Layers.Sprites, "FFFFFF")]   // beside the subject
+    [InlineData(0.9f, 2.6f, 0, 10, Layers.Sprites, "FFFFFF")]   // as small as a lamp
+    [InlineData(1, 2.7f, 0, 10.5f, Layers.Leader, "FFFFFF")]    // the subject's own mount
     [InlineData(1.8f, 1.8f, 0, 6, Layers.Sprites, "FFFFFF")]
-    public void Only_great_bodies_open_up_to_the_subject_whom_they_hide(float wide, float high, float aside, float away, int layer, string seen)
+    public void Only_large_bodies_that_hide_the_subject_get_a_hole(float wide, float high, float aside, float away, int layer, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
         Atmosphere.Ambient = new Color(9, 9, 9);
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
-        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Subject = new Vector3(0, 0, 11) });
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1),
+            Subject = new Vector3(0, 0, 11) });
         var skin = Square(-wide / 2, -wide / 2, wide, new Material("Artist/NPCCharacter"));
         var half = new Vector3(wide, high, wide) / 2;
         skin.Mesh!.Bounds = new Bounds(-half, half);
         skin.Host.AddComponent(new SkinnedMeshRenderer { Mesh = skin.Mesh, SharedMaterial = skin.SharedMaterial });
-        (skin.Enabled, skin.Transform.Position, skin.Transform.LocalEulerAngles, skin.Host.Layer) = (false, new Vector3(aside, 0, away), new Vector3(0, 45, 0), layer);
+        (skin.Enabled, skin.Transform.Position, skin.Transform.LocalEulerAngles, skin.Host.Layer) = (false, new Vector3(aside, 0, away),
+            new Vector3(0, 45, 0), layer);
         _window!.Step(0.1);
         Assert.Equal(seen, At(161 + (int)(aside * 17), 100));
     }
 
     [Theory]
-    [InlineData(6, 8, Layers.Default, "0000FF")]    // a wall is cut open
-    [InlineData(2, 8, Layers.Default, "0000FF")]    // something small goes wholly
-    [InlineData(2, 3, Layers.Default, "FFFFFF")]    // what is looked at stays
+    [InlineData(6, 8, Layers.Default, "0000FF")]    // a wall gets a hole
+    [InlineData(2, 8, Layers.Default, "0000FF")]    // a small object is hidden as a whole
+    [InlineData(2, 3, Layers.Default, "FFFFFF")]    // the target itself stays
     [InlineData(2, 3, Layers.Leader, "0000FF")]
-    public void Nothing_stands_before_a_close_look(float size, float clearance, int layer, string seen)
+    public void Object_in_front_of_a_close_up_is_hidden(float size, float clearance, int layer, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -202,7 +206,7 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData(0, "0000FF")]
     [InlineData(1, "FFFFFF")]
-    public void Nobody_stands_in_the_one_who_is_looked_at(float aside, string seen)
+    public void Character_overlapping_the_close_up_target_is_hidden(float aside, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -210,7 +214,8 @@ public sealed class WindowTests : IDisposable
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
         var face = new SceneObject("villager").Transform;
         face.Position = new Vector3(aside, 0, 5);
-        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 3, CloseUpTarget = face });
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 3,
+            CloseUpTarget = face });
         var other = Square(-1, -1, 2, new Material("Artist/Mobile Specular Standard"));
         (other.Transform.Position, other.Host.Layer) = (new Vector3(0, 0, 5), Layers.Sprites);
         _window!.Step(0.1);
@@ -221,7 +226,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void The_ground_before_a_close_look_stays()
+    public void Ground_in_front_of_a_close_up_stays_visible()
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -229,17 +234,18 @@ public sealed class WindowTests : IDisposable
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 8 });
         var ground = Square(-10, -10, 20, new Material("Artist/Mobile Specular Standard"));
-        (ground.Transform.Position, ground.Transform.LocalEulerAngles, ground.CastsShadows) = (new Vector3(0, -1, 0), new Vector3(90, 0, 0), false);
+        (ground.Transform.Position, ground.Transform.LocalEulerAngles, ground.CastsShadows) = (new Vector3(0, -1, 0),
+            new Vector3(90, 0, 0), false);
         _window!.Step(0.1);
         Assert.Equal("FFFFFF", At(161, 180));
     }
 
     [Theory]
-    [InlineData(1, 3, "0000FF")]    // what begins before the close look would float in the air
+    [InlineData(1, 3, "0000FF")]    // the part left over would float in the air
     [InlineData(1, 1.5f, "FFFFFF")]
-    [InlineData(1, 2.1f, "FFFFFF")] // only an empty corner of the box around it does
-    [InlineData(0, 3, "FFFFFF")]    // whom it is meant for stands within
-    public void A_wall_that_leads_into_a_close_look_goes_as_a_whole(float aside, float clearance, string seen)
+    [InlineData(1, 2.1f, "FFFFFF")] // only its bounding box reaches in front of the close-up
+    [InlineData(0, 3, "FFFFFF")]    // the target is inside the wall's bounds
+    public void Wall_reaching_into_a_close_up_is_hidden_as_a_whole(float aside, float clearance, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -253,7 +259,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void Shadows_stay_when_another_quality_is_chosen()
+    public void Shadows_remain_after_a_change_of_quality()
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -274,11 +280,12 @@ public sealed class WindowTests : IDisposable
         }
     }
 
-    /// <summary>On weak machines a ball throws it. At the feet it was in sight while the body sank into the ground beside it.</summary>
+    /// <summary>On weak machines the shadow is that of an ellipsoid. Regression: it stayed at the feet while the body sank into the ground
+    /// beside it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_simple_shadow_of_who_has_fallen_is_where_he_lies(bool hasFallen)
+    public void Simple_shadow_of_a_fallen_body_is_where_it_lies(bool hasFallen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
@@ -308,25 +315,27 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_bending_thing_shows_up_after_frames_without_any()
+    public void Skinned_mesh_is_drawn_after_frames_without_one()
     {
         Assert.SkipWhen(_window == null, _reason);
         Flat();
         var still = Square(-20, -20, 40, new Material("Unlit/Texture"));
         _window!.Step(0.1);
         Assert.Equal("FFFFFF", At(160, 100));
-        // Its one bone carries it to the right.
+        // Its only bone moves it to the right.
         var skeleton = new SceneObject("body").AddComponent<Skeleton>();
-        skeleton.Rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(new Vector3(80, 0, 0), Quaternion.Identity, 1)], [0], [Matrix4x4.Identity]);
+        skeleton.Rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(new Vector3(80, 0, 0), Quaternion.Identity, 1)], [0],
+            [Matrix4x4.Identity]);
         skeleton.Apply();
-        skeleton.Host.AddComponent(new SkinnedMeshRenderer { Mesh = still.Mesh, Skeleton = skeleton, SharedMaterial = still.SharedMaterial });
+        skeleton.Host.AddComponent(new SkinnedMeshRenderer { Mesh = still.Mesh, Skeleton = skeleton,
+            SharedMaterial = still.SharedMaterial });
         still.Enabled = false;
         _window.Step(0.1);
         Assert.Equal(("0000FF", "FFFFFF"), (At(160, 100), At(240, 100)));
     }
 
     [Fact]
-    public void The_scene_keeps_its_own_size_and_the_window_may_change()
+    public void Scene_resolution_is_independent_of_the_window_size()
     {
         Assert.SkipWhen(_window == null, _reason);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 1, 0) });
@@ -342,7 +351,7 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((400, 300), (_window.Capture().Width, Screen.WindowHeight));
         Assert.Equal("00FF00", At(390, 290));
         Screen.SetResolution(0, 0);
-        // Without smooth edges, and with them again, the same is seen.
+        // The same image without multisampling, and with it again.
         foreach (var smooth in new[] { false, true })
         {
             Rendering.SmoothEdges = smooth;

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Dawnmere.Engine.Tests;
 
-/// <summary>Objects, their moments and what runs on them, stepped by hand.</summary>
+/// <summary>Tests scene objects, component events, coroutines and input, frame by frame.</summary>
 public sealed class WorldTests : IDisposable
 {
     private static readonly List<string> Said = [];
@@ -49,13 +49,13 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Moments_come_in_order_and_destroying_ends_with_disabled_then_destroyed()
+    public void Component_events_come_in_order_from_created_to_destroyed()
     {
-        var thing = new SceneObject("thing");
-        thing.AddComponent(new Speaker());
+        var sceneObject = new SceneObject("thing");
+        sceneObject.AddComponent(new Speaker());
         GameLoop.Step(0.1);
-        EngineObject.Destroy(thing);
-        Assert.False(thing.Exists());
+        EngineObject.Destroy(sceneObject);
+        Assert.False(sceneObject.Exists());
         Assert.Null(SceneObject.Find("thing"));
         GameLoop.Step(0.1);
         Assert.Equal(["a created", "a enabled", "a started", "a updated", "a disabled", "a destroyed"], Said);
@@ -71,7 +71,7 @@ public sealed class WorldTests : IDisposable
     [InlineData("Body", false, null)]
     [InlineData("body/curtain", false, null)]
     [InlineData("body/curtain", true, "curtain")]
-    public void Finding_by_name_and_path(string path, bool includeInactive, string? found)
+    public void Object_is_found_by_name_or_path(string path, bool includeInactive, string? found)
     {
         var body = new SceneObject("body");
         new SceneObject("curtain", body).SetActive(false);
@@ -80,7 +80,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_hidden_object_wakes_when_it_is_first_shown()
+    public void Component_is_created_when_its_object_first_becomes_active()
     {
         var parent = new SceneObject("parent");
         parent.SetActive(false);
@@ -93,7 +93,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void What_somebody_hides_in_his_own_last_moment_is_told_too()
+    public void Child_deactivated_within_OnDisabled_gets_its_event()
     {
         var hand = new SceneObject("hand");
         var plate = new SceneObject("plate", hand);
@@ -105,12 +105,12 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void What_is_hidden_and_shown_again_before_its_start_still_starts()
+    public void Component_reactivated_before_its_start_still_starts()
     {
-        var thing = new SceneObject("late");
-        thing.AddComponent(new Speaker());
-        thing.SetActive(false);
-        new SceneObject("opener").AddComponent(new Opener { Door = thing });
+        var sceneObject = new SceneObject("late");
+        sceneObject.AddComponent(new Speaker());
+        sceneObject.SetActive(false);
+        new SceneObject("opener").AddComponent(new Opener { Door = sceneObject });
         GameLoop.Step(0.1);
         GameLoop.Step(0.1);
         Assert.Equal(["a created", "a enabled", "a disabled", "a enabled", "a started"], Said.Take(5));
@@ -132,7 +132,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_still_knows_one_of_the_destroyed_keeps_no_others_in_memory()
+    public void Reference_to_a_destroyed_object_keeps_no_siblings_in_memory()
     {
         var (known, other) = Leave();
         GC.Collect();
@@ -152,7 +152,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void An_object_that_goes_twice_in_a_frame_is_told_once()
+    public void Object_destroyed_twice_in_a_frame_gets_one_event()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent);
@@ -163,14 +163,14 @@ public sealed class WorldTests : IDisposable
         Assert.Single(Said, "a destroyed");
     }
 
-    /// <summary>What is left of a parent with a speaking child and a collider, once it or the child is destroyed.</summary>
+    /// <summary>Number of children that remain after the child or its parent was destroyed.</summary>
     [Theory]
     [InlineData("child", false, 0)]
     [InlineData("child", true, 0)]
     [InlineData("parent", false, 0)]
     [InlineData("parent", true, 0)]
     [InlineData("hidden", false, 1)]
-    public void Who_is_destroyed_is_gone_at_once_with_all_below(string what, bool now, int children)
+    public void Destroyed_object_disappears_at_once_with_its_children(string what, bool now, int children)
     {
         var parent = new SceneObject("parent") { Tag = "Leader" };
         var child = new SceneObject("child", parent) { Tag = "Pet" };
@@ -186,7 +186,7 @@ public sealed class WorldTests : IDisposable
         Assert.Equal((null, null), (SceneObject.Find("child"), SceneObject.FindWithTag("Pet")));
         if (what != "parent") Assert.Equal(children, parent.Transform.ChildCount);
         Assert.Equal(now, Said.Contains("a destroyed"));
-        // What is gone cannot be saved, nor take anybody with it.
+        // A destroyed object cannot get another parent, nor become one.
         if (what != "hidden")
         {
             child.Transform.SetParent(null);
@@ -199,14 +199,14 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(what == "hidden" ? 0 : 1, Said.Count(static word => word == "a destroyed"));
     }
 
-    /// <summary>In which frames a task takes its steps, whoever starts it.</summary>
+    /// <summary>Each step has its own frame, whatever starts the coroutine.</summary>
     [Theory]
     [InlineData("here")]
     [InlineData("update")]
     [InlineData("call")]
     [InlineData("posted")]
     [InlineData("task")]
-    public void Every_step_of_a_task_has_a_frame_of_its_own(string start)
+    public void Coroutine_runs_one_step_in_each_frame(string start)
     {
         var starter = new SceneObject("starter").AddComponent<Starter>();
         var frames = new List<int>();
@@ -264,16 +264,17 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_takes_over_only_what_a_template_can_write()
+    public void Copy_takes_over_serialized_fields_only()
     {
-        var original = new SceneObject("original").AddComponent(new Keeper { Map = { ["a"] = 1 }, Set = { 1 }, Plain = new(), Behind = new Owner(), Places = [Vector3.One] });
+        var original = new SceneObject("original").AddComponent(new Keeper { Map = { ["a"] = 1 }, Set = { 1 }, Plain = new(),
+            Behind = new Owner(), Places = [Vector3.One] });
         var copy = SceneObject.Instantiate(original.Host).GetComponent<Keeper>()!;
         Assert.Equal((0, 0, null, null, 1), (copy.Map.Count, copy.Set.Count, copy.Plain, copy.Behind, copy.Places!.Count));
         Assert.NotSame(original.Places, copy.Places);
     }
 
     [Fact]
-    public void A_copy_points_into_itself_and_has_lists_of_its_own()
+    public void References_in_a_copy_point_into_the_copy()
     {
         var original = new SceneObject("original");
         var friend = new SceneObject("friend", original);
@@ -288,10 +289,10 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Tasks_step_at_once_then_once_a_frame_and_end_with_their_object()
+    public void Coroutine_starts_at_once_and_ends_with_its_object()
     {
-        var thing = new SceneObject("thing");
-        var speaker = thing.AddComponent<Speaker>();
+        var sceneObject = new SceneObject("thing");
+        var speaker = sceneObject.AddComponent<Speaker>();
         Said.Clear();
         var task = speaker.StartTask(speaker.Count());
         Assert.Equal(["one"], Said);
@@ -301,20 +302,20 @@ public sealed class WorldTests : IDisposable
         GameLoop.Step(0.3);
         Assert.True(task.IsDone);
         var second = speaker.StartTask(speaker.Count());
-        EngineObject.DestroyNow(thing);
+        EngineObject.DestroyNow(sceneObject);
         Assert.True(second.IsDone);
         Assert.Equal(2, Said.Count(word => word == "one"));
         Assert.Equal(1, Said.Count(word => word == "three"));
     }
 
-    /// <summary>What tasks and delayed calls do when their component or object is switched off.</summary>
+    /// <summary>What coroutines and delayed calls do when their component or object is switched off.</summary>
     [Theory]
     [InlineData("", "once again again three")]
     [InlineData("component", "once again again three")]
     [InlineData("object", "once again again")]
     [InlineData("cancel", "again again three")]
     [InlineData("destroy", "")]
-    public void A_hidden_object_ends_its_tasks_and_only_a_destroyed_one_its_delayed_calls(string off, string said)
+    public void Inactive_object_ends_its_coroutines_but_not_its_delayed_calls(string off, string said)
     {
         var speaker = new SceneObject("thing").AddComponent<Speaker>();
         speaker.StartTask(speaker.Count());
@@ -331,7 +332,8 @@ public sealed class WorldTests : IDisposable
             EngineObject.DestroyNow(speaker.Host);
         for (var i = 0; i < 11; i++)
             GameLoop.Step(0.1);
-        Assert.Equal(said, string.Join(' ', Said.Where(static word => word is "once" or "again" or "three").OrderBy(static word => word switch
+        Assert.Equal(said, string.Join(' ', Said.Where(static word => word is "once" or "again" or "three")
+            .OrderBy(static word => word switch
         { "once" => 0, "again" => 1, _ => 2 })));
 
         static void Once() => Said.Add("once");
@@ -344,18 +346,18 @@ public sealed class WorldTests : IDisposable
     [InlineData(1, 0, 0, 90)]
     [InlineData(0, 0, -1, 180)]
     [InlineData(-1, 0, 0, 270)]
-    public void Looking_along_a_direction_reads_back_as_yaw(float x, float y, float z, float yaw)
+    public void Rotation_along_a_direction_has_the_expected_yaw(float x, float y, float z, float yaw)
     {
         var turn = Angles.LookAlong(new Vector3(x, y, z));
         Assert.Equal(yaw, Angles.ToEuler(turn).Y, 0.01f);
         Assert.Equal(Vector3.Normalize(new Vector3(x, y, z)).X, Vector3.Transform(Vector3.UnitZ, turn).X, 1e-4f);
     }
 
-    /// <summary>Turning by fifteen times the frame's seconds: slow frames must not turn past the goal.</summary>
+    /// <summary>Rotates by 15 times the seconds of the frame. A slow frame must not go past the end.</summary>
     [Theory]
     [InlineData(0.02f, 63)]
     [InlineData(0.1f, 0)]
-    public void A_turn_stops_at_its_goal(float seconds, float left)
+    public void Clamped_slerp_stops_at_its_end(float seconds, float left)
     {
         var from = Quaternion.Identity;
         var goal = Angles.FromEuler(0, 90, 0);
@@ -363,7 +365,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_moved_parent_carries_its_children_and_reparenting_can_keep_the_place()
+    public void Child_follows_its_parent_and_keeps_its_world_position_when_detached()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent);
@@ -378,7 +380,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void What_turns_for_hours_keeps_its_size()
+    public void Rotation_repeated_for_hours_keeps_the_scale()
     {
         var sails = new SceneObject("sails").Transform;
         for (var frame = 0; frame < 500_000; frame++) sails.Rotate(new Vector3(0, 0, 0.3f + frame % 7 * 0.01f));
@@ -386,7 +388,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void The_follow_camera_sees_stick_right_on_the_right()
+    public void Camera_converts_world_positions_to_pixels_and_back()
     {
         var camera = new SceneObject("eye").AddComponent<Camera>();
         camera.Transform.LocalEulerAngles = new Vector3(45, 45, 0);
@@ -398,7 +400,7 @@ public sealed class WorldTests : IDisposable
         Assert.True(camera.WorldToScreen(new Vector3(1, 0, 1)).Y > 360);
         var back = camera.ScreenToWorld(camera.WorldToScreen(new Vector3(3, 1, 2)));
         Assert.True(Vector3.Distance(back, new Vector3(3, 1, 2)) < 0.01f);
-        // Where something is on the screen does not depend on how finely the scene is drawn.
+        // Screen positions do not depend on the resolution of the scene.
         Screen.SetResolution(640, 360);
         Assert.Equal(center, camera.WorldToScreen(Vector3.Zero));
         Screen.SetResolution(0, 0);
@@ -406,9 +408,9 @@ public sealed class WorldTests : IDisposable
 
     [Theory]
     [InlineData("down|up|", "Began Ended ")]
-    [InlineData("down,move,up|", "Began Ended")]      // a whole tap between two slow frames
+    [InlineData("down,move,up|", "Began Ended")]      // pressed and released within one frame
     [InlineData("down|move||up|", "Began Moved Stationary Ended ")]
-    public void The_held_button_is_a_finger(string frames, string phases)
+    public void Held_mouse_button_counts_as_a_touch(string frames, string phases)
     {
         Input.BeginFrame();
         var seen = new List<string>();
@@ -435,7 +437,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Managed_behaviours_are_updated_newest_first_and_sleepers_are_passed_over()
+    public void Managed_behaviours_are_updated_latest_first_except_idle_ones()
     {
         var things = new[] { "a", "b", "c" }.Select(name => new SceneObject(name).AddComponent<Counted>()).ToArray();
         GameLoop.Step(0.1);

@@ -2,11 +2,11 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Pictures keep their look on the way from a folder through a package to a sprite.</summary>
-public sealed class AtlasTests : Stage
+/// <summary>Tests atlases, from a folder of images to the sprites on the screen.</summary>
+public sealed class AtlasTests : WidgetTestBase
 {
     [Fact]
-    public void A_folder_becomes_an_atlas_with_sizes_in_units_and_fonts_can_use_it()
+    public void Packed_folder_becomes_an_atlas_that_fonts_can_use()
     {
         var folder = Directory.CreateTempSubdirectory("atlas").FullName;
         try
@@ -52,7 +52,7 @@ public sealed class AtlasTests : Stage
     [InlineData(UISpriteType.Simple, 1)]
     [InlineData(UISpriteType.Sliced, 9)]
     [InlineData(UISpriteType.Filled, 1)]
-    public void An_unknown_sprite_draws_nothing_and_a_sliced_one_nine_parts(UISpriteType type, int quads)
+    public void Sprite_type_decides_the_number_of_quads(UISpriteType type, int quads)
     {
         var atlas = new UIAtlas("a", Texture2D.White,
             [new UISpriteData { name = "box", width = 30, height = 30, borderLeft = 5, borderRight = 5, borderTop = 5, borderBottom = 5 }]);
@@ -67,14 +67,16 @@ public sealed class AtlasTests : Stage
         Assert.Equal(0, sprite.VertexCount);
     }
 
-    /// <summary>Pressed together, the whole middle would blur into what lies beside it in the atlas: short bars had a dark stripe.</summary>
+    /// <summary>Regression: short bars had a dark stripe, because their whole middle was squeezed into a few pixels and mixed with
+    /// neighbouring sprites.</summary>
     [Theory]
     [InlineData(1, 20)]
     [InlineData(0.28f, 4)]
-    public void A_bar_is_cut_in_its_middle(float filled, float shown)
+    public void Partly_filled_sliced_bar_cuts_off_its_middle(float filled, float shown)
     {
         var sprite = Add<UISprite>(Top);
-        sprite.atlas = new UIAtlas("a", Texture2D.White, [new UISpriteData { name = "bar", width = 30, height = 10, borderLeft = 5, borderRight = 5 }]);
+        sprite.atlas = new UIAtlas("a", Texture2D.White,
+            [new UISpriteData { name = "bar", width = 30, height = 10, borderLeft = 5, borderRight = 5 }]);
         sprite.spriteName = "bar";
         sprite.type = UISpriteType.Sliced;
         sprite.Resize(100, 10);
@@ -90,7 +92,7 @@ public sealed class AtlasTests : Stage
     [InlineData(0.125f, 1, 1)]
     [InlineData(0.5f, 4, 0)]
     [InlineData(1, 1, 1)]
-    public void A_radial_fill_is_cut_like_a_cake(float amount, int quads, float lastX)
+    public void Radial_fill_ends_at_the_angle_of_its_amount(float amount, int quads, float lastX)
     {
         var verts = new List<Vector3>();
         var uvs = new List<Vector2>();
@@ -101,7 +103,7 @@ public sealed class AtlasTests : Stage
     }
 
     [Fact]
-    public void A_template_brings_its_widgets_with_all_they_hold()
+    public void Template_creates_widgets_with_their_properties()
     {
         var prototype = Template.Read("""
             <Object name="Row" layer="OBUI">
@@ -118,7 +120,8 @@ public sealed class AtlasTests : Stage
         var copy = UITools.AddChild(Top, UITools.AddChild(Top, prototype));
         Step();
         var texture = copy.GetComponent<UITexture>()!;
-        Assert.Equal((200, 40, 3, UIPivot.Left, new Color(1, 0, 0)), (texture.width, texture.height, texture.depth, texture.pivot, texture.color));
+        Assert.Equal((200, 40, 3, UIPivot.Left, new Color(1, 0, 0)),
+            (texture.width, texture.height, texture.depth, texture.pivot, texture.color));
         var toggle = copy.GetComponent<UIToggle>()!;
         Assert.Equal((true, "Tick", "Text"), (toggle.value, toggle.activeSprite!.Name, toggle.onChange[0].Target!.Name));
         Assert.Same(copy.Transform, toggle.activeSprite.Transform.Parent);

@@ -3,8 +3,8 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Typing, moving the caret, selecting and the clipboard.</summary>
-public sealed class InputTests : Stage
+/// <summary>Tests typing, the caret, the selection and the clipboard.</summary>
+public sealed class InputTests : WidgetTestBase
 {
     private UITextInput AddInput(float y = 0, bool lines = false)
     {
@@ -16,7 +16,7 @@ public sealed class InputTests : Stage
         return input;
     }
 
-    /// <summary>The text with | at the caret and [ ] around the selection.</summary>
+    /// <summary>Returns the text with | at the caret, or [ ] around the selection.</summary>
     private static string State(UITextInput input)
     {
         var (from, to) = input.selectedRange;
@@ -43,7 +43,7 @@ public sealed class InputTests : Stage
     [InlineData("a😀b", "Home Right Control+Delete", "a|b")]
     [InlineData("a 😀😀", "Control+Left", "a 😀|😀")]
     [InlineData("中文", "Left", "中|文")]
-    public void Keys_edit_as_on_a_desktop(string typed, string keys, string state)
+    public void Editing_keys_work_as_on_a_desktop(string typed, string keys, string state)
     {
         var input = AddInput();
         Click(0, -10);
@@ -52,13 +52,13 @@ public sealed class InputTests : Stage
         Assert.Equal(state, State(input));
     }
 
-    /// <summary>What stands there is selected before the other is typed.</summary>
+    /// <summary>The existing text is selected before the new one is typed.</summary>
     [Theory]
     [InlineData("", "5x ", "5|")]
     [InlineData("", "１２", "12|")]
     [InlineData("7", "3", "3|")]
-    [InlineData("7", "x", "[7]")] // what is passed over replaces nothing
-    public void A_number_has_only_digits(string before, string typed, string state)
+    [InlineData("7", "x", "[7]")] // a rejected character does not replace the selection
+    public void Number_input_accepts_only_digits(string before, string typed, string state)
     {
         var input = AddInput();
         input.isNumber = true;
@@ -70,7 +70,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void The_pointer_sets_the_caret_selects_words_and_drags_a_selection()
+    public void Pointer_sets_the_caret_and_selects_text()
     {
         var input = AddInput();
         input.value = "one two";
@@ -91,7 +91,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void Tab_goes_on_Enter_submits_and_Escape_leaves()
+    public void Tab_moves_the_focus_Enter_submits_and_Escape_leaves()
     {
         var upper = AddInput(100);
         var lower = AddInput(0);
@@ -112,7 +112,8 @@ public sealed class InputTests : Stage
         Assert.Equal("name", upper.value);
     }
 
-    /// <summary>Whatever comes within one slow frame: a word is text, "click" presses the lower box, all others are keys.</summary>
+    /// <summary>Input within one slow frame: lower-case words are typed, "click" clicks the lower input, everything else is a
+    /// key.</summary>
     [Theory]
     [InlineData("wren Tab pebble", "wren", "pebble")]
     [InlineData("wren Home s Tab pebble Backspace", "swren", "pebbl")]
@@ -121,7 +122,7 @@ public sealed class InputTests : Stage
     [InlineData("ab Shift+Left c Tab d", "ac", "d")]
     [InlineData("wren click pebble", "wren", "pebble")]
     [InlineData("wren Escape pebble", "wren", "")]
-    public void Strokes_of_one_frame_count_in_order(string strokes, string first, string second)
+    public void Key_presses_of_one_frame_are_handled_in_order(string strokes, string first, string second)
     {
         var upper = AddInput(100);
         var lower = AddInput(0);
@@ -148,7 +149,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void A_password_shows_dots_and_is_not_copied()
+    public void Password_is_shown_as_dots_and_cannot_be_copied()
     {
         Clipboard.Text = "old";
         var input = AddInput();
@@ -157,16 +158,16 @@ public sealed class InputTests : Stage
         Type("ge-eim");
         Keys("Control+A Control+C");
         Assert.Equal(("••••••", "old"), (input.label!.text, Clipboard.Text));
-        // Nobody sees where its words end.
+        // It also does not reveal where its words end.
         Step(60);
         Click(-95, -10);
         Click(-95, -10);
         Assert.Equal("[ge-eim]", State(input));
     }
 
-    /// <summary>A click there keeps all of it chosen. Who drags from its end chose everything before the pointer instead.</summary>
+    /// <summary>A click keeps the whole text selected. Regression: a drag from its end selected everything before the pointer.</summary>
     [Fact]
-    public void Whoever_drags_over_what_is_to_be_replaced_chooses_letters()
+    public void Drag_over_text_selected_for_replacement_selects_characters()
     {
         var input = AddInput();
         input.value = "wrong";
@@ -180,12 +181,12 @@ public sealed class InputTests : Stage
         Assert.Equal(5, input.selectedRange.To);
     }
 
-    /// <summary>Where there is only one line, the end of a copied one is no blank.</summary>
+    /// <summary>In an input with one line, the line break at the end of a copied text is dropped.</summary>
     [Theory]
     [InlineData("pebble\r\n", "pebble|")]
     [InlineData("two\nlines\n", "two lines|")]
-    [InlineData("", "[old]")] // a picture, or nothing
-    public void What_was_copied_replaces_the_selection(string copied, string state)
+    [InlineData("", "[old]")] // the clipboard has no text
+    public void Pasted_text_replaces_the_selection(string copied, string state)
     {
         var input = AddInput();
         Click(0, -10);
@@ -196,7 +197,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void Long_text_scrolls_with_the_caret_and_a_limit_holds()
+    public void Long_text_scrolls_with_the_caret()
     {
         var input = AddInput();
         input.characterLimit = 60;
@@ -208,14 +209,15 @@ public sealed class InputTests : Stage
         Keys("Home");
         Assert.StartsWith("abc", input.label.text);
         Assert.True(input.label.printedSize.X <= 200);
-        // Something beside it takes room.
+        // The label gets smaller, for example because of an icon beside it.
         input.value = "abc defghijklmnop";
         Step();
         Assert.Equal(input.value, input.label.text);
         input.label.width = 100;
         Step();
-        Assert.Equal((false, true), (input.label.text.Contains("abc", StringComparison.Ordinal), input.label.text.EndsWith("nop", StringComparison.Ordinal)));
-        // Characters of two halves leave it whole.
+        Assert.Equal((false, true), (input.label.text.Contains("abc", StringComparison.Ordinal),
+            input.label.text.EndsWith("nop", StringComparison.Ordinal)));
+        // Surrogate pairs are never split.
         input.value = "";
         for (var i = 0; i < 20; i++)
         {
@@ -225,7 +227,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void What_an_input_method_composes_is_shown_but_not_taken()
+    public void Composed_text_is_shown_but_not_part_of_the_value()
     {
         var input = AddInput();
         Click(0, -10);
@@ -239,7 +241,7 @@ public sealed class InputTests : Stage
     }
 
     [Fact]
-    public void In_a_box_of_lines_the_caret_goes_up_and_down()
+    public void Caret_moves_between_lines()
     {
         var input = AddInput(lines: true);
         Click(0, -10);

@@ -2,11 +2,11 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Tweens, springs, grids and scrolling.</summary>
-public sealed class MotionTests : Stage
+/// <summary>Tests tweens, springs, grids and scrolling.</summary>
+public sealed class MotionTests : WidgetTestBase
 {
     [Fact]
-    public void A_tween_plays_once_each_way_and_tells_when_it_is_done()
+    public void Tween_plays_forward_and_back_and_reports_its_end()
     {
         var widget = Add<UIWidget>(Top);
         var done = 0;
@@ -31,22 +31,22 @@ public sealed class MotionTests : Stage
         Assert.Equal((0f, 2), (widget.Transform.LocalPosition.X, done));
     }
 
-    /// <summary>For one picture it lay there in full.</summary>
+    /// <summary>Regression: the object was visible in its full size for one frame.</summary>
     [Fact]
-    public void What_grows_is_small_in_its_first_picture()
+    public void Tween_applies_its_start_value_before_the_first_frame()
     {
-        var thing = new SceneObject("thing", Top);
-        thing.SetActive(false);
-        thing.AddComponent(new TweenScale { from = new Vector3(0.1f) });
-        GameLoop.UpdateGame = () => thing.SetActive(true);
+        var sceneObject = new SceneObject("thing", Top);
+        sceneObject.SetActive(false);
+        sceneObject.AddComponent(new TweenScale { from = new Vector3(0.1f) });
+        GameLoop.UpdateGame = () => sceneObject.SetActive(true);
         Step(1);
         GameLoop.UpdateGame = null;
-        Assert.Equal(0.1f, thing.Transform.LocalScale.X, 0.01f);
+        Assert.Equal(0.1f, sceneObject.Transform.LocalScale.X, 0.01f);
     }
 
-    /// <summary>A switch that is off began as if it were on.</summary>
+    /// <summary>Regression: a toggle that is off appeared as on for one frame.</summary>
     [Fact]
-    public void What_takes_no_time_is_so_in_its_first_picture()
+    public void Tween_without_duration_applies_its_end_value_before_the_first_frame()
     {
         var mark = Add<UIWidget>(Top);
         GameLoop.UpdateGame = () => TweenAlpha.Begin(mark.Host, 0, 0);
@@ -58,7 +58,7 @@ public sealed class MotionTests : Stage
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 1)]
-    public void Resetting_goes_to_the_ends_of_the_present_direction(bool forward, float start)
+    public void Reset_moves_to_the_ends_of_the_current_direction(bool forward, float start)
     {
         var widget = Add<UIWidget>(Top);
         var tween = TweenAlpha.Begin(widget.Host, 1, 0);
@@ -77,7 +77,7 @@ public sealed class MotionTests : Stage
     [InlineData(UITweenStyle.Loop, 90, 50)]
     [InlineData(UITweenStyle.PingPong, 75, 75)]
     [InlineData(UITweenStyle.PingPong, 135, 25)]
-    public void Tweens_repeat(UITweenStyle style, int frames, float x)
+    public void Looping_tween_repeats_in_its_style(UITweenStyle style, int frames, float x)
     {
         var tween = TweenPosition.Begin(Add<UIWidget>(Top).Host, 1, new Vector3(100, 0, 0));
         tween.animationCurve = Curve.Linear;
@@ -91,7 +91,7 @@ public sealed class MotionTests : Stage
     [InlineData(UIArrangement.Vertical, 2, UIPivot.TopLeft, "0,0 0,-20 10,0 10,-20 20,0")]
     [InlineData(UIArrangement.Horizontal, 0, UIPivot.TopLeft, "0,0 10,0 20,0 30,0 40,0")]
     [InlineData(UIArrangement.Horizontal, 0, UIPivot.Center, "-20,0 -10,0 0,0 10,0 20,0")]
-    public void A_grid_fills_lines_and_leaves_hidden_children_out(UIArrangement arrangement, int perLine, UIPivot pivot, string places)
+    public void Grid_arranges_active_children_in_lines(UIArrangement arrangement, int perLine, UIPivot pivot, string places)
     {
         var grid = new SceneObject("grid", Top).AddComponent(new UIGrid
         { arrangement = arrangement, maxPerLine = perLine, cellWidth = 10, cellHeight = 20, pivot = pivot });
@@ -118,14 +118,14 @@ public sealed class MotionTests : Stage
         return (panel, view, content);
     }
 
-    /// <summary>How far the top of the content is above the top of the view.</summary>
+    /// <summary>Returns how far the content is scrolled from its top, in units.</summary>
     private static float Hidden(UIScrollView view) =>
         view.bounds.Max.Y - view.panel!.finalClipRegion.Y - view.panel.finalClipRegion.W / 2;
 
     [Theory]
     [InlineData(600, 400)]
     [InlineData(100, 0)]
-    public void Turned_on_and_on_the_wheel_leaves_the_end_of_the_content_at_its_edge(int height, float hidden)
+    public void Wheel_stops_at_the_end_of_the_content(int height, float hidden)
     {
         var view = AddScroll(height).View;
         Point(0, 60);
@@ -138,9 +138,9 @@ public sealed class MotionTests : Stage
         Assert.Equal(hidden, Hidden(view), 0.5f);
     }
 
-    /// <summary>The rows lay two hundred pixels lower for a moment, and clicks met others than the player saw.</summary>
+    /// <summary>Regression: the rows were shifted by 200 pixels for a moment, and clicks hit others than those the player saw.</summary>
     [Fact]
-    public void The_wheel_turned_past_the_top_hardly_moves_the_content_in_a_long_frame()
+    public void Wheel_beyond_the_top_barely_moves_the_content_in_a_long_frame()
     {
         var view = AddScroll(600).View;
         Point(0, 60);
@@ -154,9 +154,9 @@ public sealed class MotionTests : Stage
     [Theory]
     [InlineData(600, 0, 15, 3, 1)]
     [InlineData(600, 0, 3, 15, 0)]
-    [InlineData(600, 80, 3, 3, 0)] // looked further down, and came back
-    [InlineData(180, 0, 3, 15, 1)] // all of it is seen
-    public void Who_slips_and_moves_no_list_has_clicked(int height, int first, int x, int y, int expected)
+    [InlineData(600, 80, 3, 3, 0)] // the list was scrolled down and back
+    [InlineData(180, 0, 3, 15, 1)] // the list is too short to scroll
+    public void Small_movement_that_scrolls_no_list_counts_as_a_click(int height, int first, int x, int y, int expected)
     {
         var clicks = 0;
         var row = AddScroll(height).Content;
@@ -169,11 +169,11 @@ public sealed class MotionTests : Stage
         Assert.Equal(expected, clicks);
     }
 
-    /// <summary>Others come and go while the player scrolls or clicks.</summary>
+    /// <summary>Rows may disappear while the player scrolls or clicks.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_list_that_becomes_shorter_at_its_end_stays_in_sight(bool isPressed)
+    public void List_that_gets_shorter_scrolls_back_to_its_end(bool isPressed)
     {
         var (_, view, content) = AddScroll(600);
         Point(0, 60);
@@ -197,7 +197,7 @@ public sealed class MotionTests : Stage
     }
 
     [Fact]
-    public void The_wheel_scrolls_also_while_something_is_dragged()
+    public void Wheel_scrolls_a_list_while_something_in_it_is_dragged()
     {
         var (panel, view, _) = AddScroll(600);
         var thing = AddPicture(panel.Host, Texture2D.White, 1);
@@ -216,7 +216,7 @@ public sealed class MotionTests : Stage
     }
 
     [Fact]
-    public void Dragging_moves_the_content_and_its_ends_spring_back()
+    public void Drag_scrolls_the_content_and_its_ends_spring_back()
     {
         var (panel, view, _) = AddScroll(600);
         var moves = 0;
@@ -246,7 +246,7 @@ public sealed class MotionTests : Stage
     }
 
     [Fact]
-    public void The_wheel_scrolls_a_step_and_bars_show_and_set_the_place()
+    public void Wheel_scrolls_by_one_step_and_updates_the_scroll_bar()
     {
         var (_, view, _) = AddScroll(600);
         var track = AddPicture(Top, Texture2D.White, 10);
@@ -267,13 +267,13 @@ public sealed class MotionTests : Stage
     }
 
     [Fact]
-    public void Where_a_list_shows_nothing_the_wheel_and_a_drag_move_it_too()
+    public void Pointer_between_the_rows_scrolls_the_list()
     {
         var window = AddPicture(AddPanel(Top, 1).Host, Texture2D.White, 0);
         window.Resize(400, 400);
         UITools.FitCollider(window.Host);
         var (_, view, content) = AddScroll(600, window.Host);
-        // Of a row there is nothing left of the middle.
+        // The collider of the row does not cover its middle.
         content.GetComponent<BoxCollider>()!.Center = new Vector3(100, 0, 0);
         Point(-50, 0);
         Assert.Same(window.Host, UIPointer.hoveredObject);
@@ -286,7 +286,7 @@ public sealed class MotionTests : Stage
         Press(false);
         Step(200);
         var before = Hidden(view);
-        // Beside the list the wheel means nothing.
+        // Outside of the list the wheel has no effect.
         Point(-150, 0);
         Input.FeedWheel(1);
         Step(120);
@@ -294,7 +294,7 @@ public sealed class MotionTests : Stage
     }
 
     [Fact]
-    public void Short_content_stays_at_its_end()
+    public void Content_shorter_than_the_view_returns_to_its_start()
     {
         var (_, view, _) = AddScroll(50);
         Assert.Equal(0, Hidden(view), 0.01f);

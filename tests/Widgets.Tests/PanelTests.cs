@@ -2,14 +2,14 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Which widgets share a draw call, in which order the calls come, and what a change costs.</summary>
-public sealed class PanelTests : Stage
+/// <summary>Tests how widgets are distributed to draw calls, and what an update costs.</summary>
+public sealed class PanelTests : WidgetTestBase
 {
     private static readonly Texture2D Red = new(1, 1), Blue = new(1, 1);
 
     private UIPanel Panel => Top.GetComponent<UIPanel>()!;
 
-    /// <summary>Names of the widgets of each draw call, in drawing order.</summary>
+    /// <summary>Returns the names of the widgets in each draw call, in drawing order.</summary>
     private static string Calls(UIPanel panel) =>
         string.Join('|', panel.drawCalls.Select(call => string.Concat(call.Widgets.Select(widget => widget.Host.Name))));
 
@@ -19,7 +19,7 @@ public sealed class PanelTests : Stage
     [InlineData("a:red:0 b:blue:0 c:red:0", "ac|b")]
     [InlineData("a:red:2 b:red:-5 c:red:1", "bca")]
     [InlineData("a:none:0 b:red:1", "b")]
-    public void Neighbours_of_one_look_share_a_draw_call(string widgets, string calls)
+    public void Neighbouring_widgets_with_the_same_texture_share_a_draw_call(string widgets, string calls)
     {
         foreach (var widget in widgets.Split(' '))
         {
@@ -32,7 +32,7 @@ public sealed class PanelTests : Stage
     }
 
     [Fact]
-    public void Panels_draw_by_depth_and_equal_ones_parents_first()
+    public void Panels_are_drawn_by_depth_and_parents_first()
     {
         var late = AddPanel(Top, 20, "late");
         var first = AddPanel(Top, 10, "first");
@@ -41,7 +41,8 @@ public sealed class PanelTests : Stage
             AddPicture(panel.Host, Red, 0);
         Step();
         Assert.Equal(["UI Root", "first", "twin", "late"], UIPanel.list.Select(panel => panel.Host.Name));
-        Assert.Equal(UIPanel.list.Select(panel => panel.startingRenderQueue).Order(), UIPanel.list.Select(panel => panel.startingRenderQueue));
+        Assert.Equal(UIPanel.list.Select(panel => panel.startingRenderQueue).Order(), UIPanel.list
+            .Select(panel => panel.startingRenderQueue));
         late.depth = 1;
         Step();
         Assert.Equal(["UI Root", "late", "first", "twin"], UIPanel.list.Select(panel => panel.Host.Name));
@@ -49,7 +50,7 @@ public sealed class PanelTests : Stage
     }
 
     [Fact]
-    public void A_change_touches_only_its_own_corners()
+    public void Changed_widget_updates_only_its_own_vertices()
     {
         var widgets = Enumerable.Range(0, 5).Select(i => AddPicture(Top, Red, i)).ToArray();
         Step();
@@ -66,7 +67,7 @@ public sealed class PanelTests : Stage
     }
 
     [Fact]
-    public void Widgets_keep_up_with_an_object_above_them_and_text_is_made_anew_at_rest()
+    public void Text_is_redrawn_only_after_a_changing_scale_has_settled()
     {
         var group = new SceneObject("group", Top);
         var picture = AddPicture(group, Red, 0);
@@ -86,7 +87,7 @@ public sealed class PanelTests : Stage
     }
 
     [Fact]
-    public void Text_that_grows_moves_what_follows_it()
+    public void Longer_text_moves_the_vertices_of_later_widgets()
     {
         var labels = Enumerable.Range(0, 3).Select(i => Add<UILabel>(Top, 0, i * 50, 400, 30, i)).ToArray();
         foreach (var label in labels)
@@ -103,7 +104,7 @@ public sealed class PanelTests : Stage
     }
 
     [Fact]
-    public void Alpha_is_the_product_of_all_above()
+    public void Alpha_is_multiplied_by_that_of_all_parents()
     {
         var panel = AddPanel(Top, 5);
         var outer = AddPicture(panel.Host, Red, 0);
@@ -120,7 +121,7 @@ public sealed class PanelTests : Stage
     }
 
     [Fact]
-    public void A_widget_follows_its_object_into_another_panel()
+    public void Widget_moved_to_another_panel_is_drawn_there()
     {
         var one = AddPanel(Top, 5, "one");
         var two = AddPanel(Top, 6, "two");
@@ -152,18 +153,20 @@ public sealed class PanelTests : Stage
     }
 
     [Fact]
-    public void Effects_that_hang_in_a_panel_move_with_its_place_in_the_order()
+    public void Effect_in_a_panel_follows_its_render_queue()
     {
         var one = AddPanel(Top, 5);
         var two = AddPanel(Top, 6);
         var effect = new SceneObject("effect", two.Host).AddComponent(new MeshRenderer { SharedMaterial = new Material((Shader?)null) });
-        var sparks = new SceneObject("sparks", effect.Host).AddComponent(new MeshRenderer { SharedMaterial = new Material("Artist/Tint Particle") });
+        var sparks = new SceneObject("sparks",
+            effect.Host).AddComponent(new MeshRenderer { SharedMaterial = new Material("Artist/Tint Particle") });
         sparks.SharedMaterial!.SetFloat("_QueueOffset", 2);
         two.reQueueObj.Add(effect.Host);
         Step();
         AddPicture(one.Host, Red, 0);
         Step();
-        Assert.Equal((two.startingRenderQueue, two.startingRenderQueue + 3), (effect.SharedMaterial!.RenderQueue, sparks.SharedMaterial.RenderQueue));
+        Assert.Equal((two.startingRenderQueue, two.startingRenderQueue + 3),
+            (effect.SharedMaterial!.RenderQueue, sparks.SharedMaterial.RenderQueue));
     }
 
     [Theory]
@@ -171,7 +174,7 @@ public sealed class PanelTests : Stage
     [InlineData(99, 0, true)]
     [InlineData(101, 0, false)]
     [InlineData(0, 51, false)]
-    public void Nested_clip_regions_intersect(float x, float y, bool visible)
+    public void Nested_clip_regions_are_intersected(float x, float y, bool visible)
     {
         var outer = AddPanel(Top, 5);
         outer.clipping = UIClipping.SoftEdges;
@@ -183,13 +186,13 @@ public sealed class PanelTests : Stage
         AddPicture(inner.Host, Red, 0);
         Step();
         Assert.Equal(visible, inner.IsVisible(inner.Transform.TransformPoint(new Vector3(x, y, 0))));
-        // The picture is 2 wide and high: 200 of 1280 units are 0.3125 of it.
+        // Clip space is 2 wide and high: 200 of 1280 units are 0.3125 of it.
         Assert.Equal(2 / 0.3125f, inner.ClipRange.Z, 0.01f);
         Assert.Equal(2 / (100 / 360f), inner.ClipRange.W, 0.01f);
     }
 
     [Fact]
-    public void A_widget_that_fails_takes_no_other_with_it()
+    public void Widget_that_throws_does_not_stop_the_others()
     {
         var broken = Add<Broken>(Top);
         broken.mainTexture = Red;
@@ -202,17 +205,18 @@ public sealed class PanelTests : Stage
 
     private sealed class Broken : UITexture
     {
-        public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols) => throw new InvalidOperationException("broken");
+        public override void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols) =>
+            throw new InvalidOperationException("broken");
     }
 
     [Fact]
-    public void A_running_interface_allocates_nothing()
+    public void Interface_update_allocates_nothing()
     {
         for (var i = 0; i < 50; i++)
             Add<UILabel>(Top, i, 0, 100, 30, i).text = "label " + i;
         var moving = AddPicture(Top, Red, 100);
         Step(20);
-        // The first rounds pay for what is made once, on a busy machine sometimes more than one.
+        // The best of several runs, because the first ones also create caches.
         Assert.Equal(0, Enumerable.Range(0, 4).Min(_ => Run()));
 
         long Run()

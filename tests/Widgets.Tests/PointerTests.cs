@@ -2,8 +2,8 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Who hears of the pointer, and when.</summary>
-public sealed class PointerTests : Stage
+/// <summary>Tests which objects get pointer events, and when.</summary>
+public sealed class PointerTests : WidgetTestBase
 {
     private readonly List<string> _heard = [];
 
@@ -13,12 +13,12 @@ public sealed class PointerTests : Stage
         widget.Transform.LocalPosition = new Vector3(x, y, z);
         UITools.FitCollider(widget.Host);
         var listener = UIEventListener.Get(widget.Host);
-        listener.onHover += (thing, over) => _heard.Add($"{thing.Name} {(over ? "over" : "out")}");
-        listener.onPress += (thing, down) => _heard.Add($"{thing.Name} {(down ? "down" : "up")}");
-        listener.onClick += thing => _heard.Add($"{thing.Name} click");
-        listener.onDragStart += thing => _heard.Add($"{thing.Name} drag");
-        listener.onDragEnd += thing => _heard.Add($"{thing.Name} dropped");
-        listener.onDrop += (thing, what) => _heard.Add($"{what.Name} onto {thing.Name}");
+        listener.onHover += (sceneObject, over) => _heard.Add($"{sceneObject.Name} {(over ? "over" : "out")}");
+        listener.onPress += (sceneObject, down) => _heard.Add($"{sceneObject.Name} {(down ? "down" : "up")}");
+        listener.onClick += sceneObject => _heard.Add($"{sceneObject.Name} click");
+        listener.onDragStart += sceneObject => _heard.Add($"{sceneObject.Name} drag");
+        listener.onDragEnd += sceneObject => _heard.Add($"{sceneObject.Name} dropped");
+        listener.onDrop += (sceneObject, what) => _heard.Add($"{what.Name} onto {sceneObject.Name}");
         return widget.Host;
     }
 
@@ -29,9 +29,10 @@ public sealed class PointerTests : Stage
         return all;
     }
 
-    /// <summary>A quick hand moves and clicks at once; the hero must not run to what lies behind the button.</summary>
+    /// <summary>Regression: the character ran to the place behind a button if the player moved the pointer and clicked within one
+    /// frame.</summary>
     [Fact]
-    public void The_game_knows_at_once_what_is_under_the_pointer()
+    public void Hovered_object_is_known_before_the_game_updates()
     {
         var button = Target("a", Top, -200);
         Step();
@@ -48,12 +49,12 @@ public sealed class PointerTests : Stage
         Assert.Same(button, seen);
     }
 
-    /// <summary>However slow the frames are, and however fast the hand.</summary>
+    /// <summary>This must hold for slow frames and quick clicks alike.</summary>
     [Fact]
-    public void What_closes_by_a_click_has_the_whole_click()
+    public void Click_that_closes_a_panel_never_reaches_the_game_world()
     {
         var shade = Target("shade", Top);
-        UIEventListener.Get(shade).onClick += static thing => thing.SetActive(false);
+        UIEventListener.Get(shade).onClick += static sceneObject => sceneObject.SetActive(false);
         Step();
         var reached = 0;
         GameLoop.UpdateGame = () => reached += Input.IsButtonDown(0) && UIPointer.isOverScene ? 1 : 0;
@@ -67,7 +68,7 @@ public sealed class PointerTests : Stage
             Assert.Equal(0, reached);
             Click(40, 0);
             Assert.Equal(1, reached);
-            // The hand slips on with the first of the two, and after it.
+            // The pointer may move between the two clicks, and after them.
             shade.SetActive(true);
             Point(0, 0);
             Press(true);
@@ -76,7 +77,7 @@ public sealed class PointerTests : Stage
             Assert.False(shade.ActiveSelf);
             Click(35, 0);
             Assert.Equal(1, reached);
-            // A click beside what it closes is no wish to go there.
+            // A click that closes a popup does not move the character.
             shade.SetActive(true);
             UIPointer.popup = shade;
             Click(300, 200);
@@ -88,12 +89,13 @@ public sealed class PointerTests : Stage
         }
     }
 
-    /// <summary>A double click on goods asked how many, and then closed the question or took its keys; one on a villager opened his shop.</summary>
+    /// <summary>Regression: a double click on an item opened a question and closed it again, or took the focus from it. A double click on
+    /// an NPC also clicked in his shop.</summary>
     [Theory]
     [InlineData(1 / 60.0, false)]
-    [InlineData(0.5, false)] // it opens slowly
+    [InlineData(0.5, false)] // a long frame while it opens
     [InlineData(1 / 60.0, true)]
-    public void The_second_of_two_quick_clicks_means_nothing_that_the_first_has_opened(double seconds, bool isBehind)
+    public void Second_click_does_not_hit_what_the_first_has_opened(double seconds, bool isBehind)
     {
         var shade = Target("shade", Top, size: 600, depth: 5);
         var line = Target("line", Top, 200, depth: 6);
@@ -130,9 +132,9 @@ public sealed class PointerTests : Stage
         }
     }
 
-    /// <summary>Three clicks in a hurry: only what the last one has changed is shut to the next.</summary>
+    /// <summary>Only the object changed by the last click is protected from the next one.</summary>
     [Fact]
-    public void Who_goes_on_from_a_button_to_the_ground_clicks_there_as_often_as_he_likes()
+    public void Quick_clicks_on_the_game_world_after_a_button_all_count()
     {
         Target("a", Top);
         Step();
@@ -151,13 +153,13 @@ public sealed class PointerTests : Stage
         }
     }
 
-    /// <summary>"|" is a frame, a number where the pointer goes.</summary>
+    /// <summary>"|" separates frames, and a number moves the pointer.</summary>
     [Theory]
     [InlineData("down|up,down|up", "a down, a up, a click, a down, a up, a click")]
     [InlineData("down,up,down,up", "a down, a up, a click, a down, a up, a click")]
-    [InlineData("down,up,down,up,down,up,down,up,down", "a down, a up, a click, a down")] // one click waits, not three
+    [InlineData("down,up,down,up,down,up,down,up,down", "a down, a up, a click, a down")] // only the last press waits for the next frame
     [InlineData("down|-90,up,90,down|up", "a down, a out, a drag, a up, a dropped, b over, b down, b up, b click")]
-    public void Who_clicks_faster_than_the_frames_has_clicked_each_time(string hand, string expected)
+    public void Clicks_faster_than_the_frame_rate_all_count(string hand, string expected)
     {
         Target("a", Top, -200);
         Target("b", Top, 100);
@@ -175,11 +177,11 @@ public sealed class PointerTests : Stage
         Assert.Equal(expected, Heard());
     }
 
-    /// <summary>The map closes with the first blow: the click that was meant for it must not send the hero into the fight.</summary>
+    /// <summary>The map closes when the player is attacked. A click meant for it must not send the character into the fight.</summary>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
-    public void What_goes_by_itself_has_the_click_that_was_on_its_way(bool byKey, int expected)
+    public void Click_just_after_a_panel_closed_by_itself_is_ignored(bool byKey, int expected)
     {
         var map = Target("map", Top, size: 400);
         Point(0, 0);
@@ -206,7 +208,7 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void A_piece_takes_the_pointer_on_all_that_it_shows()
+    public void Click_blocker_gets_the_pointer_where_it_is_visible()
     {
         var piece = new SceneObject("piece", Top);
         piece.AddComponent(new ClickBlocker());
@@ -219,9 +221,10 @@ public sealed class PointerTests : Stage
         Assert.Null(UIPointer.hoveredObject);
     }
 
-    /// <summary>A row that only has a label lies on its page; the page's window, which holds other targets, does not lie on them.</summary>
+    /// <summary>A row that only has a label is in front of its page. The window around the page, which contains other clickable objects, is
+    /// not.</summary>
     [Fact]
-    public void An_object_without_a_widget_is_as_high_as_what_it_holds()
+    public void Object_without_a_widget_has_the_depth_of_its_highest_child()
     {
         var window = new SceneObject("window", Top);
         window.AddComponent(new BoxCollider { Size = new Vector3(400, 400, 0), IsTrigger = true });
@@ -238,7 +241,7 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void A_click_is_a_press_and_release_on_one_object()
+    public void Press_and_release_on_one_object_is_a_click()
     {
         Target("a", Top, -200);
         Target("b", Top, 200);
@@ -255,12 +258,12 @@ public sealed class PointerTests : Stage
         Assert.Null(UIPointer.selectedObject);
     }
 
-    /// <summary>A hand in haste is still on its way when it presses.</summary>
+    /// <summary>A player in a hurry still moves the pointer while pressing.</summary>
     [Theory]
     [InlineData(false, 20, 1)]
-    [InlineData(false, 45, 0)] // that was more than haste
-    [InlineData(true, 20, 0)]  // the map moves
-    public void A_hand_that_slips_on_a_button_has_clicked(bool isMovable, int way, int expected)
+    [InlineData(false, 45, 0)] // too far for a click
+    [InlineData(true, 20, 0)]  // the object was dragged instead
+    public void Small_movement_on_a_button_still_counts_as_a_click(bool isMovable, int way, int expected)
     {
         var clicks = 0;
         var listener = UIEventListener.Get(Target("a", Top));
@@ -275,11 +278,11 @@ public sealed class PointerTests : Stage
     }
 
     [Theory]
-    [InlineData(0, 0, 0, 0, 0, 0, "b")]     // alike: the one further down the tree
-    [InlineData(-300, 0, 0, 0, 0, 1, "b")]  // the one that is drawn later, however near the other is
-    [InlineData(0, 0, 5, 0, 0, 0, "a")]     // the higher widget
-    [InlineData(0, 5, 0, 0, 9, 4, "a")]     // the higher panel, whatever its widgets
-    public void The_topmost_object_takes_the_pointer(float z, int panel, int depth, float otherZ, int otherDepth, int otherPanel, string hit)
+    [InlineData(0, 0, 0, 0, 0, 0, "b")]     // equal depth: the one deeper in the hierarchy
+    [InlineData(-300, 0, 0, 0, 0, 1, "b")]  // the one drawn later, whatever the distance to the camera
+    [InlineData(0, 0, 5, 0, 0, 0, "a")]     // the widget with the higher depth
+    [InlineData(0, 5, 0, 0, 9, 4, "a")]     // the panel with the higher depth, whatever its widgets
+    public void Topmost_object_gets_the_pointer(float z, int panel, int depth, float otherZ, int otherDepth, int otherPanel, string hit)
     {
         var one = AddPanel(Top, panel);
         var two = otherPanel == panel ? one : AddPanel(Top, otherPanel);
@@ -292,7 +295,7 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void What_a_panel_clips_away_cannot_be_touched()
+    public void Clipped_part_of_an_object_gets_no_pointer_events()
     {
         var panel = AddPanel(Top, 5);
         panel.clipping = UIClipping.SoftEdges;
@@ -306,7 +309,7 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void An_image_button_shows_its_state_and_takes_no_clicks_while_disabled()
+    public void Image_button_shows_its_state_and_ignores_clicks_while_disabled()
     {
         var sprite = Add<UISprite>(Top);
         UITools.FitCollider(sprite.Host);
@@ -326,7 +329,7 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void Of_a_group_of_toggles_one_is_ticked()
+    public void Only_one_toggle_of_a_group_is_on()
     {
         var toggles = Enumerable.Range(0, 3).Select(i =>
         {
@@ -342,7 +345,7 @@ public sealed class PointerTests : Stage
         Click(0, 0);
         Assert.Equal([false, true, false], toggles.Select(toggle => toggle.value));
         Assert.Equal(2, changes);
-        // The pointer says before what a click does: the ticked one stays as it is.
+        // The pointer shows in advance whether a click has an effect. It has none on a toggle that is on.
         Assert.False(UIPointer.takesClick);
         Point(200, 0);
         Assert.True(UIPointer.takesClick);
@@ -353,13 +356,13 @@ public sealed class PointerTests : Stage
     }
 
     [Fact]
-    public void A_slider_follows_the_pointer_and_its_fill_the_value()
+    public void Slider_follows_the_pointer()
     {
         var bar = Add<UITexture>(Top, width: 200, height: 20);
         var fill = Add<UITexture>(bar.Host, width: 200, height: 20, depth: 1);
         UITools.FitCollider(bar.Host);
         var slider = bar.Host.AddComponent(new UISlider { backgroundWidget = bar, foregroundWidget = fill });
-        // Empty from its first picture on.
+        // Empty from the first frame on.
         Assert.True(fill.offScreen);
         Step();
         Click(50, 0);

@@ -2,12 +2,12 @@ using Xunit;
 
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>Where lines break, what tags do, and that a label knows its size at once.</summary>
-public sealed class TextTests : Stage
+/// <summary>Tests line breaking, tags and the size of labels.</summary>
+public sealed class TextTests : WidgetTestBase
 {
     private static readonly UIFont Square = MakeSquareFont();
 
-    /// <summary>Every letter is as wide as high, so that the tables can be checked by counting.</summary>
+    /// <summary>A font whose letters are all squares, so that expected widths can be counted.</summary>
     private static UIFont MakeSquareFont()
     {
         const string characters = "abcdefghijklmnopqrstuvwxyz ABC-,.()。，（）中文字很长的一句话[]神3";
@@ -28,7 +28,7 @@ public sealed class TextTests : Stage
     [InlineData("中文abc", 40, "中文/abc")]
     [InlineData("abc    d", 40, "abc    /d")]
     [InlineData("", 40, "")]
-    public void Lines_break_where_the_language_allows(string text, float width, string lines)
+    public void Lines_break_at_allowed_positions(string text, float width, string lines)
     {
         var layout = new TextLayout { Font = Square, Size = 10, MaxWidth = width };
         layout.LayOut(text);
@@ -45,7 +45,7 @@ public sealed class TextTests : Stage
     [InlineData("[-]a", true, "a", ".")]
     [InlineData("[abc", true, "[abc", "....")]
     [InlineData("[FF0000]a", false, "[aA", "skip")]
-    public void Colour_tags_colour_and_other_brackets_are_text(string text, bool tags, string shown, string colors)
+    public void Colour_tags_set_the_tint_and_other_brackets_are_text(string text, bool tags, string shown, string colors)
     {
         var layout = new TextLayout { Font = Square, Size = 10, ReadsTags = tags };
         layout.LayOut(text);
@@ -70,13 +70,13 @@ public sealed class TextTests : Stage
     [InlineData(UIOverflow.ResizeHeight, 0, "abc def ghi", 40, 36)]
     [InlineData(UIOverflow.ClampContent, 0, "abc def ghi", 40, 24)]
     [InlineData(UIOverflow.ShrinkContent, 0, "abcdefghijklmnop", 40, 24)]
-    public void A_label_has_its_new_size_right_after_a_change(UIOverflow overflow, int most, string text, int width, int height)
+    public void Label_size_is_updated_immediately(UIOverflow overflow, int maximum, string text, int width, int height)
     {
         var label = Add<UILabel>(Top, width: 40, height: 24);
         label.bitmapFont = Square;
         label.fontSize = 10;
         label.overflowMethod = overflow;
-        label.maxLineWidth = most;
+        label.maxLineWidth = maximum;
         label.text = text;
         Assert.Equal((width, height), (label.width, label.height));
         Assert.True(label.printedSize.X <= width && label.printedSize.Y <= height + 1);
@@ -85,7 +85,7 @@ public sealed class TextTests : Stage
     }
 
     [Fact]
-    public void The_system_has_letters_for_both_languages_and_the_printer_agrees_with_labels()
+    public void System_fonts_cover_both_languages_and_measure_like_labels()
     {
         foreach (var character in "Agé中文，。！【】")
             Assert.True(UIFont.Default.Find(character, bold: false).Glyph > 0, $"{character} is missing");
@@ -100,7 +100,7 @@ public sealed class TextTests : Stage
         Assert.Same(faces[0], faces[2]);
         Assert.NotSame(faces[0], faces[1]);
         Assert.Equal(2 * 24, UITextPrinter.Measure("黎明", null, 24).X, 0.01f);
-        // English about somebody with a Chinese name has its own apostrophe.
+        // An English text with a Chinese name uses the English apostrophe.
         label.text = "a’s";
         var apostrophe = label.Layout.Letters[1].Letter;
         label.text = "黎’s";
@@ -108,22 +108,23 @@ public sealed class TextTests : Stage
     }
 
     [Fact]
-    public void A_label_without_an_object_prints_into_any_mesh()
+    public void Label_without_an_object_appends_to_any_mesh()
     {
-        var label = new UILabel { text = "中文\n字", fontSize = 20, overflowMethod = UIOverflow.ResizeFreely, pivot = UIPivot.Bottom, effectStyle = UITextEffect.Shadow };
+        var label = new UILabel { text = "中文\n字", fontSize = 20, overflowMethod = UIOverflow.ResizeFreely, pivot = UIPivot.Bottom,
+            effectStyle = UITextEffect.Shadow };
         var mesh = new Mesh();
-        var picture = label.AppendTo(mesh.Positions, mesh.Uv, mesh.Colors, 2);
+        var texture = label.AppendTo(mesh.Positions, mesh.Uv, mesh.Colors, 2);
         mesh.RecalculateBounds();
         Assert.Equal((24, 24, 24), (mesh.Positions.Count, mesh.Uv.Count, mesh.Colors.Count));
         Assert.Equal((0xff000000, 0xffffffff), (mesh.Colors[0], mesh.Colors[^1]));
         Assert.InRange(mesh.Bounds.Min.Y, 0, 6);
         Assert.InRange(mesh.Bounds.Size.X, 36, 42);
         Assert.Equal(0, mesh.Bounds.Center.X, 2f);
-        Assert.NotNull(picture);
+        Assert.NotNull(texture);
     }
 
     [Fact]
-    public void Kerning_brings_pairs_closer()
+    public void Kerning_reduces_the_width_of_a_pair()
     {
         static float Width(string text) => UITextPrinter.Measure(text, null, 100).X;
         Assert.True(Width("AV") < Width("A") + Width("V") - 1);
@@ -131,7 +132,7 @@ public sealed class TextTests : Stage
     }
 
     [Fact]
-    public void Letters_stand_on_whole_pixels_of_the_window()
+    public void Glyphs_are_aligned_to_whole_pixels()
     {
         Screen.SetWindowSize(1366, 768);
         var label = Add<UILabel>(Top, 10.3f, 7.7f);
@@ -139,7 +140,7 @@ public sealed class TextTests : Stage
         Step(3);
         Look(label);
 
-        // A window has them as it will be from its first frame on, also in what comes while it grows.
+        // Text in a window that is still growing is drawn for its final size.
         var window = AddPanel(Top, 1);
         window.Transform.LocalScale = new Vector3(0.2f, 0.2f, 1);
         TweenScale.Begin(window.Host, 10, Vector3.One);

@@ -1,9 +1,9 @@
 namespace Vrel.Contract.Crypt;
 
-/// <summary>The 28-bit checksum that goes to the name service with a role's name.</summary>
+/// <summary>The 28-bit checksum of a character's name, as the name service expects it.</summary>
 public sealed class CRCGetName
 {
-    // The service knows the same number. Its top four bits are clear, and so are those of every entry.
+    // Must be the same as in the name service. Its top four bits are 0, so those of every table entry are, too.
     private const int Polynomial = 0x0D9C5A37;
     private const int Mask = 0x0FFFFFFF;
 
@@ -16,7 +16,7 @@ public sealed class CRCGetName
     public void update(byte[] bytes, int offset, int length)
     {
         var register = ~_crc;
-        // The shift keeps the sign on purpose: the service computes it so.
+        // An arithmetic shift, because the service uses one.
         foreach (var b in bytes.AsSpan(offset, length))
             register = _crcTable[(register ^ b) & 0xff] ^ (register >> 8);
         _crc = ~register;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Server.Tools;
 
-/// <summary>The digest that signs requests to the platform's services.</summary>
+/// <summary>MD5 hashes, used to sign requests to the platform's services.</summary>
 public static class MD5Core
 {
     public static byte[] GetHash(byte[] bytes) => MD5.HashData(bytes);
@@ -13,13 +13,13 @@ public static class MD5Core
     public static byte[] GetHash(string text, Encoding encoding) => MD5.HashData(encoding.GetBytes(text));
 }
 
-/// <summary>The digest as 32 upper-case hexadecimal digits.</summary>
+/// <summary>MD5 hashes as 32 upper-case hexadecimal digits.</summary>
 public static class MD5Helper
 {
     public static string md5_string(string text) => Convert.ToHexString(MD5Core.GetHash(text));
 
     public static string md5_string(byte[] bytes) => Convert.ToHexString(MD5Core.GetHash(bytes));
 
-    /// <summary>The same under the name that the platform's own code uses.</summary>
+    /// <summary>Same as <see cref="md5_string(string)"/>, under the name that the platform's own code uses.</summary>
     public static string get_md5_string(string text) => md5_string(text);
 }

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Server.Tools;
 
-/// <summary>The RC4 cipher for scripts, which agree on it with peers of their own. The same call scrambles and restores.</summary>
+/// <summary>RC4 encryption for scripts. The same call encrypts and decrypts.</summary>
 public static class RC4Helper
 {
     public static void RC4(byte[] data, string key) => RC4(data, Encoding.UTF8.GetBytes(key));

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Dawnmere.Base;
 
-/// <summary>A map whose values scripts store without the compiler knowing their kind; they are cast when read.</summary>
+/// <summary>A dictionary for scripts whose value type is not known when the game is compiled. Values are stored as objects and cast when
+/// read.</summary>
 public class DictionaryView<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValue>> where TKey : notnull
 {
     private readonly Dictionary<TKey, object?> _context;
@@ -42,5 +43,5 @@ public class DictionaryView<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValu
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
-/// <summary>The form that scripts use when their keys are objects of their own.</summary>
+/// <summary>A <see cref="DictionaryView{TKey,TValue}"/> for scripts whose keys are their own objects.</summary>
 public class DictionaryObjectView<TKey, TValue> : DictionaryView<TKey, TValue> where TKey : notnull;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Base;
 
-/// <summary>A queue that forgets its oldest items. It holds one more than the maximum it was made with.</summary>
+/// <summary>A queue that drops its oldest item when it is full. It holds one more item than `maximum`.</summary>
 public sealed class KyQueue<T>(int maximum)
 {
     private readonly Queue<T> _queue = [];

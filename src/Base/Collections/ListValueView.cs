@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Base;
 
-/// <summary>A list of values in which one may be replaced while the list is being walked.</summary>
+/// <summary>A list whose items may be replaced during a foreach loop over it.</summary>
 public class ListValueView<T> : List<T>
 {
     public ListValueView() { }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Base;
 
-/// <summary>A list that scripts fill without the compiler knowing the kind of its elements.</summary>
+/// <summary>A list for scripts whose item type is not known when the game is compiled.</summary>
 public abstract class ListViewBase
 {
     protected ListViewBase(int capacity = 0) => Context = new List<object?>(capacity);
@@ -18,7 +18,7 @@ public abstract class ListViewBase
     public void Sort() => Context.Sort();
 }
 
-/// <summary>The same list read as elements of one type; reading one of another type is an error.</summary>
+/// <summary>A <see cref="ListViewBase"/> whose items are cast to one type when read. An item of another type throws.</summary>
 public class ListView<T> : ListViewBase, IEnumerable<T>
 {
     public ListView() { }

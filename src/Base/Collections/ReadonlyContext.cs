@@ -1,6 +1,6 @@
 namespace Dawnmere.Base;
 
-/// <summary>For scripts: lets others count and walk a list without changing it.</summary>
+/// <summary>Read-only view of a list, for scripts.</summary>
 public readonly struct ReadonlyContext<T>(List<T> reference)
 {
     public int Count => reference.Count;

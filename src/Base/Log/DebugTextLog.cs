@@ -2,7 +2,7 @@ using ClientTools.Log;
 
 namespace Dawnmere.Base;
 
-/// <summary>Passes on to the logger that the host installed; without one nothing is logged.</summary>
+/// <summary>Forwards to the logger set in <see cref="DebugLog"/>. Without one, nothing is logged.</summary>
 public static class DebugTextLog
 {
     public static IDebugTextLog? DebugLog { get; set; }

@@ -2,7 +2,7 @@ using Dawnmere.Base;
 
 namespace ZaVidaRideva.GameEngine.Common;
 
-/// <summary>The last errors of this run, for the debug tools. Main thread only.</summary>
+/// <summary>The latest errors of this run, for the debug tools. Main thread only.</summary>
 public static class GError
 {
     private const int MaxCount = 150;
@@ -28,7 +28,7 @@ public static class GError
 
     public static void AddErrMsg2(Exception error) => AddErrMsg(error);
 
-    /// <summary>Drops the oldest texts when there are too many.</summary>
+    /// <summary>Above 150 errors, drops the oldest and keeps 100.</summary>
     public static void ClearErrMsgList()
     {
         if (_ErrMsgList.Count > MaxCount)

@@ -1,6 +1,6 @@
 namespace ClientTools.Log;
 
-/// <summary>What a library that must not know the client's logger writes to.</summary>
+/// <summary>Logger interface for libraries that must not reference the client.</summary>
 public interface IDebugTextLog
 {
     void Log(params object?[] values);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Base;
 
-/// <summary>The text file that keeps a copy of the engine's log for one run. Lines come from any thread.</summary>
+/// <summary>Writes a copy of the engine's log to a text file, one file for each run. Thread-safe.</summary>
 internal static class LogFile
 {
     private const int MaxFiles = 5;
@@ -8,7 +8,8 @@ internal static class LogFile
     private static readonly Lock WriterLock = new();
     private static StreamWriter? _writer;
 
-    /// <summary>Opens this run's file, once. A folder that cannot be written is reported and costs only the copy.</summary>
+    /// <summary>Opens the file of this run if it is not open yet. Returns false, and logs the reason, if the folder cannot be
+    /// written.</summary>
     public static bool Open(string folder)
     {
         lock (WriterLock)
@@ -30,12 +31,12 @@ internal static class LogFile
         using var _ = new FileStream(Path.Combine(folder, name), FileMode.OpenOrCreate);
     });
 
-    /// <summary>A full disk ends the copy, not what was about to be logged.</summary>
+    /// <summary>Appends an entry. If that fails, for example on a full disk, the file gets no further entries.</summary>
     public static void Write(string message, string stackTrace, LogType type)
     {
         lock (WriterLock)
         {
-            // Set aside meanwhile: the report of a failure comes back here.
+            // Cleared during the write, because reporting a failure calls this method again.
             var writer = _writer;
             _writer = null;
             if (writer != null && TryOrReport(() => writer.WriteLine($"{type}:{message}  StackTrace:{stackTrace}{Environment.NewLine}")))
@@ -43,7 +44,7 @@ internal static class LogFile
         }
     }
 
-    /// <summary>Ends this run's file, so that the next opening starts another.</summary>
+    /// <summary>Closes the file. The next call of <see cref="Open"/> starts a new one.</summary>
     internal static void Close()
     {
         lock (WriterLock)

@@ -2,7 +2,7 @@ using Dawnmere.Base;
 
 namespace Server.Tools;
 
-/// <summary>Keeps the text of a failure in a file of its own, named by the second in which it happened.</summary>
+/// <summary>Writes each exception to a file of its own, named after the current second.</summary>
 public static class LogManager
 {
     private static readonly Lock _mutex = new();

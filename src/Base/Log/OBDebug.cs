@@ -7,10 +7,8 @@ public enum LogType { Error, Assert, Warning, Log, Exception }
 
 public delegate void LogCallback(string message, string stackTrace, LogType type);
 
-/// <summary>
-/// The logger that everything calls: joins values into one line with the local time and hands it to the engine's log.
-/// Any thread may log; the switches are turned on the main thread.
-/// </summary>
+/// <summary>The game's logger: joins values into one line, adds the local time and passes it to <see cref="EngineLog"/>. Thread-safe,
+/// except for the switches.</summary>
 public static class OBDebug
 {
     private const string Separator = "   ";
@@ -19,20 +17,21 @@ public static class OBDebug
     private static bool _isOpenWriteLogToFile;
     private static bool _isOpenWriteStrToFile;
 
-    /// <summary>The engine's log. A process without an engine keeps this one, which prints to the error stream.</summary>
+    /// <summary>Where log lines go. The default, for processes without an engine, prints to the error stream.</summary>
     public static LogCallback EngineLog { get; set; } = PrintAndReceive;
 
-    /// <summary>Everything that wants a copy of what the engine logs.</summary>
+    /// <summary>Receives a copy of every line of the engine's log.</summary>
     public static LogCallback? LogCallBack { get; set; }
 
-    /// <summary>The folder of the marker files that turn the switches on, and of the log files.</summary>
+    /// <summary>Folder of the log files, and of the marker files that turn logging on.</summary>
     public static string PersistentFolder { get; set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "files");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        "Dawnmere", "files");
 
-    /// <summary>Console logging.</summary>
+    /// <summary>Turns logging on. Plain lines and errors are also logged while <see cref="IsOpenWriteLogToFile"/> is on.</summary>
     public static bool IsOpenDebug { get; set; } = true;
 
-    /// <summary>Whether everything that the engine logs is copied into a file of this run.</summary>
+    /// <summary>Whether a copy of the engine's log is written to a file.</summary>
     public static bool IsOpenWriteLogToFile
     {
         get => _isOpenWriteLogToFile;
@@ -45,7 +44,7 @@ public static class OBDebug
         }
     }
 
-    /// <summary>Turning it on makes sure that the day's file for loose texts exists.</summary>
+    /// <summary>Turning it on creates today's "rv_DATE.log" if it is missing.</summary>
     public static bool IsOpenWriteStrToFile
     {
         get => _isOpenWriteStrToFile;
@@ -59,7 +58,7 @@ public static class OBDebug
 
     public static bool IsOpen => IsOpenDebug || IsOpenWriteLogToFile;
 
-    /// <summary>Sets the switches by the marker files "debug.data", "writeStr.data" and "writeLog.data".</summary>
+    /// <summary>Sets the switches by whether their marker files exist: "debug.data", "writeStr.data" and "writeLog.data".</summary>
     public static void InitFlag()
     {
         IsOpenDebug = File.Exists(GetPersistentPath("debug.data"));
@@ -71,7 +70,7 @@ public static class OBDebug
 
     public static string GetPersistentPath(string name) => PersistentFolder + "/" + name;
 
-    /// <summary>The host calls this for every line of the engine's log, from whatever thread wrote it.</summary>
+    /// <summary>Passes a line of the engine's log to <see cref="LogCallBack"/>. Called by the host, on the thread that logged it.</summary>
     public static void ReceiveEngineLog(string message, string stackTrace, LogType type) =>
         LogCallBack?.Invoke(message, stackTrace, type);
 
@@ -111,7 +110,7 @@ public static class OBDebug
             EngineLog($"{error.GetType().Name}: {error.Message}", error.StackTrace ?? "", LogType.Exception);
     }
 
-    /// <summary>An error line that tells how the program came here.</summary>
+    /// <summary>Logs an error together with the current stack trace.</summary>
     public static void LogStackMsg(string message)
     {
         if (IsOpenDebug)

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Dawnmere.Base;
 
-/// <summary>Collects the errors of other threads, each with the way that led to it; the frame writes them down.</summary>
+/// <summary>Collects errors from other threads with their stack traces, and logs them on the main thread.</summary>
 public static class ThreadDebug
 {
     private static readonly List<string> ThreadLogs = [], MainThreadLogs = [];

@@ -2,7 +2,7 @@ using ClientTools.Log;
 
 namespace Dawnmere.Base;
 
-/// <summary>The client's own logger in the form that libraries and scripts take.</summary>
+/// <summary><see cref="OBDebug"/> as an object, for libraries and scripts that expect an <see cref="IDebugTextLog"/>.</summary>
 public class VantorDebugTextLog : IDebugTextLog
 {
     public static readonly VantorDebugTextLog DebugLog = new();

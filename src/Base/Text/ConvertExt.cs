@@ -4,7 +4,7 @@ using ZaVidaRideva.Drawing;
 
 namespace ZaVidaRideva.GameEngine.Common;
 
-/// <summary>Turns table cells and message fields into values. What cannot be read gives a fixed value, mostly 0.</summary>
+/// <summary>Converts table cells and message fields. What cannot be parsed becomes a default, usually 0.</summary>
 public static class ConvertExt
 {
     private const NumberStyles RealStyle = NumberStyles.Float | NumberStyles.AllowThousands;
@@ -22,17 +22,17 @@ public static class ConvertExt
     public static float SafeConvertToFloat(string text, float def) =>
         float.TryParse(text.Trim(), RealStyle, CultureInfo.CurrentCulture, out var value) ? value : def;
 
-    /// <summary>A date and time as milliseconds since the year 1.</summary>
+    /// <summary>Converts a date and time to milliseconds since the year 1.</summary>
     public static long SafeConvertToTicks(string? text) =>
         DateTime.TryParse(text, out var time) ? time.Ticks / TimeSpan.TicksPerMillisecond : 0;
 
-    /// <summary>One number for each part, 0 for a blank one; null for a blank text.</summary>
+    /// <summary>Converts each part to a number, 0 if it is none. Returns null for a blank text.</summary>
     public static int[]? String2IntArray(string? text, char separator) => Split(text, separator, ToInt32);
 
-    /// <summary>One number for each part, 0 for a blank one; null for a blank text.</summary>
+    /// <summary>Converts each part to a number, 0 if it is none. Returns null for a blank text.</summary>
     public static double[]? String2DoubleArray(string? text, char separator) => Split(text, separator, ToDouble);
 
-    /// <summary>The numbers of the parts that are not blank; null for a blank text.</summary>
+    /// <summary>Converts the parts that are not blank. Returns null for a blank text.</summary>
     public static List<int>? String2IntList(string text, char separator)
     {
         if (text.Trim().Length == 0)
@@ -50,10 +50,10 @@ public static class ConvertExt
 
     public static double[] StringArray2DoubleArray(string[] texts) => Array.ConvertAll(texts, SafeConvertToDouble);
 
-    /// <summary>Points written as "x:y,x:y"; a part of another form is (0, 0). Null for a blank text.</summary>
+    /// <summary>Parses points written as "x:y,x:y". Other forms become (0, 0). Returns null for a blank text.</summary>
     public static Point[]? StrToPointArray(string text) => Split(text.Trim(), ',', part => ToPoint(part, ':'));
 
-    /// <summary>Points written as "x_y,x_y"; a part of another form is (0, 0). Null for a blank text.</summary>
+    /// <summary>Parses points written as "x_y,x_y". Other forms become (0, 0). Returns null for a blank text.</summary>
     public static Point[]? StrToPointArray2(string text) => Split(text.Trim(), ',', part => ToPoint(part, '_'));
 
     public static string IntArray2String(int[]? numbers, char separator) => Array2String(numbers, separator);

@@ -3,20 +3,18 @@ using System.Text;
 
 namespace Dawnmere.Base;
 
-/// <summary>
-/// The JSON of the platform's services. It is read leniently: commas may be missing or doubled, and what follows the
-/// first value is ignored. An escaped character code stays a reference for the HTML that shows it.
-/// </summary>
+/// <summary>Lenient JSON parser for the platform's services: commas may be missing or doubled, and text after the first value is ignored.
+/// "\u00e9" becomes the HTML reference "&amp;#x00e9;", because the text is shown as HTML.</summary>
 internal ref struct JsonReader(string text)
 {
-    // Deeper nesting is nobody's answer; it would only exhaust the stack.
+    // No real answer is nested deeper. Without a limit a hostile one could overflow the stack.
     private const int MaxDepth = 200;
 
     private readonly ReadOnlySpan<char> _text = text;
     private int _position;
     private int _depth;
 
-    /// <summary>Reads one value; false when none begins here.</summary>
+    /// <summary>Reads one value. Returns false if there is none at this position.</summary>
     public bool TryRead(out object? value)
     {
         value = null;
@@ -70,7 +68,7 @@ internal ref struct JsonReader(string text)
             SkipWhitespace();
             if (!TrySkip(":"))
             {
-                // Whatever stands in its place is used up.
+                // Skip the unexpected character.
                 _position = Math.Min(_position + 1, _text.Length);
                 return null;
             }
@@ -162,7 +160,7 @@ internal ref struct JsonReader(string text)
             _position++;
     }
 
-    /// <summary>False when the text ends.</summary>
+    /// <summary>Skips white space and commas. Returns false at the end of the text.</summary>
     private bool SkipToNext()
     {
         while (_position < _text.Length && _text[_position] is ' ' or '\t' or '\n' or '\r' or ',')

@@ -4,10 +4,10 @@ using System.Text;
 
 namespace Dawnmere.Base;
 
-/// <summary>Writes values as the platform's services expect them: everything beyond plain letters as a character code.</summary>
+/// <summary>Writes JSON as the platform's services expect it: every character outside printable ASCII is escaped.</summary>
 internal static class JsonWriter
 {
-    /// <summary>False when the value, or one inside it, is of a kind that JSON does not know.</summary>
+    /// <summary>Returns false if the value, or one inside it, has a type that JSON does not have.</summary>
     public static bool Write(StringBuilder json, object? value)
     {
         switch (value)

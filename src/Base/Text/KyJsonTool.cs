@@ -1,13 +1,14 @@
 namespace Dawnmere.Base;
 
-/// <summary>The same, and it remembers whether its last text was one. Main thread only.</summary>
+/// <summary>Like <see cref="OBJson"/>, and remembers whether the last call of <see cref="jsonDecode"/> succeeded. Main thread
+/// only.</summary>
 public static class KyJsonTool
 {
     private static int _lastErrorIndex = -1;
     private static string _lastDecode = "";
 
-    /// <summary>Null when there is no text or it makes no sense.</summary>
-    /// <exception cref="FormatException">A number in it is none.</exception>
+    /// <summary>Returns null if the text is null or not valid JSON.</summary>
+    /// <exception cref="FormatException">The text has a malformed number.</exception>
     public static object? jsonDecode(string? text)
     {
         _lastDecode = text ?? "";
@@ -23,6 +24,6 @@ public static class KyJsonTool
 
     public static int getLastErrorIndex() => _lastErrorIndex;
 
-    /// <summary>The beginning of the text that was none; "" after a good one.</summary>
+    /// <summary>The first 16 characters of the last text if it was not valid JSON, else "".</summary>
     public static string getLastErrorSnippet() => _lastErrorIndex == -1 ? "" : _lastDecode[..Math.Min(16, _lastDecode.Length)];
 }

@@ -1,12 +1,12 @@
 namespace Dawnmere.Base;
 
-/// <summary>Reads the number that a text begins with and ignores what follows it.</summary>
+/// <summary>Parses the number at the beginning of a text and ignores the rest.</summary>
 public static class LibExt
 {
-    /// <summary>The default stands for no text only: a text without a number reads as 0.</summary>
+    /// <summary>Returns `def` only for an empty text. A text that does not begin with a number gives 0.</summary>
     public static int SafeToInt32(string? text, int def) => string.IsNullOrEmpty(text) ? def : (int)Scan(text);
 
-    /// <summary>The default stands for no text only: a text without a number reads as 0.</summary>
+    /// <summary>Returns `def` only for an empty text. A text that does not begin with a number gives 0.</summary>
     public static long SafeToInt64(string? text, long def) => string.IsNullOrEmpty(text) ? def : Scan(text);
 
     public static bool IsNullOrEmpty<T>(ICollection<T>? list) => list is null or { Count: 0 };

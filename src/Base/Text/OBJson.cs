@@ -2,14 +2,12 @@ using System.Text;
 
 namespace Dawnmere.Base;
 
-/// <summary>
-/// JSON as values: an object is a <c>Dictionary&lt;string, object?&gt;</c>, an array a <c>List&lt;object?&gt;</c>,
-/// a number a double.
-/// </summary>
+/// <summary>Reads and writes JSON. An object is a <c>Dictionary&lt;string, object?&gt;</c>, an array a <c>List&lt;object?&gt;</c>, a number
+/// a double.</summary>
 public static class OBJson
 {
-    /// <summary>Null when there is no text or it makes no sense.</summary>
-    /// <exception cref="FormatException">A number in it is none.</exception>
+    /// <summary>Returns null if the text is null or not valid JSON.</summary>
+    /// <exception cref="FormatException">The text has a malformed number.</exception>
     public static object? jsonDecode(string? text)
     {
         object? value = null;
@@ -18,7 +16,7 @@ public static class OBJson
         return value;
     }
 
-    /// <summary>Null when the value, or one inside it, is of a kind that JSON does not know.</summary>
+    /// <summary>Returns null if the value, or one inside it, has a type that JSON does not have.</summary>
     public static string? jsonEncode(object? value)
     {
         var json = new StringBuilder(2000);

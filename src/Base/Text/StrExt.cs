@@ -2,10 +2,8 @@ using System.Text;
 
 namespace Dawnmere.Base;
 
-/// <summary>
-/// Fills "{0}" to "{3}" of a short text without boxing numbers. The result has at most 1024 characters.
-/// <see cref="StringBuilderExtensions.ConcatFormat{A,B,C,D}"/> tells what may stand in the braces.
-/// </summary>
+/// <summary>Formats short texts with up to four values without boxing numbers. The result may have up to 1024 characters. The format is
+/// described at <see cref="StringBuilderExtensions.ConcatFormat{A,B,C,D}"/>.</summary>
 public static class StrExt
 {
     [ThreadStatic]

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Dawnmere.Base;
 
-/// <summary>Writes numbers into a text that is being built, digit by digit and without garbage.</summary>
+/// <summary>Appends numbers to a StringBuilder without allocating.</summary>
 public static class StringBuilderExtensions
 {
     private const int DefaultDecimals = 5;
@@ -17,10 +17,8 @@ public static class StringBuilderExtensions
     public static StringBuilder ConcatFormat<A, B, C>(this StringBuilder builder, string format, A a, B b, C c) =>
         builder.ConcatFormat(format, a, b, c, 0);
 
-    /// <summary>
-    /// "{0:000}" pads a number with zeros, "{0:X4}" writes a whole one in hexadecimal, "{0:.00}" sets the decimals of a
-    /// float, which are five otherwise. "{{" is one brace.
-    /// </summary>
+    /// <summary>Replaces "{0}" to "{3}" by the values. "{0:000}" pads with zeros, "{0:X4}" writes a whole number in hexadecimal, "{0:.00}"
+    /// sets the decimals of a float (default: five). "{{" writes one brace.</summary>
     public static StringBuilder ConcatFormat<A, B, C, D>(this StringBuilder builder, string format, A a, B b, C c, D d)
     {
         var rest = format.AsSpan();
@@ -66,7 +64,7 @@ public static class StringBuilderExtensions
     public static StringBuilder Concat(this StringBuilder builder, uint value, int pad = 0, char padChar = '0', uint radix = 10) =>
         builder.Concat((ulong)value, pad, padChar, radix);
 
-    /// <summary>The padding goes between the sign and the digits.</summary>
+    /// <summary>Padding goes between the sign and the digits.</summary>
     public static StringBuilder Concat(this StringBuilder builder, long value, int pad = 0, char padChar = '0', uint radix = 10) =>
         value < 0
             ? builder.Append('-').Concat((ulong)-value, pad, padChar, radix)
@@ -75,33 +73,34 @@ public static class StringBuilderExtensions
     public static StringBuilder Concat(this StringBuilder builder, int value, int pad = 0, char padChar = '0', uint radix = 10) =>
         builder.Concat((long)value, pad, padChar, radix);
 
-    /// <summary>Halves are rounded away from zero.</summary>
-    public static StringBuilder Concat(this StringBuilder builder, float value, int decimals = DefaultDecimals, int pad = 0, char padChar = '0')
+    /// <summary>Rounds halves away from zero.</summary>
+    public static StringBuilder Concat(this StringBuilder builder, float value, int decimals = DefaultDecimals, int pad = 0,
+        char padChar = '0')
     {
         const float wholeOnly = 1 << 24;
         if (decimals == 0)
             return builder.Concat((long)(value < 0 ? value - 0.5 : value + 0.5), pad, padChar);
         if (value < 0)
             builder.Append('-');
-        // A float has too few digits to be scaled.
+        // Scaled as a double, because a float has too few digits.
         var size = Math.Abs((double)value);
         var scale = (ulong)Math.Pow(10, decimals);
-        // Above this size a float has no fraction, and scaling it would only lose digits.
+        // From 2^24 on a float has no fraction, and scaling would only lose digits.
         var (whole, fraction) = size < wholeOnly ? Math.DivRem((ulong)(size * scale + 0.5), scale) : ((ulong)size, 0);
         return builder.Concat(whole, pad, padChar).Append('.').Concat(fraction, decimals);
     }
 
     public static StringBuilder Empty(this StringBuilder builder) => builder.Clear();
 
-    /// <summary>Empties the text; a display that repaints each frame begins with this.</summary>
+    /// <summary>Same as Clear, under the name that displays call which are redrawn each frame.</summary>
     public static void GarbageFreeClear(this StringBuilder builder) => builder.Clear();
 
-    /// <summary>The text, filled up with blanks to the builder's capacity.</summary>
+    /// <summary>Returns the text, padded with blanks to the builder's capacity.</summary>
     public static string GarbageFreeString(this StringBuilder builder) => builder.ToString().PadRight(builder.Capacity);
 
     private static void Append<T>(StringBuilder builder, T value, Style style)
     {
-        // The compiler drops the branches of other types, and with them the boxing.
+        // The JIT compiler removes the branches of other types, and the boxing with them.
         if (typeof(T) == typeof(int))
             builder.Concat((int)(object)value!, style.Pad, radix: style.Radix);
         else if (typeof(T) == typeof(long))

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Dawnmere.Base;
 
-/// <summary>One text builder for everybody who puts a text together in one go. Main thread only.</summary>
+/// <summary>A shared StringBuilder. Main thread only: clear it, append, and take the text before anything else uses it.</summary>
 public sealed class StringBuilderTool
 {
     private readonly StringBuilder _builder = new();

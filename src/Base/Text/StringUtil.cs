@@ -2,12 +2,12 @@ using Dawnmere.Base;
 
 namespace Server.Tools;
 
-/// <summary>Fills and trims texts that come from tables and translations, which may hold mistakes.</summary>
+/// <summary>Formats and trims texts from tables and translations, which may contain mistakes.</summary>
 public static class StringUtil
 {
     private const string Blanks = "\t\n\f\r ";
 
-    /// <summary>Fills "{0}", "{1}" and so on. A format with a mistake is logged and comes back as it is.</summary>
+    /// <summary>Replaces "{0}", "{1}" and so on. A malformed format is logged and returned unchanged.</summary>
     public static string substitute(string format, params object?[] args)
     {
         try

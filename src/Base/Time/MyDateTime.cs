@@ -1,12 +1,14 @@
 namespace ZaVidaRideva.GameEngine.Network.Tools;
 
-/// <summary>The device's date and time as read at the start, carried on by a counter that no change of the date touches.</summary>
+/// <summary>The local date and time. It is read once at the start and then advanced by a monotonic clock, so later changes of the system
+/// clock have no effect.</summary>
 public static class MyDateTime
 {
-    /// <summary>The stamps of packets count from here: 1970-01-01 08:00, or an hour beside it in some countries.</summary>
+    /// <summary>Zero point of the time stamps in packets, in 100 ns ticks: 1970-01-01 08:00 local time. For some countries it is an hour
+    /// earlier or later.</summary>
     public static long Before1970Ticks = 621_356_256_000_000_000;
 
-    /// <summary>Milliseconds that only ever grow; tests put their own here.</summary>
+    /// <summary>Monotonic clock in ms. Tests replace it.</summary>
     public static Func<long> TickCount { get; set; } = () => Environment.TickCount64;
 
     public static DateTime StartDateTime { get; private set; }

@@ -1,48 +1,51 @@
 namespace ZaVidaRideva.GameEngine.Network.Tools;
 
-/// <summary>The server's time, which every rule, countdown and message of the game goes by.</summary>
+/// <summary>The server's time, used by every rule, countdown and message of the game.</summary>
 public static class TimeManager
 {
     private static readonly long Year2000 = new DateTime(2000, 1, 1).Ticks;
 
     private static readonly TimeSpan GoodRoundTrip = TimeSpan.FromSeconds(0.5);
 
-    /// <summary>How long the answer took by which the time is known.</summary>
+    /// <summary>Round trip of the answer that the current time is based on. The shorter it was, the more exact is the time.</summary>
     private static TimeSpan _bestRoundTrip;
 
-    /// <summary>How far the client's clock is ahead, in ticks of 100 ns; 0 until the server has told its time.</summary>
+    /// <summary>How far the client's clock is ahead of the server's, in 100 ns ticks. 0 until the server has sent its time.</summary>
     public static long LocalTimeSubServerTime { get; set; }
 
-    /// <summary>Between the last question about the time and its answer.</summary>
+    /// <summary>Round trip of the latest time request.</summary>
     public static TimeSpan RoundTripTime { get; private set; }
 
-    /// <summary>Always a date, whatever number a server has told.</summary>
+    /// <summary>The server's time in ticks, clamped to a valid date because the server may send any number.</summary>
     private static long ServerTicks => Math.Clamp(MyDateTime.Now().Ticks - LocalTimeSubServerTime, 0, DateTime.MaxValue.Ticks);
 
-    /// <summary>Takes the server's answer about its time: role, the time of the question, the server's time. The answer took half
-    /// of the time between question and answer. False when it tells nothing.</summary>
-    /// <param name="isKnown">It was told before: what was held up on one of the ways would only spoil it.</param>
+    /// <summary>Applies the server's answer to a time request: role, time of the request, server time. Assumes that the request took half
+    /// of the round trip. Returns false if the answer is malformed.</summary>
+    /// <param name="isKnown">The server's time is known already. Then a slow answer only counts if it is the fastest so far or shows that a
+    /// clock was changed.</param>
     public static bool ApplyServerTime(string[]? answer, bool isKnown = false)
     {
-        if (answer is not [_, var asked, var server, ..] || !long.TryParse(asked, out var then) || !long.TryParse(server, out var theirs))
+        if (answer is not [_, var requestText, var serverText, ..] || !long.TryParse(requestText, out var requestTicks)
+            || !long.TryParse(serverText, out var serverTicks))
             return false;
         var now = MyDateTime.Now().Ticks;
-        RoundTripTime = TimeSpan.FromTicks(now - then);
-        var ahead = now - (now - then) / 2 - theirs;
-        // What no way explains is a clock that was set.
-        if (!isKnown || RoundTripTime < GoodRoundTrip || RoundTripTime < _bestRoundTrip || Math.Abs((double)ahead - LocalTimeSubServerTime) > RoundTripTime.Ticks)
+        RoundTripTime = TimeSpan.FromTicks(now - requestTicks);
+        var ahead = now - (now - requestTicks) / 2 - serverTicks;
+        // A difference longer than the round trip cannot come from a delay: one of the clocks was changed.
+        if (!isKnown || RoundTripTime < GoodRoundTrip || RoundTripTime < _bestRoundTrip
+            || Math.Abs((double)ahead - LocalTimeSubServerTime) > RoundTripTime.Ticks)
             (LocalTimeSubServerTime, _bestRoundTrip) = (ahead, RoundTripTime);
         return true;
     }
 
-    /// <summary>What the server's clock showed when it said so: it cannot be earlier now. A machine that has slept is behind it, and so is
-    /// everybody when the server's country goes over to summer time.</summary>
-    /// <returns>Whether the time was wrong. It is right but for the way here then, and worth a question.</returns>
-    public static bool CorrectIfBehind(long told)
+    /// <summary>Corrects the clock if it is behind the time stamp of a server message. That happens after the computer has slept, or when
+    /// the server's clock was set forward.</summary>
+    /// <returns>Whether the clock was behind. It is still off by the message's travel time then, so request the exact time.</returns>
+    public static bool CorrectIfBehind(long serverTicks)
     {
-        if (told < ServerTicks + GoodRoundTrip.Ticks || told > DateTime.MaxValue.Ticks)
+        if (serverTicks < ServerTicks + GoodRoundTrip.Ticks || serverTicks > DateTime.MaxValue.Ticks)
             return false;
-        LocalTimeSubServerTime = MyDateTime.Now().Ticks - told;
+        LocalTimeSubServerTime = MyDateTime.Now().Ticks - serverTicks;
         _bestRoundTrip = TimeSpan.MaxValue;
         return true;
     }

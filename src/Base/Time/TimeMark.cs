@@ -12,7 +12,7 @@ public enum TimeMarkTypes
     DisableInput,
 }
 
-/// <summary>Marks that run for some seconds and block a repeat meanwhile. They run by the time that only ever grows.</summary>
+/// <summary>Named cooldowns of some seconds that block repeated actions. They use the monotonic clock.</summary>
 public sealed class TimeMark
 {
     private readonly Dictionary<TimeMarkTypes, long> _marks = [];
@@ -23,7 +23,7 @@ public sealed class TimeMark
 
     public static void Mark(TimeMarkTypes type, double seconds) => Instance.MarkEx(type, seconds);
 
-    /// <summary>The next game begins without any.</summary>
+    /// <summary>Removes all marks, so that none carries over into the next game.</summary>
     public static void ClearAll() => Instance._marks.Clear();
 
     /// <summary>Whether the mark is running.</summary>
@@ -33,10 +33,10 @@ public sealed class TimeMark
 
     public bool IsEx(TimeMarkTypes type) => TimeLeft(type) > TimeSpan.Zero;
 
-    /// <summary>Whether there was a mark and it has ended.</summary>
+    /// <summary>Whether the mark was set and has run out.</summary>
     public static bool IsCDInTime(int type) => Instance.TimeLeft((TimeMarkTypes)type) < TimeSpan.Zero;
 
-    /// <summary>Whether the mark is running, and for how many seconds yet, rounded up.</summary>
+    /// <summary>Whether the mark is running. `seconds` is the time left, rounded up.</summary>
     public bool IsCDOutTime(TimeMarkTypes type, out int seconds)
     {
         var left = TimeLeft(type) ?? TimeSpan.Zero;
@@ -44,5 +44,6 @@ public sealed class TimeMark
         return left > TimeSpan.Zero;
     }
 
-    private TimeSpan? TimeLeft(TimeMarkTypes type) => _marks.TryGetValue(type, out var end) ? TimeSpan.FromMilliseconds(end - MyDateTime.TickCount()) : null;
+    private TimeSpan? TimeLeft(TimeMarkTypes type) =>
+        _marks.TryGetValue(type, out var end) ? TimeSpan.FromMilliseconds(end - MyDateTime.TickCount()) : null;
 }

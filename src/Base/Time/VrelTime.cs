@@ -1,6 +1,6 @@
 namespace Dawnmere.Base;
 
-/// <summary>The frame clock in milliseconds. It moves once a frame, and as slowly as the game does.</summary>
+/// <summary>Frame clock in ms: advances once a frame, by the game time of that frame.</summary>
 public static class VrelTime
 {
     private static double _curTimeMills;
@@ -17,11 +17,11 @@ public static class VrelTime
 
     public static long CurMills() => (long)_curTimeMills;
 
-    /// <summary>How long the last frame took.</summary>
+    /// <summary>Duration of the last frame.</summary>
     public static long DeltaMills() => _deltaMills;
 
     public static long FrameCount() => _updateTick;
 
-    /// <summary>Lets the clock go on from the time of day instead of from the start of the process.</summary>
+    /// <summary>Sets the clock to the current date and time, in ms since the year 1. It starts at 0 otherwise.</summary>
     public static void Init(bool strict) => _curTimeMills = DateTime.Now.Ticks / TimeSpan.TicksPerMillisecond;
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Base;
 
-/// <summary>A cubic curve from p0 to p3. The handles p1 and p2 are measured from their ends.</summary>
+/// <summary>A cubic Bézier curve from `p0` to `p3`. The handles `p1` and `p2` are offsets from these end points.</summary>
 public sealed class Bezier(Vector3 start, Vector3 startHandle, Vector3 endHandle, Vector3 end)
 {
     public Vector3 p0 = start;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Common;
 
-/// <summary>Bounds, turns along a row of key rotations, and the timing of a movement that starts and ends softly.</summary>
+/// <summary>Minimum and maximum, quaternion interpolation, and easing.</summary>
 public static class MathUtils
 {
     private const float Small = 0.0001f;
@@ -11,10 +11,10 @@ public static class MathUtils
     public static int GMin(int l, int r) => Math.Min(l, r);
     public static int GMax(int l, int r) => Math.Max(l, r);
 
-    /// <summary>The second when the first is not a number.</summary>
+    /// <summary>Returns `r` if `l` is NaN.</summary>
     public static double GMin(double l, double r) => l <= r ? l : r;
 
-    /// <summary>The second when the first is not a number.</summary>
+    /// <summary>Returns `r` if `l` is NaN.</summary>
     public static double GMax(double l, double r) => l >= r ? l : r;
 
     public static float GetQuatLength(Quaternion q) => q.Length();
@@ -42,14 +42,14 @@ public static class MathUtils
         return new Quaternion(q.X * scale, q.Y * scale, q.Z * scale, MathF.Cos(angle));
     }
 
-    /// <summary>Turns from p to q the way they are given, which may be the longer one. The result is not normalised.</summary>
+    /// <summary>Spherical interpolation without choosing the shorter way. The result is not normalised.</summary>
     public static Quaternion Slerp(Quaternion p, Quaternion q, float t)
     {
         const float near = 0.00001f;
         var cosine = Quaternion.Dot(p, q);
         if (1 + cosine <= near)
         {
-            // Opposite ends have no one way between them: go by a rotation square to the first.
+            // Between opposite rotations there is no unique way: go by one perpendicular to the first.
             var aside = new Quaternion(-p.Y, p.X, -p.W, p.Z);
             return p * MathF.Sin((1 - t) * MathF.PI / 2) + aside * MathF.Sin(t * MathF.PI / 2);
         }
@@ -60,18 +60,19 @@ public static class MathUtils
         return p * (MathF.Sin((1 - t) * angle) / sine) + q * (MathF.Sin(t * angle) / sine);
     }
 
-    /// <summary>From q0 to q1 on a smooth curve, with the control rotations of both.</summary>
+    /// <summary>Spherical cubic interpolation (squad) from `q0` to `q1` with the control rotations `a0` and `a1`.</summary>
     public static Quaternion GetQuatSquad(float t, Quaternion q0, Quaternion q1, Quaternion a0, Quaternion a1) =>
         Slerp(Slerp(q0, q1, t), Slerp(a0, a1, t), 2 * t * (1 - t));
 
-    /// <summary>The control rotation at q1 between its neighbours.</summary>
+    /// <summary>Returns the squad control rotation for the key `q1` between its neighbours.</summary>
     public static Quaternion GetSquadIntermediate(Quaternion q0, Quaternion q1, Quaternion q2)
     {
         var back = Quaternion.Conjugate(q1);
         return q1 * GetQuatExp((GetQuatLog(back * q0) + GetQuatLog(back * q2)) * -0.25f);
     }
 
-    /// <summary>How far a movement is at t: faster until k1, steady until k2, slower until 1.</summary>
+    /// <summary>Easing: accelerates until `k1`, moves steadily until `k2`, then slows down until 1. Returns the part of the way at time
+    /// `t`.</summary>
     public static float Ease(float t, float k1, float k2)
     {
         var whole = k1 * TwoByPi + k2 - k1 + (1 - k2) * TwoByPi;

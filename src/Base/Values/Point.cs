@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.Drawing;
 
-/// <summary>A place in whole numbers: map centimetres, grid cells or pixels.</summary>
+/// <summary>Integer coordinates: centimetres on a map, grid cells or pixels.</summary>
 public struct Point(int x, int y) : IEquatable<Point>
 {
     public static readonly Point Empty;
 
-    /// <summary>From both numbers in one: x in the low half (never negative), y in the high half.</summary>
+    /// <summary>Unpacks both coordinates from one number: x from the low 16 bits (never negative), y from the high 16 bits.</summary>
     public Point(int dw) : this(dw & 0xffff, dw >> 16) { }
 
     public int X { readonly get; set; } = x;
@@ -17,7 +17,7 @@ public struct Point(int x, int y) : IEquatable<Point>
 
     public static Point Ceiling(PointF value) => new(ToInt(MathF.Ceiling(value.X)), ToInt(MathF.Ceiling(value.Y)));
 
-    /// <summary>To the nearest whole numbers; halves go to the even one.</summary>
+    /// <summary>Rounds to the nearest integers, halves to the even one.</summary>
     public static Point Round(PointF value) => new(ToInt(MathF.Round(value.X)), ToInt(MathF.Round(value.Y)));
 
     public static Point Truncate(PointF value) => new(ToInt(value.X), ToInt(value.Y));

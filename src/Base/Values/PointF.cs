@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.Drawing;
 
-/// <summary>A place between the whole numbers, for geometry.</summary>
+/// <summary>Floating-point coordinates.</summary>
 public struct PointF(float x, float y) : IEquatable<PointF>
 {
     public static readonly PointF Empty;

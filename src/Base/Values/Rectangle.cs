@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.Drawing;
 
-/// <summary>An area in whole numbers. Its left and top edges belong to it, its right and bottom edges do not.</summary>
+/// <summary>An integer rectangle. The left and top edges belong to it, the right and bottom edges do not.</summary>
 public struct Rectangle(int x, int y, int width, int height) : IEquatable<Rectangle>
 {
     public static readonly Rectangle Empty;
@@ -29,10 +29,10 @@ public struct Rectangle(int x, int y, int width, int height) : IEquatable<Rectan
 
     public readonly bool Contains(Point point) => Contains(point.X, point.Y);
 
-    /// <summary>Whether the two share more than an edge.</summary>
+    /// <summary>Whether the rectangles overlap. A shared edge does not count.</summary>
     public readonly bool IntersectsWith(Rectangle r) => Left < r.Right && Right > r.Left && Top < r.Bottom && Bottom > r.Top;
 
-    /// <summary>Whether the two touch; a shared edge is enough.</summary>
+    /// <summary>Whether the rectangles overlap or share an edge.</summary>
     public readonly bool IntersectsWithInclusive(Rectangle r) =>
         Left <= r.Right && Right >= r.Left && Top <= r.Bottom && Bottom >= r.Top;
 

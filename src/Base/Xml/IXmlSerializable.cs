@@ -1,6 +1,6 @@
 namespace Vrel.Xml;
 
-/// <summary>A record that writes itself as XML text and reads itself back.</summary>
+/// <summary>A record that writes itself as XML and reads itself back.</summary>
 public interface IXmlSerializable
 {
     void WriteXml(StringWriter writer);

@@ -1,16 +1,17 @@
 namespace Vrel.Xml;
 
-/// <summary>The attributes of an element as they stand in its document: a table of many rows is read without a text for each cell.</summary>
-/// <param name="document">The whole text.</param>
-/// <param name="names">Their names; rows with the same columns share them.</param>
-/// <param name="places">Where each value begins and how long it is, by turns.</param>
+/// <summary>Attributes of an element that are still unparsed parts of the document. So reading a table with many rows creates no string for
+/// each cell.</summary>
+/// <param name="document">Text of the whole document.</param>
+/// <param name="names">Attribute names. Rows with the same columns share the array.</param>
+/// <param name="places">Start and length of each value, alternating.</param>
 internal readonly struct LazyAttributes(string document, string[] names, int[] places)
 {
     public int Count => places == null ? 0 : places.Length / 2;
 
     public string Name(int index) => names[index];
 
-    /// <summary>The value with its characters in place of their references.</summary>
+    /// <summary>Returns the value with entity references replaced.</summary>
     public ReadOnlySpan<char> Value(int index)
     {
         var start = places[2 * index];
@@ -21,7 +22,7 @@ internal readonly struct LazyAttributes(string document, string[] names, int[] p
             : value;
     }
 
-    /// <summary>The place of the first one of that name, or -1.</summary>
+    /// <summary>Returns the index of the first attribute with this name, or -1.</summary>
     public int Find(string name)
     {
         for (var i = 0; i < Count; i++)

@@ -3,17 +3,17 @@ using System.Text;
 
 namespace Vrel.Xml;
 
-/// <summary>A name and a value of an element, linked with its neighbours.</summary>
+/// <summary>An attribute of an element, linked to its neighbours.</summary>
 public sealed class XAttribute
 {
     public static readonly XAttribute[] EmptySequence = [];
 
-    // The reader ends a value at either quote, so both are written as references.
+    // Both quotes are escaped, because the parser ends a value at either of them.
     private static readonly SearchValues<char> Escaped = SearchValues.Create("<>&\"'\r\n\t");
 
     public XAttribute(string name = "", string? value = "") => (Name, Value) = (name, value ?? "");
 
-    /// <summary>A copy without neighbours.</summary>
+    /// <summary>Copies name and value, but not the neighbours.</summary>
     public XAttribute(XAttribute other)
     {
         ArgumentNullException.ThrowIfNull(other);
@@ -28,7 +28,7 @@ public sealed class XAttribute
 
     public static explicit operator string?(XAttribute? attribute) => attribute?.Value;
 
-    /// <summary>"1", "true", "0" or "false", with blanks around it; anything else is an error.</summary>
+    /// <summary>Accepts "1", "true", "0" and "false", also with blanks around them. Anything else throws.</summary>
     public static explicit operator bool(XAttribute? attribute)
     {
         if (attribute?.Value == null)
@@ -45,7 +45,7 @@ public sealed class XAttribute
         return text.ToString();
     }
 
-    /// <summary>Appends the attribute as it stands in a tag, with the blank before it.</summary>
+    /// <summary>Appends the attribute as it is written in a tag, with a leading blank.</summary>
     public void GetString(StringBuilder builder)
     {
         builder.Append(' ').Append(Name).Append("=\"");

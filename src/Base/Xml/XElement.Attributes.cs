@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vrel.Xml;
 
-/// <summary>The attributes as columns of a row: typed getters that answer a default instead of failing.</summary>
+/// <summary>Typed getters for attributes, which are the columns of a table row. They return a default instead of throwing.</summary>
 public partial class XElement
 {
     private const NumberStyles IntStyle = NumberStyles.Integer;
@@ -32,7 +32,7 @@ public partial class XElement
 
     public void GetAttributeNames(List<string> list) => list.AddRange(Attributes().Select(attribute => attribute.Name));
 
-    /// <summary>The text, "" when missing; a written "\n" is a line feed.</summary>
+    /// <summary>Returns "" if the attribute is missing. "\n" written as two characters becomes a line feed.</summary>
     public string GetAttributeStr(string name) => GetText(name)?.Replace("\\n", "\n") ?? "";
 
     public int GetAttributeInt(string name, int def) =>
@@ -48,11 +48,12 @@ public partial class XElement
         double.TryParse(GetCell(name), FloatStyle | NumberStyles.AllowThousands, CultureInfo.CurrentCulture, out var value)
             ? value : def;
 
-    /// <summary>One number for each part of the text. Empty when missing or empty, but null when blank.</summary>
+    /// <summary>Parses numbers separated by `separator`. Returns an empty array if the attribute is missing or empty, but null if it is
+    /// blank.</summary>
     public int[]? GetAttributeIntArray(string name, char separator) =>
         GetText(name) is { Length: > 0 } text ? String2IntArray(text, separator) : [];
 
-    /// <summary>Each number as its own key and value; a number that stands twice is an error.</summary>
+    /// <summary>Returns the numbers as a dictionary with each number as key and value. Throws if a number occurs twice.</summary>
     public Dictionary<int, int> GetAttributeIntDic(string name, char separator) =>
         (GetAttributeIntArray(name, separator) ?? []).ToDictionary(number => number);
 
@@ -81,7 +82,7 @@ public partial class XElement
 
     public bool ParseBool(string name, out bool v) => XAttribute.TryParseBool(GetText(name), out v);
 
-    /// <summary>One number for each part, 0 for one that cannot be read; null for a blank text.</summary>
+    /// <summary>Parses each part as a number, 0 if that fails. Returns null for a blank text.</summary>
     public static int[]? String2IntArray(string text, char separator) =>
         ZaVidaRideva.GameEngine.Common.ConvertExt.String2IntArray(text, separator);
 
@@ -96,7 +97,7 @@ public partial class XElement
 
     private string? GetText(string name) => TryGetCell(name, out var cell) ? cell.ToString() : null;
 
-    /// <summary>Looks at a value without making a text of it.</summary>
+    /// <summary>Finds a value without creating a string. Returns false if there is no such attribute.</summary>
     private bool TryGetCell(string name, out ReadOnlySpan<char> cell)
     {
         if (_lazyAttributes.Count == 0)

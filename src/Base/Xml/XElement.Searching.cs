@@ -1,6 +1,6 @@
 namespace Vrel.Xml;
 
-// Finds children, and elements anywhere below.
+// Finding child elements and descendants.
 public partial class XElement
 {
     public IEnumerable<XElement> Elements()
@@ -16,7 +16,7 @@ public partial class XElement
 
     public XElement? Element(string name) => Elements(name).FirstOrDefault();
 
-    /// <summary>This element and everything below it, each parent before its children.</summary>
+    /// <summary>This element and all its descendants, parents before children.</summary>
     public IEnumerable<XElement> DescendantsAndSelf()
     {
         yield return this;
@@ -39,13 +39,13 @@ public partial class XElement
 
     public IEnumerable<XElement> DescendantsAndSelf(string name) => DescendantsAndSelf().Where(element => element.Name == name);
 
-    /// <summary>All elements of that name in the tree, this one included: the rows of a table.</summary>
+    /// <summary>All elements with this name in the tree, including this one: the rows of a table.</summary>
     public List<XElement> ElementsList(string name) => [.. DescendantsAndSelf(name)];
 
-    /// <summary>The first element of that name in the tree, this one included.</summary>
+    /// <summary>The first element with this name in the tree, including this one, or null.</summary>
     public XElement? ElementEx(string name) => DescendantsAndSelf(name).FirstOrDefault();
 
-    /// <summary>The direct children of that name.</summary>
+    /// <summary>The direct children with this name.</summary>
     public virtual XmlNodeList GetElementsByTagName(string? name) =>
         new XmlNodeArrayList(Children?.OfType<XmlNode>().Where(child => child.Name == name).ToList() ?? []);
 }

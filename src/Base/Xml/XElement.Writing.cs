@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vrel.Xml;
 
-// Turns the tree into text again.
+// Writing the tree as text.
 public partial class XElement
 {
     public override string ToString()
@@ -12,7 +12,7 @@ public partial class XElement
         return text.ToString();
     }
 
-    /// <summary>Writes a file with a declaration and this element; false when that fails.</summary>
+    /// <summary>Saves this element as an XML file with a declaration. Returns false if that fails.</summary>
     public bool Save(string? path)
     {
         var document = new XmlDocument();

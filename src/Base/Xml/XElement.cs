@@ -2,14 +2,11 @@ using System.Text;
 
 namespace Vrel.Xml;
 
-/// <summary>
-/// An element with its attributes in order. Every table, index and version file of the client is read as a tree of these:
-/// <see cref="Parse(string)"/>, then <see cref="ElementsList"/> for the rows, then the typed getters for their columns.
-/// </summary>
+/// <summary>An XML element. All tables, indexes and version files are read as trees of elements: <see cref="Parse(string)"/> the file, get
+/// the rows by <see cref="ElementsList"/>, and read their columns by the typed getters.</summary>
 public partial class XElement : XmlNode
 {
-    // Most elements are rows that are only asked for values. So the attributes stay where they stand in the document until
-    // somebody wants one of them.
+    // Most elements are table rows whose attributes are only read by value. They stay unparsed until code asks for an XAttribute.
     private LazyAttributes _lazyAttributes;
     private XAttribute? _firstAttribute;
     private XAttribute? _lastAttribute;
@@ -30,11 +27,11 @@ public partial class XElement : XmlNode
         }
     }
 
-    /// <summary>The top element; several of them, or none, come inside an element named "root".</summary>
-    /// <exception cref="FormatException">The text breaks off the rules in a way that cannot be passed over.</exception>
+    /// <summary>Returns the top element. If there are several or none, they come inside an element named "root".</summary>
+    /// <exception cref="FormatException">The text is malformed in a way that the parser cannot skip.</exception>
     public static XElement Parse(string text) => XmlParser.Parse(text);
 
-    /// <summary>Reads UTF-8, or what the byte-order mark says; null when it cannot be read.</summary>
+    /// <summary>Reads UTF-8, or the encoding given by the byte order mark. Returns null if the text cannot be parsed.</summary>
     public static XElement? Parse(byte[] bytes)
     {
         try
@@ -47,10 +44,10 @@ public partial class XElement : XmlNode
         }
     }
 
-    /// <summary>Null when there is no such file.</summary>
+    /// <summary>Returns null if there is no such file.</summary>
     public static XElement? Load(string path) => File.Exists(path) ? XmlParser.Parse(Decode(File.ReadAllBytes(path))) : null;
 
-    /// <summary>The child is not taken out of the element it was in before.</summary>
+    /// <summary>Appends a child without removing it from its previous parent.</summary>
     public void Add(XmlNode? child)
     {
         if (child == null)
@@ -65,7 +62,7 @@ public partial class XElement : XmlNode
         Parent = null;
     }
 
-    /// <summary>Appends even if there is one of that name.</summary>
+    /// <summary>Appends an attribute even if there is one with this name.</summary>
     public XAttribute AppendAttribute(string name, string? value)
     {
         _ = FirstAttribute;
@@ -77,7 +74,7 @@ public partial class XElement : XmlNode
         return _lastAttribute = attribute;
     }
 
-    /// <summary>Replaces the value or appends the attribute; a null value removes it.</summary>
+    /// <summary>Sets the attribute, adding it if it is missing. Null removes it.</summary>
     public void SetAttribute(string? name, string? value)
     {
         if (name == null)
@@ -117,8 +114,9 @@ public partial class XElement : XmlNode
 
     private static string Decode(byte[] bytes)
     {
-        // UTF-32 first: its mark begins with that of UTF-16.
-        ReadOnlySpan<Encoding> marked = [Encoding.UTF32, Encoding.UTF8, Encoding.Unicode, Encoding.BigEndianUnicode, new UTF32Encoding(true, true)];
+        // UTF-32 first, because its byte order mark begins with the one of UTF-16.
+        ReadOnlySpan<Encoding> marked = [Encoding.UTF32, Encoding.UTF8, Encoding.Unicode, Encoding.BigEndianUnicode,
+            new UTF32Encoding(true, true)];
         foreach (var encoding in marked)
         {
             if (bytes.AsSpan().StartsWith(encoding.Preamble))

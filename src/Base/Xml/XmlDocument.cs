@@ -3,7 +3,7 @@ using Dawnmere.Base;
 
 namespace Vrel.Xml;
 
-/// <summary>The first line of a file.</summary>
+/// <summary>The XML declaration, the first line of a file.</summary>
 public sealed class XmlDeclaration(string version, string encoding, string standalone) : XmlNode
 {
     public string version { get; set; } = version;
@@ -13,12 +13,12 @@ public sealed class XmlDeclaration(string version, string encoding, string stand
     public override string ToString() => $"<?xml version=\"{version}\" encoding=\"{encoding}\" {standalone} ?>\r\n";
 }
 
-/// <summary>For scripts: a file to be written, a declaration and elements in order.</summary>
+/// <summary>An XML file to be written by scripts: a declaration and elements, in order.</summary>
 public sealed class XmlDocument
 {
     public List<XmlNode> children { get; } = [];
 
-    /// <summary>What <see cref="LoadXml"/> read; it is not among the children and is not written.</summary>
+    /// <summary>The tree read by <see cref="LoadXml"/>. It is not in <see cref="children"/> and is not saved.</summary>
     public XElement? DocumentElement { get; private set; }
 
     public void LoadXml(string text) => DocumentElement = XmlParser.Parse(text);
@@ -30,7 +30,7 @@ public sealed class XmlDocument
 
     public void AppendChild(XmlNode node) => children.Add(node);
 
-    /// <summary>Replaces the whole file, or leaves it as it was and answers false.</summary>
+    /// <summary>Replaces the file atomically. Returns false, and leaves the old file, if that fails.</summary>
     public bool Save(string? path)
     {
         if (string.IsNullOrEmpty(path))

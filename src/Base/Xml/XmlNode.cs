@@ -2,17 +2,17 @@ namespace Vrel.Xml;
 
 public enum NodeType { Comment, Element, CDATA }
 
-/// <summary>What elements and declarations have in common: a name and a place in the tree.</summary>
+/// <summary>Base of elements and declarations: a name and a position in the tree.</summary>
 public abstract class XmlNode
 {
     public XmlNode? Parent { get; set; }
 
-    /// <summary>Null until the first child is appended. A removed child leaves an empty place.</summary>
+    /// <summary>Null until the first child is appended. Removed children leave a null behind.</summary>
     public List<XmlNode?>? Children { get; private set; }
 
     public string Name { get; set; } = "";
 
-    /// <summary>For the program's own use: texts between tags are neither read nor written.</summary>
+    /// <summary>Free for the program's own use: text between tags is neither read nor written.</summary>
     public string Value { get; set; } = "";
 
     public NodeType NodeType { get; set; }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vrel.Xml;
 
-/// <summary>A list of nodes that answers null outside its bounds.</summary>
+/// <summary>A list of nodes that returns null for an index outside its bounds.</summary>
 public abstract class XmlNodeList : IEnumerable
 {
     public abstract int Count { get; }

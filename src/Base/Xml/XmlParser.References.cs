@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Vrel.Xml;
 
-// Characters that are written as references.
+// Entity and character references such as "&amp;" and "&#65;".
 public static partial class XmlParser
 {
-    /// <summary>Puts the characters in place of their references ("&amp;lt;", "&amp;#65;").</summary>
+    /// <summary>Replaces entity and character references ("&amp;lt;", "&amp;#65;") by their characters. Unknown ones stay.</summary>
     public static string? ReplaceSpecMark(string? text)
     {
         var start = text?.IndexOf('&') ?? -1;
@@ -25,7 +25,7 @@ public static partial class XmlParser
         return decoded.Append(rest).ToString();
     }
 
-    /// <summary>Whether some '&amp;' has its ';' among the next eight characters; a lone one is text.</summary>
+    /// <summary>Whether the text has an '&amp;' with a ';' in the next eight characters. A lone '&amp;' is plain text.</summary>
     internal static bool ContainsReference(ReadOnlySpan<char> text, int start, int length)
     {
         for (var i = start; i < start + length; i++)

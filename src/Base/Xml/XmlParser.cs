@@ -2,13 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Vrel.Xml;
 
-/// <summary>
-/// Reads a tree of elements and attributes in one pass. Texts, comments, CDATA sections and declarations are passed over.
-/// It forgives what it can: the names of closing tags are not compared, and a text that breaks off gives what stood before.
-/// </summary>
+/// <summary>Parses XML in a single pass, without text, comments, CDATA sections and declarations. It is lenient: names of closing tags are
+/// not compared, and a truncated document gives what comes before the end.</summary>
 public static partial class XmlParser
 {
-    /// <summary>The top element; several of them, or none, come inside an element named "root".</summary>
+    /// <summary>Returns the top element. If there are several or none, they come inside an element named "root".</summary>
     public static XElement Parse(string text)
     {
         var root = new XElement("root");
@@ -16,12 +14,13 @@ public static partial class XmlParser
         return root.Children is [XElement only] ? only : root;
     }
 
-    /// <summary>One reading of one text. Names and short values are kept once each.</summary>
+    /// <summary>State of one parser run. Names and short values are interned.</summary>
     private ref struct TextReader(string source)
     {
         private const int MaxInternedLength = 36;
 
-        /// <summary>A row that leaves out more columns than this has names of its own.</summary>
+        /// <summary>Limit for the search in the columns of the previous row. A row that skips more columns has its names read from the
+        /// text.</summary>
         private const int MaxSkippedColumns = 100;
 
         private readonly ReadOnlySpan<char> _text = source;
@@ -72,7 +71,7 @@ public static partial class XmlParser
             }
         }
 
-        /// <summary>Null when the text breaks off.</summary>
+        /// <summary>Returns null if the text ends within the tag.</summary>
         private XElement? ReadOpeningTag(out bool isEmpty)
         {
             _position++;
@@ -99,7 +98,7 @@ public static partial class XmlParser
         {
             _names.Clear();
             _valueRanges.Clear();
-            // The rows of a table have the same columns in the same order, so the last one foretells the names.
+            // Rows of a table usually have the same columns in the same order, so try the names of the previous row first.
             var expected = 0;
             while (true)
             {
@@ -147,7 +146,7 @@ public static partial class XmlParser
             return Intern(rest[..length]);
         }
 
-        /// <summary>What stands between two quotes of either kind; false when the text breaks off before the second.</summary>
+        /// <summary>Finds the next quoted value, in either kind of quotes. Returns false if the closing quote is missing.</summary>
         private bool ReadValue(out int start, out int length)
         {
             for (; _position < _text.Length && _text[_position] is not ('"' or '\''); _position++)
@@ -161,7 +160,7 @@ public static partial class XmlParser
             return length >= 0;
         }
 
-        /// <summary>Moves to '>' or "/>"; false when the text ends first.</summary>
+        /// <summary>Moves to '>' or "/>". Returns false if the text ends before.</summary>
         private bool MoveToTagEnd()
         {
             while (_position < _text.Length && _text[_position] != '>' && !IsSelfClosingEnd())
@@ -171,8 +170,8 @@ public static partial class XmlParser
 
         private readonly bool IsSelfClosingEnd() => IsSelfClosingEnd(_text, _position);
 
-        private static bool IsSelfClosingEnd(ReadOnlySpan<char> text, int at) =>
-            text[at] == '/' && at + 1 < text.Length && text[at + 1] == '>';
+        private static bool IsSelfClosingEnd(ReadOnlySpan<char> text, int index) =>
+            text[index] == '/' && index + 1 < text.Length && text[index + 1] == '>';
 
         private void SkipWhitespace()
         {

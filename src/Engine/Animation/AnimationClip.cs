@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>How the parts of a model move over a time, sampled at a fixed rate. Parts are addressed by name,
-/// so one clip serves every body that has the same bones.</summary>
+/// <summary>Movement of a model's bones, sampled at a fixed rate. Tracks find their bones by name, so a clip works for every skeleton with
+/// these bones.</summary>
 public sealed class AnimationClip : EngineObject
 {
     public const int SampleRate = 30;
@@ -20,28 +20,28 @@ public sealed class AnimationClip : EngineObject
         Values = values ?? [];
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Length { get; }
 
     public bool Loop { get; }
 
     public Track[] Tracks { get; }
 
-    /// <summary>Numbers of objects that a <see cref="ClipPlayer"/> changes along with the bones, or in place of them.</summary>
+    /// <summary>Numbers of objects that a <see cref="ClipPlayer"/> animates, in addition to bones or without any.</summary>
     public ValueTrack[] Values { get; }
 
-    /// <summary>The same movement under another name or with another way to end.</summary>
+    /// <summary>Returns a copy with another name and loop setting. It shares the tracks.</summary>
     public AnimationClip With(bool loop, string name) => new(name, Length, loop, Tracks, Values);
 
-    /// <summary>From now on whoever plays the clip is told when it comes to that time: the method is called by its name on the
-    /// player's object. The clip's length means its end. Adding the same again changes nothing.</summary>
+    /// <summary>Calls a method, by its name, on the object that plays the clip whenever the clip passes `time`. A time equal to the length
+    /// means the end. Adding an event twice has no effect.</summary>
     public void AddEvent(float time, string method)
     {
         if (!_events.Contains((time, method)))
             _events.Add((time, method));
     }
 
-    /// <summary>Tells of what lies between two times of playing, which go on above the length when the clip goes round.</summary>
+    /// <summary>Raises the events between two playback times. For a looping clip these may exceed its length.</summary>
     internal void RaiseEvents(SceneObject player, double from, double to, bool loops)
     {
         for (var i = 0; i < _events.Count; i++)
@@ -53,7 +53,7 @@ public sealed class AnimationClip : EngineObject
         }
     }
 
-    /// <summary>Writes the pose at a time over the one in the arrays: all of it, or mixed in by a weight.</summary>
+    /// <summary>Writes the pose at `time` into the array, or blends it in if the weight is below 1.</summary>
     public void Sample(double time, SkeletonRig rig, Span<BonePose> pose, float weight = 1)
     {
         var places = BoneIndicesIn(rig);
@@ -87,7 +87,8 @@ public sealed class AnimationClip : EngineObject
         }
     }
 
-    /// <summary>A straight mix on the shorter way: neighbouring samples are close, so it is as good as the arc.</summary>
+    /// <summary>Normalised linear interpolation along the shorter way. Neighbouring samples are so close that it looks like a
+    /// slerp.</summary>
     internal static Quaternion Nlerp(Quaternion a, Quaternion b, float t)
     {
         var from = a.AsVector4();
@@ -108,6 +109,6 @@ public sealed class AnimationClip : EngineObject
         return _boneIndices[rig] = places;
     }
 
-    /// <summary>One part's movement. A list of one value stands still; a missing list leaves the rest pose.</summary>
+    /// <summary>Movement of one bone. An array with one value means that it does not change; null keeps the rest pose.</summary>
     public sealed record Track(string Bone, Quaternion[]? Rotations, Vector3[]? Positions, float[]? Scales);
 }

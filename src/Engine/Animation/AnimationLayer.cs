@@ -2,18 +2,19 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A part of a body that does something by itself while the rest does what its animator plays: arms strike while the legs run on.
-/// It looks where its clip looks, however the bones below it are turned.</summary>
-/// <param name="top">The bone that carries it.</param>
-internal sealed class AnimationLayer(string top)
+/// <summary>Plays a clip on part of a skeleton, for example an attack with the arms while the legs run. The part faces where its own clip
+/// faces, whatever the rest of the body does.</summary>
+/// <param name="topBone">Name of the bone at the top of this part.</param>
+internal sealed class AnimationLayer(string topBone)
 {
-    /// <summary>Seconds in which it comes from one movement into the next.</summary>
+    /// <summary>Cross-fade between two clips, in seconds.</summary>
     private const float FadeTime = 0.15f;
 
-    /// <summary>How quickly it turns to another side: who turns back in the middle of a blow brings his chest round, and does not throw it.</summary>
+    /// <summary>How fast the layer turns to a new direction, per second. It turns smoothly so that a change during an attack does not jerk
+    /// the chest.</summary>
     private const float TurnRate = 12;
 
-    /// <summary>Where a clip is worked out: one body after the other.</summary>
+    /// <summary>Buffer for the pose of the clip, shared by all layers because they are computed one after another.</summary>
     private static BonePose[] _clipPose = [];
 
     private AnimationClip? _clip, _nextClip;
@@ -21,18 +22,19 @@ internal sealed class AnimationLayer(string top)
     private double _time;
     private float _fadeProgress = FadeTime;
 
-    /// <summary>How it stood when it began what it does, and how far the hips were turned then.</summary>
+    /// <summary>The pose and the turn of the hips when the current clip began.</summary>
     private BonePose[] _poseBefore = [];
 
     private float _hipTurn, _hipTurnBefore, _currentTurn;
 
-    /// <summary>How far it is to look aside, in radians.</summary>
+    /// <summary>The angle to turn aside to, in radians.</summary>
     public float TargetTurn { get; set; }
 
-    /// <summary>What it does from the next frame on; with null it goes along with the rest again.</summary>
-    public void Play(AnimationClip? clip, double time = 0) => (_nextClip, _time, _isChanging) = (clip, clip == null ? _time : time, clip != null || _clip != null);
+    /// <summary>Plays a clip from the next frame on. Null returns to the animation of the whole body.</summary>
+    public void Play(AnimationClip? clip, double time = 0) =>
+        (_nextClip, _time, _isChanging) = (clip, clip == null ? _time : time, clip != null || _clip != null);
 
-    /// <summary>Once a frame, while the skeleton still stands as it was seen last.</summary>
+    /// <summary>Advances the layer. Call it once a frame, before the skeleton changes: `seen` is the pose drawn last.</summary>
     public void Update(float seconds, ReadOnlySpan<BonePose> seen)
     {
         if (_isChanging)
@@ -49,10 +51,10 @@ internal sealed class AnimationLayer(string top)
         _fadeProgress += seconds;
     }
 
-    /// <summary>Writes itself over the pose of the whole body.</summary>
+    /// <summary>Writes this part over the pose of the whole body.</summary>
     public void ApplyTo(SkeletonRig rig, Span<BonePose> pose)
     {
-        if (_clip == null && _fadeProgress >= FadeTime || rig.IndexOf(top) is not (> 0 and var first))
+        if (_clip == null && _fadeProgress >= FadeTime || rig.IndexOf(topBone) is not (> 0 and var first))
             return;
         var share = Math.Min(1, _fadeProgress / FadeTime);
         var goal = 0f;
@@ -65,7 +67,7 @@ internal sealed class AnimationLayer(string top)
             look = Quaternion.CreateFromAxisAngle(Vector3.UnitY, _currentTurn) * Facing(rig, _clipPose, first);
             var ahead = Vector3.Transform(Vector3.UnitZ, look);
             var aside = MathF.Atan2(ahead.X, ahead.Z);
-            // A waist gives way by a radian and no more. Who turns farther takes his hips along, and who whirls round his legs.
+            // A waist can turn by about a radian. A clip that turns farther turns the hips as well, and a full spin turns the legs with it.
             goal = aside - MathF.Sin(aside);
         }
         _hipTurn = _hipTurnBefore + MathF.IEEERemainder(goal - _hipTurnBefore, MathF.Tau) * share;
@@ -76,11 +78,11 @@ internal sealed class AnimationLayer(string top)
             if (rig.IsSameOrBelow(i, first)) pose[i] = BonePose.Lerp(_poseBefore[i], _clip != null ? _clipPose[i] : pose[i], share);
     }
 
-    /// <summary>How all that a bone hangs on is turned.</summary>
+    /// <summary>The combined rotation of all bones above this one.</summary>
     private static Quaternion Facing(SkeletonRig rig, ReadOnlySpan<BonePose> pose, int bone)
     {
-        var turn = Quaternion.Identity;
-        while ((bone = rig.Parents[bone]) >= 0) turn = pose[bone].Rotation * turn;
-        return turn;
+        var rotation = Quaternion.Identity;
+        while ((bone = rig.Parents[bone]) >= 0) rotation = pose[bone].Rotation * rotation;
+        return rotation;
     }
 }

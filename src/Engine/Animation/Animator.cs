@@ -1,7 +1,7 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Plays a controller's clips on the skeleton of its object. Game code switches states by flags named like
-/// the clips, or plays them outright; names it does not know are passed over.</summary>
+/// <summary>Plays the clips of a controller on a skeleton. A flag named like a clip switches to it, and <see cref="Play"/> plays one
+/// directly. Unknown names are ignored.</summary>
 public sealed class Animator : Behaviour
 {
     private const float SwitchFadeTime = 0.15f;
@@ -15,17 +15,17 @@ public sealed class Animator : Behaviour
     private float _fadeProgress, _fadeLength;
     private bool _enteredAtEnd;
 
-    /// <summary>What goes on by itself; null as long as nothing has.</summary>
+    /// <summary>Part of the skeleton with an animation of its own. Null until it is first used.</summary>
     private AnimationLayer? _layer;
 
-    /// <summary>The skeleton still stands as the clips before left it.</summary>
+    /// <summary>The skeleton still has a pose from the previous controller or character.</summary>
     private bool _isPoseStale;
 
     [Serialized] private AnimatorController? _controller;
 
     public float Speed = 1;
 
-    /// <summary>Setting another one starts it at its first clip.</summary>
+    /// <summary>Setting another controller starts with its first clip.</summary>
     public AnimatorController? Controller
     {
         get => _controller;
@@ -44,7 +44,7 @@ public sealed class Animator : Behaviour
 
     public AnimationClip? CurrentClip => EnsureReady() && _state >= 0 ? _controller!.Clips[_state] : null;
 
-    /// <summary>How far the clip has come; looping ones go on above 1.</summary>
+    /// <summary>Playback position as a fraction of the length. For looping clips it goes on above 1.</summary>
     public float NormalizedTime => CurrentClip is { Length: > 0 } clip ? (float)(_time / clip.Length) : 0;
 
     public bool IsPlaying(string state) => CurrentClip?.Name == state;
@@ -58,42 +58,44 @@ public sealed class Animator : Behaviour
         _flagOrder[index] = value ? ++_flagCounter : 0;
     }
 
-    /// <summary>Begins anew, as it was made: at its first clip, with no flag set, at its own pace.</summary>
+    /// <summary>Resets the animator: first clip, no flags, normal speed.</summary>
     public void Restart() => (_preparedController, Speed) = (null, 1);
 
-    /// <summary>Switches without a fade.</summary>
+    /// <summary>Switches to a clip without a cross-fade.</summary>
     public void Play(string state, float normalizedTime = 0)
     {
         if (EnsureReady() && _controller!.IndexOf(state) is >= 0 and var index)
             EnterState(index, normalizedTime, fade: 0, commanded: true);
     }
 
-    /// <summary>Fades over; to the state that is playing it means from the start again.</summary>
+    /// <summary>Cross-fades to a clip. If it is the current clip, it starts again.</summary>
     public void CrossFade(string state, float seconds)
     {
         if (EnsureReady() && _controller!.IndexOf(state) is >= 0 and var index)
             EnterState(index, 0, seconds, commanded: true);
     }
 
-    /// <summary>Whatever all of it does next, from this bone up it goes on with what is done once and has begun.</summary>
+    /// <summary>From this bone up, continues the current clip whatever the rest of the body plays next. Has no effect on a looping
+    /// clip.</summary>
     public void ContinueOnLayer(string bone)
     {
         if (CurrentClip is { Loop: false } clip) (_layer ??= new AnimationLayer(bone)).Play(clip, _time);
     }
 
-    /// <summary>All of it does the same again.</summary>
+    /// <summary>Ends the separate animation of <see cref="ContinueOnLayer"/>.</summary>
     public void EndLayer() => _layer?.Play(null);
 
-    /// <summary>How far aside the part looks that goes on by itself, in radians.</summary>
+    /// <summary>Turns the part that <see cref="ContinueOnLayer"/> animates, in radians.</summary>
     public void TurnLayer(float radians)
     {
         if (_layer != null) _layer.TargetTurn = radians;
     }
 
-    /// <summary>Moves on by so many seconds and poses the skeleton, seen or not; 0 makes the commands given so far count now.</summary>
+    /// <summary>Advances the animation and poses the skeleton, even if no camera sees it. 0 seconds applies the latest commands at
+    /// once.</summary>
     public void Evaluate(float seconds) => Evaluate(seconds, posesUnseen: true);
 
-    /// <summary>Once a frame. Whom nobody sees keeps his pose.</summary>
+    /// <summary>Called once a frame. Skeletons that no camera sees keep their pose.</summary>
     internal void Update() => Evaluate(GameTime.Delta, posesUnseen: false);
 
     private void Evaluate(float seconds, bool posesUnseen)
@@ -102,7 +104,7 @@ public sealed class Animator : Behaviour
             return;
         ChooseState();
         var skeleton = FindSkeleton();
-        // Legs may be quicker or slower, a blow takes its time.
+        // The layer ignores Speed: running may be faster or slower, an attack keeps its timing.
         if (skeleton != null) _layer?.Update(seconds, skeleton.Pose);
         seconds *= Speed;
         var clip = _controller!.Clips[_state];
@@ -111,7 +113,7 @@ public sealed class Animator : Behaviour
         _previousTime += seconds;
         _fadeProgress += MathF.Abs(seconds);
         LeaveEndedClip();
-        // Who begins anew may be seen in this frame: he must not lie there like who had the body before him.
+        // After a restart the pose is always updated: a reused body must not appear in the pose of its previous owner, such as lying dead.
         if (skeleton != null && (posesUnseen || _isPoseStale || !skeleton.IsOutOfSight))
             Pose(skeleton);
         clip.RaiseEvents(Host, from, from + seconds, clip.Loop);
@@ -127,7 +129,8 @@ public sealed class Animator : Behaviour
             EnterState(raised, 0, SwitchFadeTime, commanded: false);
     }
 
-    /// <summary>What follows a clip that has run to its end: another state that is switched on, else it holds.</summary>
+    /// <summary>At the end of a clip that does not loop, switches to the latest flag that is still set. Without one, the last frame
+    /// stays.</summary>
     private void LeaveEndedClip()
     {
         var clip = _controller!.Clips[_state];
@@ -137,7 +140,7 @@ public sealed class Animator : Behaviour
             EnterState(next, 0, SwitchFadeTime, commanded: false);
     }
 
-    /// <summary>Of the flags that are set, the one set last.</summary>
+    /// <summary>Returns the index of the flag set last, or -1.</summary>
     private int FindLatestFlag(long after, int except = -1)
     {
         var last = -1;
@@ -152,8 +155,9 @@ public sealed class Animator : Behaviour
         var clip = _controller!.Clips[state];
         var time = (double)normalizedTime * clip.Length;
         var faded = 0f;
-        // It has hardly left off with this: feet go on with the step that they were in.
-        if (fade > 0 && clip.Loop && state == _previousState && _fadeProgress < _fadeLength) (time, faded, fade) = (_previousTime, _fadeLength - _fadeProgress, _fadeLength);
+        // Going back to a looping clip during its cross-fade resumes it, so that feet continue their step.
+        if (fade > 0 && clip.Loop && state == _previousState && _fadeProgress < _fadeLength)
+            (time, faded, fade) = (_previousTime, _fadeLength - _fadeProgress, _fadeLength);
         if (fade > 0 && _state >= 0)
             (_previousState, _previousTime) = (_state, _time);
         else
@@ -163,7 +167,7 @@ public sealed class Animator : Behaviour
         _fadeProgress = faded;
         _fadeLength = fade;
         _enteredAtEnd = normalizedTime >= 1;
-        // What was switched on before gives way to a command, what is switched on after it does not.
+        // A direct command overrides the flags set before it, but not those set later.
         if (commanded) _seenFlagCounter = _flagCounter;
     }
 
@@ -198,7 +202,7 @@ public sealed class Animator : Behaviour
 
     private bool EnsureReady()
     {
-        // One whose model could not be read has no clips.
+        // A model that could not be read has no clips.
         if (_controller is not { Clips.Count: > 0 })
             return false;
         if (_preparedController == _controller)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>The clips an animator knows: one state and one switch for each, named like the clip. The first plays at the start.</summary>
+/// <summary>The clips of an animator. Each clip is a state and a flag of the same name. The first one plays at the start.</summary>
 public sealed class AnimatorController : EngineObject
 {
     private readonly Dictionary<string, int> _byName = [];

@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Moves every animator on: after all updates of the frame, before anything looks at a bone or is drawn.</summary>
+/// <summary>Updates all animators once a frame: after all other updates, before bones are read and the frame is drawn.</summary>
 internal static class Animators
 {
     private static readonly List<Animator> Running = [];
@@ -16,7 +16,7 @@ internal static class Animators
 
     public static void Evaluate()
     {
-        // An animation's end may switch others off, so the lists are read by index from the end.
+        // An event at the end of a clip may disable other animators, so go through the lists from the end.
         for (var i = Running.Count - 1; i >= 0; i--)
             if (i < Running.Count)
                 LifeCycle.CallSafely(Running[i], static it => it.Update());

@@ -1,9 +1,9 @@
 namespace Dawnmere.Engine;
 
-/// <summary>How a simple clip goes on at its end.</summary>
+/// <summary>What a <see cref="ClipPlayer"/> does at the end of a clip.</summary>
 public enum ClipWrapMode { Once, Loop }
 
-/// <summary>One clip of a <see cref="ClipPlayer"/> with its own speed and time.</summary>
+/// <summary>A clip of a <see cref="ClipPlayer"/> with its own speed and playback position.</summary>
 public sealed class ClipState(AnimationClip clip)
 {
     public AnimationClip Clip { get; } = clip;
@@ -22,10 +22,10 @@ public sealed class ClipState(AnimationClip clip)
 
     private Action<float>?[]? _writers;
 
-    /// <summary>The place in the clip that shows now.</summary>
+    /// <summary>Playback position within the clip, in seconds. For looping clips `Time` goes on above the length.</summary>
     internal double ClipTime => Wrap == ClipWrapMode.Once || Length <= 0 ? Time : (Time % Length + Length) % Length;
 
-    /// <summary>Sets the numbers that the clip changes on the player's object and below it.</summary>
+    /// <summary>Applies the clip's value tracks to the player's object and its children.</summary>
     internal void WriteValues(SceneObject player)
     {
         _writers ??= BindValues(player);
@@ -33,11 +33,11 @@ public sealed class ClipState(AnimationClip clip)
             _writers[i]?.Invoke(Clip.Values[i].Curve.Evaluate((float)ClipTime));
     }
 
-    /// <summary>By itself, for what it captures would be made anew each frame.</summary>
+    /// <summary>A method of its own, because the lambda would otherwise allocate each frame.</summary>
     private Action<float>?[] BindValues(SceneObject player) => [.. Clip.Values.Select(track => track.Bind(player))];
 }
 
-/// <summary>Plays clips by name, without states that switch each other: companions, previews and ornaments use it.</summary>
+/// <summary>Plays clips by name, without the flags of an <see cref="Animator"/>. Used for companions, previews and decorations.</summary>
 public sealed class ClipPlayer : Behaviour
 {
     public List<AnimationClip> Clips = [];
@@ -74,7 +74,7 @@ public sealed class ClipPlayer : Behaviour
         }
     }
 
-    /// <summary>Plays the default clip from its start, or the named one; false when there is none.</summary>
+    /// <summary>Plays the named clip, or else the default one, from its start. Returns false if there is none.</summary>
     public bool Play(string? name = null) => CrossFade(name ?? Default?.Name ?? States.FirstOrDefault()?.Name ?? "", 0);
 
     public bool CrossFade(string name, float seconds)
@@ -90,7 +90,7 @@ public sealed class ClipPlayer : Behaviour
         return true;
     }
 
-    /// <summary>Fades over when the running clip has ended.</summary>
+    /// <summary>Cross-fades to a clip when the current one has ended.</summary>
     public void CrossFadeQueued(string name, float seconds = 0.5f)
     {
         if (!IsPlaying)
@@ -127,7 +127,7 @@ public sealed class ClipPlayer : Behaviour
             state = next;
         }
         state.WriteValues(Host);
-        // Whoever stands on what it turns or opens keeps his own pose.
+        // Characters standing on an animated object must keep their own pose, so a clip without bone tracks touches no skeleton.
         if (state.Clip.Tracks.Length == 0)
             return;
         if (!_skeleton.Exists())

@@ -1,9 +1,9 @@
 namespace Dawnmere.Engine;
 
-/// <summary>One point of a curve with the slopes on both sides.</summary>
+/// <summary>A key of a curve, with the slopes before and after it.</summary>
 public readonly record struct CurveKey(float Time, float Value, float InTangent = 0, float OutTangent = 0);
 
-/// <summary>A line through keys (cubic between them), constant before the first and after the last.</summary>
+/// <summary>A cubic curve through keys. It is constant before the first and after the last key.</summary>
 public sealed class Curve(params CurveKey[] keys)
 {
     public static Curve Linear => new(new CurveKey(0, 0, 1, 1), new CurveKey(1, 1, 1, 1));

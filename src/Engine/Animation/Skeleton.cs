@@ -2,30 +2,30 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>The pose of one model. Bones are plain numbers in arrays; only hang points and unbending parts are
-/// objects of their own, which <see cref="BoneAnchor"/>s carry along.</summary>
+/// <summary>The current pose of a model. Bones are array entries, not objects. Only attachment points and rigid parts are objects, moved by
+/// <see cref="BoneAnchor"/>.</summary>
 public sealed class Skeleton : Behaviour
 {
-    /// <summary>One matrix a joint, from the mesh's rest space into the model's, ready for the shader.</summary>
+    /// <summary>Skinning matrix of each joint: from the mesh in its rest pose to model space.</summary>
     [NotSerialized] public Matrix4x4[] Palette = [];
 
-    /// <summary>The number of a part of which nothing is seen, whatever moves it; -1 for none.</summary>
+    /// <summary>Index of a part that is hidden whatever the animation does, or -1.</summary>
     [NotSerialized] public int HiddenBone = -1;
 
-    /// <summary>How tall the largest of its meshes is, at rest: what looks small is decided for the whole body.</summary>
+    /// <summary>Height of the tallest mesh at rest. The level of detail is chosen by it for the whole body.</summary>
     internal float RestHeight;
 
-    /// <summary>How much of its height at rest it has now: nothing is left of who has run flat or has vanished.</summary>
+    /// <summary>Current height as a fraction of the height at rest, from 0 to 1.</summary>
     internal float Uprightness => _restTopHeight > 0 ? Math.Clamp(FindTopHeight() / _restTopHeight, 0, 1) : 1;
 
-    /// <summary>How most of it has moved since it was at rest, once it lies on its side: who strikes, walks or beats his wings stands. It goes with the
-    /// second joint, for the first may stay on the ground.</summary>
+    /// <summary>How the body has moved since its rest pose if it lies on its side, else the identity. Taken from the second joint, because
+    /// the first may stay on the ground.</summary>
     internal Matrix4x4 FallTransform => Palette.Length > 1 && MathF.Abs(Palette[1].M22) < 0.5f ? Palette[1] : Matrix4x4.Identity;
 
-    /// <summary>Where the renderer put the palette, and when.</summary>
+    /// <summary>First row of the palette in the GPU's bone buffer, and the buffer generation it belongs to.</summary>
     internal int PaletteRow, PaletteGeneration = -1;
 
-    /// <summary>Of what is smaller nothing is seen.</summary>
+    /// <summary>Joints scaled below this are invisible.</summary>
     private const float InvisibleScale = 0.1f;
 
     private readonly List<BoneAnchor> _anchors = [];
@@ -34,7 +34,7 @@ public sealed class Skeleton : Behaviour
     private BonePose[] _model = [];
     private int _enabledInFrame;
 
-    /// <summary>How high its highest joint stands at rest.</summary>
+    /// <summary>Height of the highest joint at rest.</summary>
     private float _restTopHeight;
 
     [Serialized] private SkeletonRig? _rig;
@@ -49,13 +49,13 @@ public sealed class Skeleton : Behaviour
         }
     }
 
-    /// <summary>The place of every part under its parent; an animator writes it, <see cref="Apply"/> makes it count.</summary>
+    /// <summary>Each bone relative to its parent. An animator writes it; <see cref="Apply"/> makes it take effect.</summary>
     public Span<BonePose> Pose => _local;
 
-    /// <summary>Grows with every applied pose.</summary>
+    /// <summary>Increases with every applied pose.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Nobody sees it: its pose need not be worked out.</summary>
+    /// <summary>Whether no camera sees any of its meshes, so that its pose need not be updated.</summary>
     public bool IsOutOfSight
     {
         get
@@ -71,7 +71,7 @@ public sealed class Skeleton : Behaviour
 
     public void ResetPose() => _rig?.Rest.CopyTo(_local, 0);
 
-    /// <summary>Works out the palette and moves the hang points.</summary>
+    /// <summary>Computes the skinning matrices and moves the attachment points.</summary>
     public void Apply()
     {
         if (_rig == null)
@@ -135,7 +135,8 @@ public sealed class Skeleton : Behaviour
         _restTopHeight = FindTopHeight();
     }
 
-    /// <summary>What is taken into a hand goes up, and shrinks to nothing there.</summary>
+    /// <summary>Returns the height of the highest visible joint. Joints that are shrunk to nothing do not count, because some of them move
+    /// up while they disappear.</summary>
     private float FindTopHeight()
     {
         var top = 0f;
@@ -145,7 +146,7 @@ public sealed class Skeleton : Behaviour
     }
 }
 
-/// <summary>Keeps its object at a bone: a hang point, or a part of the model that does not bend.</summary>
+/// <summary>Keeps its object at a bone: an attachment point, or a rigid part of the model.</summary>
 public sealed class BoneAnchor : Component
 {
     public Skeleton? Owner;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A part's place under the part it hangs on.</summary>
+/// <summary>Position, rotation and scale of a bone relative to its parent.</summary>
 public struct BonePose(Vector3 position, Quaternion rotation, float scale)
 {
     public Vector3 Position = position;
@@ -10,37 +10,39 @@ public struct BonePose(Vector3 position, Quaternion rotation, float scale)
     public float Scale = scale;
 
     internal static BonePose Lerp(in BonePose from, in BonePose to, float share) => share >= 1 ? to
-        : new(Vector3.Lerp(from.Position, to.Position, share), AnimationClip.Nlerp(from.Rotation, to.Rotation, share), float.Lerp(from.Scale, to.Scale, share));
+        : new(Vector3.Lerp(from.Position, to.Position, share),
+            AnimationClip.Nlerp(from.Rotation, to.Rotation, share),
+            float.Lerp(from.Scale, to.Scale, share));
 }
 
-/// <summary>The parts of a model as its file gives them, parents before children. All instances share it.</summary>
+/// <summary>The bones of a model, parents before children. Shared by all instances.</summary>
 public sealed class SkeletonRig(string name, string[] names, int[] parents, BonePose[] rest, int[] joints, Matrix4x4[] bindings)
 {
     private readonly Dictionary<string, int> _byName = ByName(names);
 
-    /// <summary>Bodies with the same bones carry the same name.</summary>
+    /// <summary>Skeletons with the same bones have the same name.</summary>
     public string Name { get; } = name;
 
     public string[] Names { get; } = names;
 
-    /// <summary>The part above each, -1 at the top.</summary>
+    /// <summary>Index of each bone's parent, -1 for the root.</summary>
     public int[] Parents { get; } = parents;
 
     public BonePose[] Rest { get; } = rest;
 
-    /// <summary>The parts that bend the mesh, in the order of the mesh's bone numbers.</summary>
+    /// <summary>Indices of the bones that deform the mesh, in the order of the mesh's bone numbers.</summary>
     public int[] Joints { get; } = joints;
 
-    /// <summary>From the mesh's rest space into each joint's own.</summary>
+    /// <summary>Inverse bind matrices: from the mesh in its rest pose to the space of each joint.</summary>
     public Matrix4x4[] Bindings { get; } = bindings;
 
     public int IndexOf(string bone) => _byName.GetValueOrDefault(bone, -1);
 
-    /// <summary>A part is carried by another one, or is that one.</summary>
-    internal bool IsSameOrBelow(int part, int on)
+    /// <summary>Whether a bone is `on` or one of its descendants.</summary>
+    internal bool IsSameOrBelow(int bone, int ancestor)
     {
-        while (part > on) part = Parents[part];
-        return part == on;
+        while (bone > ancestor) bone = Parents[bone];
+        return bone == ancestor;
     }
 
     private static Dictionary<string, int> ByName(string[] names)

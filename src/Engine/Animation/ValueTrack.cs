@@ -3,14 +3,13 @@ using System.Reflection;
 
 namespace Dawnmere.Engine;
 
-/// <summary>One number of an object that changes over the time of a clip. The object is named by its path below the player.
-/// The value is "x", "y", "z", "turn" or "scale" of its place, or a number or switch of one of its components:
-/// "UIWidget.alpha".</summary>
+/// <summary>Animates one number of an object. `Object` is its path below the player. `Value` is "x", "y", "z", "turn" or "scale", or a
+/// number or bool of a component, such as "UIWidget.alpha".</summary>
 public sealed record ValueTrack(string Object, string Value, Curve Curve)
 {
     private const BindingFlags MemberFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>What writes the number, or null, with a line in the log, where there is no such object or value.</summary>
+    /// <summary>Returns a function that sets the value. Returns null, and logs an error, if there is no such object or value.</summary>
     internal Action<float>? Bind(SceneObject player)
     {
         var place = Object.Length == 0 ? player.Transform : player.Transform.Find(Object);
@@ -28,23 +27,39 @@ public sealed record ValueTrack(string Object, string Value, Curve Curve)
         return write;
     }
 
-    private Action<float>? BindMember(SceneObject thing)
+    private Action<float>? BindMember(SceneObject sceneObject)
     {
         var dot = Value.IndexOf('.');
-        if (dot < 0 || ComponentTypes.Find(Value[..dot]) is not { } type || thing.GetComponent(type) is not { } component)
+        if (dot < 0 || ComponentTypes.Find(Value[..dot]) is not { } type || sceneObject.GetComponent(type) is not { } component)
             return null;
         var name = Value[(dot + 1)..];
-        for (var at = component.GetType(); at != null; at = at.BaseType)
+        for (var current = component.GetType(); current != null; current = current.BaseType)
         {
-            if (at.GetProperty(name, MemberFlags)?.SetMethod is { } set)
-                return set.GetParameters()[0].ParameterType == typeof(float) ? set.CreateDelegate<Action<float>>(component)
-                    : set.GetParameters()[0].ParameterType == typeof(bool) && set.CreateDelegate<Action<bool>>(component) is { } turn ? value => turn(value >= 0.5f)
-                    : null;
-            if (at.GetField(name, MemberFlags) is { } field)
-                return field.FieldType == typeof(float) ? value => field.SetValue(component, value)
-                    : field.FieldType == typeof(bool) ? value => field.SetValue(component, value >= 0.5f)
-                    : null;
+            if (current.GetProperty(name, MemberFlags)?.SetMethod is { } setter)
+                return BindProperty(component, setter);
+            if (current.GetField(name, MemberFlags) is { } field)
+                return BindField(component, field);
         }
+        return null;
+    }
+
+    private static Action<float>? BindProperty(Component component, MethodInfo setter)
+    {
+        var type = setter.GetParameters()[0].ParameterType;
+        if (type == typeof(float))
+            return setter.CreateDelegate<Action<float>>(component);
+        if (type != typeof(bool))
+            return null;
+        var set = setter.CreateDelegate<Action<bool>>(component);
+        return value => set(value >= 0.5f);
+    }
+
+    private static Action<float>? BindField(Component component, FieldInfo field)
+    {
+        if (field.FieldType == typeof(float))
+            return value => field.SetValue(component, value);
+        if (field.FieldType == typeof(bool))
+            return value => field.SetValue(component, value >= 0.5f);
         return null;
     }
 }

@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Which files become which assets. The widget toolkit adds its own kinds at start-up.</summary>
+/// <summary>Creates assets from files, by file extension. The widget toolkit registers its own types at start-up.</summary>
 public static class AssetImporters
 {
-    /// <summary>Makes an asset from a file; the bundle serves for what stands beside it.</summary>
+    /// <summary>Creates an asset from a file. Other files that it refers to come from the bundle.</summary>
     public delegate EngineObject? Reader(byte[] file, string path, Bundle bundle);
 
     private static readonly Dictionary<string, List<(Type Kind, Reader Read)>> Readers = new(StringComparer.OrdinalIgnoreCase);
@@ -13,7 +13,7 @@ public static class AssetImporters
     static AssetImporters()
     {
         foreach (var extension in new[] { ".png", ".jpg", ".jpeg", ".webp" })
-            Add<Texture2D>(extension, static (file, path, _) => ImageCodec.Decode(file, path, beside: true));
+            Add<Texture2D>(extension, static (file, path, _) => ImageCodec.Decode(file, path, inBackground: true));
         foreach (var extension in new[] { ".wav", ".ogg" })
             Add<AudioClip>(extension, static (file, path, _) => AudioDecoder.Decode(file, path));
         Add<Model>(".glb", static (file, path, _) => Model.Read(file, path));
@@ -32,17 +32,17 @@ public static class AssetImporters
         kinds.Add((typeof(T), read));
     }
 
-    /// <summary>What is shown in place of a file of that kind which cannot be read; null for kinds that nobody sees.</summary>
+    /// <summary>Returns a placeholder for a file that cannot be read, or null if assets of this type are not visible.</summary>
     internal static EngineObject? CreatePlaceholder(Type kind, string path) =>
         typeof(Texture).IsAssignableFrom(kind) ? Texture2D.Missing
         : kind == typeof(SceneObject) ? Model.CreatePlaceholder(Path.GetFileNameWithoutExtension(path))
         : kind == typeof(Material) ? new Material((Shader?)null)
         : null;
 
-    /// <summary>How a file becomes an asset of the wanted kind; every file can be read as <see cref="TextAsset"/>.</summary>
+    /// <summary>Returns the reader for a file and asset type, or null. Every file can be read as a <see cref="TextAsset"/>.</summary>
     internal static Reader? Find(string path, Type wanted)
     {
-        // An assembly adds its kinds when it starts, and asking for one of them may be the first thing it is used for.
+        // Other assemblies register their types in a module initializer, which may not have run yet.
         RuntimeHelpers.RunModuleConstructor(wanted.Module.ModuleHandle);
         if (Readers.TryGetValue(Path.GetExtension(path), out var kinds))
             foreach (var (kind, read) in kinds)

@@ -4,12 +4,15 @@ using System.IO.Hashing;
 
 namespace Dawnmere.Engine;
 
-/// <summary>An archive of assets, found by bare name, file name or full path, whatever the case.
-/// Each opening has asset objects of its own.</summary>
+/// <summary>An archive of assets. Names are case-insensitive and may be the full path, the file name, or the name without extension.
+/// Opening a file twice gives two bundles with their own assets.</summary>
 public sealed class Bundle : EngineObject
 {
-    /// <summary>What a bundle may grow to when it is unpacked: this many times its size, and the smallest ones so many bytes. Pictures and models hardly grow.</summary>
-    private const long MaxUnpackRatio = 50, MinUnpackLimit = 16 << 20;
+    /// <summary>Limit for the unpacked size relative to the file, against zip bombs.</summary>
+    private const long MaxUnpackRatio = 50;
+
+    /// <summary>Bundles may always unpack to this size in bytes.</summary>
+    private const long MinUnpackLimit = 16 << 20;
 
     private static readonly List<Bundle> OpenBundles = [];
 
@@ -36,28 +39,29 @@ public sealed class Bundle : EngineObject
         }
     }
 
-    /// <summary>All bundles that are open now, the newest last: references between bundles resolve among them.</summary>
+    /// <summary>All open bundles, the latest last. References between bundles are resolved among them.</summary>
     public static IReadOnlyList<Bundle> AllOpen => OpenBundles;
 
-    /// <summary>Full paths of everything inside.</summary>
+    /// <summary>Full paths of all entries.</summary>
     public IReadOnlyList<string> AssetNames => _names;
 
-    /// <summary>Null, with a line in the log, when the file is missing or no bundle.</summary>
-    /// <param name="path">The file.</param>
-    /// <param name="verify">Reads everything once, so that an altered file counts as none: for what came over a network.</param>
+    /// <summary>Returns null, and logs an error, if the file is missing or no valid bundle.</summary>
+    /// <param name="path">Path of the file.</param>
+    /// <param name="verify">Checks the checksum of every entry. Use it for downloads.</param>
     public static Bundle? Open(string path, bool verify = false) =>
         Read(path) is { } file ? Register(TryOpen(file, Path.GetFileName(path), verify)) : null;
 
     public static Bundle? Open(byte[] bytes, string name) => Register(TryOpen(bytes, name));
 
-    public static LoadTask<Bundle> OpenAsync(string path, bool verify = false) => OpenAsync(() => Read(path), Path.GetFileName(path), verify);
+    public static LoadTask<Bundle> OpenAsync(string path, bool verify = false) =>
+        OpenAsync(() => Read(path), Path.GetFileName(path), verify);
 
     public static LoadTask<Bundle> OpenAsync(byte[] bytes, string name) => OpenAsync(() => bytes, name, verify: false);
 
-    /// <summary>Whether the bytes begin like a bundle.</summary>
+    /// <summary>Whether the bytes begin with the signature of a bundle.</summary>
     public static bool LooksLikeBundle(ReadOnlySpan<byte> bytes) => bytes.StartsWith("PK"u8);
 
-    /// <summary>Whether the file can be read and is no whole bundle. One that is busy, or too large for the memory, is not damaged.</summary>
+    /// <summary>Whether the file is readable but damaged. Returns false if it is locked, or too large for the memory.</summary>
     public static bool IsDamaged(string path)
     {
         if (!File.Exists(path) || Read(path) is not { } bytes)
@@ -79,7 +83,7 @@ public sealed class Bundle : EngineObject
 
     public bool Contains(string name) => !IsDestroyed && _entries.ContainsKey(NormalizePath(name));
 
-    /// <summary>The asset of that name and kind, or null. A template comes as a prototype to copy.</summary>
+    /// <summary>Returns the asset with this name and type, or null. A template is returned as a prototype to be instantiated.</summary>
     public T? Load<T>(string name) where T : EngineObject => (T?)Load(name, typeof(T));
 
     public EngineObject? Load(string name, Type kind)
@@ -94,7 +98,7 @@ public sealed class Bundle : EngineObject
             if (_loaded.TryGetValue(key, out var known) && (known == null || known.Exists()))
                 return known;
             EngineObject? asset = null;
-            // A template that contains itself finds nothing there, and an end.
+            // A template that contains itself finds null here, which ends the recursion.
             _loaded[key] = null;
             try
             {
@@ -112,9 +116,9 @@ public sealed class Bundle : EngineObject
         return null;
     }
 
-    /// <summary>Reads the models or the sounds inside on another thread: most of the work of loading them. Whoever asks for one then
-    /// finds it ready.</summary>
-    /// <param name="progress">Hears there which part of them is read.</param>
+    /// <summary>Reads all models or sounds of the bundle on another thread, so that later calls of <see cref="Load{T}"/> return at
+    /// once.</summary>
+    /// <param name="progress">Called on that thread with the fraction that has been read.</param>
     public LoadTask<Bundle> ReadAsync<T>(Action<float>? progress = null) where T : EngineObject
     {
         var files = _archive.Entries.Select(static entry => (Entry: entry, Read: AssetImporters.Find(entry.FullName, typeof(T))!))
@@ -135,7 +139,7 @@ public sealed class Bundle : EngineObject
             }
             catch (ObjectDisposedException)
             {
-                // The bundle was closed meanwhile: nobody waits for its assets any more.
+                // The bundle was closed in the meantime, so its assets are no longer needed.
                 return null;
             }
         });
@@ -150,11 +154,11 @@ public sealed class Bundle : EngineObject
         return task;
     }
 
-    /// <summary>The file's bytes as they lie in the archive, or null.</summary>
+    /// <summary>Returns the unpacked file, or null if there is none.</summary>
     public byte[]? LoadBytes(string name) =>
         !IsDestroyed && _entries.TryGetValue(NormalizePath(name), out var entries) ? ReadEntry(entries[0]) : null;
 
-    /// <summary>The same for a frame task that waits for it. The file lies in memory already, so it is there at once.</summary>
+    /// <summary>Same as <see cref="Load{T}"/>, as a task to wait for. It is already complete, because the file is in memory.</summary>
     public LoadTask<T> LoadAsync<T>(string name) where T : EngineObject => LoadTask<T>.Done(Load<T>(name));
 
     public List<T> LoadAll<T>() where T : EngineObject
@@ -166,7 +170,7 @@ public sealed class Bundle : EngineObject
         return all;
     }
 
-    /// <summary>Closes the archive; what was loaded from it stays alive or is destroyed with it.</summary>
+    /// <summary>Closes the bundle. Its loaded assets are destroyed, or stay alive without it.</summary>
     public void Unload(bool withLoadedAssets)
     {
         if (IsDestroyed)
@@ -187,7 +191,7 @@ public sealed class Bundle : EngineObject
             _archive.Dispose();
     }
 
-    /// <summary>Looks in this bundle first, then in the others that are open, the newest first.</summary>
+    /// <summary>Looks for an asset in this bundle, then in the other open ones, the latest first.</summary>
     internal EngineObject? Resolve(string name, Type kind)
     {
         if (Load(name, kind) is { } own)
@@ -248,7 +252,7 @@ public sealed class Bundle : EngineObject
     {
         if (!_entries.TryGetValue(name, out var entries))
             _entries[name] = entries = [];
-        // Its other names come right after each other. Whoever made the archive may have called all entries the same.
+        // AddName is called several times in a row for an entry. Different entries may also share a name.
         if (entries.Count == 0 || entries[^1] != entry)
             entries.Add(entry);
     }

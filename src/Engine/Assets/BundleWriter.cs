@@ -3,12 +3,12 @@ using System.IO.Compression;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Packs files into a bundle. The same files give the same bytes on each system, so that checksums only change with them.</summary>
+/// <summary>Packs files into a bundle. The result is the same on every system, so that checksums change only if the files do.</summary>
 public static class BundleWriter
 {
     private static readonly DateTimeOffset EntryTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Pictures, sounds and models are packed already: they are stored as they are, which also opens faster.</summary>
+    /// <summary>Formats that are compressed already. They are stored as they are, which also makes opening faster.</summary>
     private static readonly string[] CompressedExtensions = [".png", ".jpg", ".webp", ".ogg", ".glb"];
 
     private const int UnixSystem = 3, RegularFileAttributes = 0x81a4 << 16;
@@ -31,16 +31,19 @@ public static class BundleWriter
         return bundle;
     }
 
-    /// <summary>Each entry tells on which system it was packed. A friend on another one would fetch them all.</summary>
+    /// <summary>Overwrites the field that says on which system an entry was packed. Otherwise the same files packed on another system would
+    /// have another checksum, and would be downloaded again.</summary>
     private static void ClearHostSystem(Span<byte> bundle)
     {
         const int End = 22, Start = 16, Entry = 46, System = 5, Name = 28, Extra = 30, Comment = 32;
-        for (var at = BinaryPrimitives.ReadInt32LittleEndian(bundle[(bundle.Length - End + Start)..]); at < bundle.Length - End;)
+        for (var index = BinaryPrimitives.ReadInt32LittleEndian(bundle[(bundle.Length - End + Start)..]); index < bundle.Length - End;)
         {
-            var entry = bundle[at..];
+            var entry = bundle[index..];
             entry[System] = UnixSystem;
-            at += Entry + BinaryPrimitives.ReadUInt16LittleEndian(entry[Name..]) + BinaryPrimitives.ReadUInt16LittleEndian(entry[Extra..]) +
-                BinaryPrimitives.ReadUInt16LittleEndian(entry[Comment..]);
+            index += Entry
+                + BinaryPrimitives.ReadUInt16LittleEndian(entry[Name..])
+                + BinaryPrimitives.ReadUInt16LittleEndian(entry[Extra..])
+                + BinaryPrimitives.ReadUInt16LittleEndian(entry[Comment..]);
         }
     }
 }

@@ -2,8 +2,8 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Reads a list of clips: <c>&lt;Controller&gt;&lt;Clip name="Stand" model="boar.glb" loop="true"/&gt;</c>.
-/// An attribute <c>model</c> on the root stands for all clips of that model, looping those named in <c>loops</c>.</summary>
+/// <summary>Reads a list of clips: <c>&lt;Controller&gt;&lt;Clip name="Stand" model="boar.glb" loop="true"/&gt;</c>. A <c>model</c>
+/// attribute on the root element adds all clips of that model; those listed in <c>loops</c> loop.</summary>
 internal static class ControllerReader
 {
     public static AnimatorController Read(byte[] file, string path, Bundle bundle)
@@ -26,7 +26,7 @@ internal static class ControllerReader
             foreach (var clip in Clips(model))
                 if (!clips.Exists(known => known.Name == clip.Name))
                     clips.Add(clip.With(loops.Contains(clip.Name), clip.Name));
-        // The first one plays at the start: the one named there, else the first standing one.
+        // The first clip plays at the start. The attribute "first" chooses it.
         var first = (string?)root.Attribute("first") ?? "";
         return new AnimatorController(Path.GetFileNameWithoutExtension(path),
             [.. clips.OrderBy(clip => clip.Name == first ? 0 : 1)]);

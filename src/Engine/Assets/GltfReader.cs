@@ -6,14 +6,14 @@ using SharpGLTF.Validation;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Turns a glTF file into objects, meshes and clips. glTF is right-handed and counts pictures from the top:
-/// x changes its sign on the way, v is turned over.</summary>
+/// <summary>Converts a glTF file to objects, meshes and clips. glTF is right-handed and has v = 0 at the top of a texture, so x changes its
+/// sign and v is flipped.</summary>
 internal sealed class GltfReader
 {
-    /// <summary>Bodies have some twenty levels of bones.</summary>
+    /// <summary>Limit for nested nodes. Skeletons have about twenty levels.</summary>
     private const int MaxNodeDepth = 200;
 
-    /// <summary>Metres of height that count as one when triangles are put in order.</summary>
+    /// <summary>Height in metres of the layers in which triangles are sorted.</summary>
     private const float HeightLayer = 0.25f;
 
     private readonly string _name;
@@ -53,20 +53,21 @@ internal sealed class GltfReader
             AddNode(child, depth + 1);
     }
 
-    /// <summary>Land and other things that stand still: one object a node.</summary>
+    /// <summary>Adds terrain and other static models: one object for each node.</summary>
     private void AddStatic(Node node, SceneObject parent)
     {
-        var thing = new SceneObject(node.Name ?? "", prototype: true);
-        thing.Transform.SetParent(parent.Transform, keepWorld: false);
-        var place = node.LocalTransform.GetDecomposed();
-        thing.Transform.SetLocal(Mirror(place.Translation), Mirror(place.Rotation), place.Scale);
+        var sceneObject = new SceneObject(node.Name ?? "", prototype: true);
+        sceneObject.Transform.SetParent(parent.Transform, keepWorld: false);
+        var transform = node.LocalTransform.GetDecomposed();
+        sceneObject.Transform.SetLocal(Mirror(transform.Translation), Mirror(transform.Rotation), transform.Scale);
         if (node.Mesh != null)
-            thing.AddComponent(FillRenderer(new MeshRenderer(), node.Mesh, null));
+            sceneObject.AddComponent(FillRenderer(new MeshRenderer(), node.Mesh, null));
         foreach (var child in node.VisualChildren)
-            AddStatic(child, thing);
+            AddStatic(child, sceneObject);
     }
 
-    /// <summary>Bodies: the parts go into one skeleton; objects are made for meshes and hang points alone.</summary>
+    /// <summary>Adds an animated model: all nodes become bones of one skeleton. Only meshes and attachment points get objects of their
+    /// own.</summary>
     private void AddAnimated(SceneObject root, Skin? skin)
     {
         var joints = skin == null ? [] : skin.Joints.ToArray();
@@ -85,15 +86,15 @@ internal sealed class GltfReader
             var isHangPoint = !joints.Contains(node) && node.Mesh == null && !node.VisualChildren.Any() && node.VisualParent != null;
             if (node.Mesh == null && !isHangPoint)
                 continue;
-            var thing = new SceneObject(node.Name ?? "", prototype: true);
-            thing.Transform.SetParent(root.Transform, keepWorld: false);
-            // One of several that can be shown in its place.
+            var sceneObject = new SceneObject(node.Name ?? "", prototype: true);
+            sceneObject.Transform.SetParent(root.Transform, keepWorld: false);
+            // One of several alternatives, shown on demand.
             if (node.Extras?["hidden"] != null)
-                thing.SetActiveQuietly(false);
+                sceneObject.SetActiveQuietly(false);
             if (node.Skin == null)
-                thing.AddComponent(new BoneAnchor { Owner = skeleton, Bone = i });
+                sceneObject.AddComponent(new BoneAnchor { Owner = skeleton, Bone = i });
             if (node.Mesh != null)
-                thing.AddComponent(node.Skin == null
+                sceneObject.AddComponent(node.Skin == null
                     ? FillRenderer(new MeshRenderer(), node.Mesh, null)
                     : FillRenderer(new SkinnedMeshRenderer { Skeleton = skeleton }, node.Mesh, skin));
         }
@@ -115,47 +116,22 @@ internal sealed class GltfReader
         foreach (var primitive in source.Primitives)
         {
             var first = mesh.Positions.Count;
-            var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
-            var normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
-            var uv = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
-            var lightUv = primitive.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
-            var colors = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();
-            var bones = skinned ? primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array() : null;
-            var weights = skinned ? primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array() : null;
-            for (var i = 0; i < positions.Count; i++)
-            {
-                mesh.Positions.Add(Mirror(positions[i]));
-                mesh.Normals.Add(normals == null ? Vector3.UnitY : Mirror(normals[i]));
-                mesh.Uv.Add(uv == null ? Vector2.Zero : new Vector2(uv[i].X, 1 - uv[i].Y));
-                if (lightUv != null)
-                {
-                    while (mesh.Uv2.Count < mesh.Positions.Count)
-                        mesh.Uv2.Add(default);
-                    mesh.Uv2[^1] = new Vector2(lightUv[i].X, 1 - lightUv[i].Y);
-                }
-                if (colors != null)
-                    mesh.Colors.Add(ToGamma(colors[i]).ToRgba32());
-                if (bones == null || weights == null)
-                    continue;
-                mesh.BoneIndices.Add((uint)bones[i].X | (uint)bones[i].Y << 8 | (uint)bones[i].Z << 16 | (uint)bones[i].W << 24);
-                mesh.BoneWeights.Add(PackWeights(weights[i]));
-            }
-            // Lists run side by side: a part without colours beside one with them is white.
-            if (colors != null || mesh.Colors.Count > 0)
-                while (mesh.Colors.Count < mesh.Positions.Count)
-                    mesh.Colors.Insert(colors == null ? mesh.Colors.Count : 0, uint.MaxValue);
+            AddVertices(mesh, primitive, skinned);
             mesh.SubMeshes.Add(Triangles(primitive.GetTriangleIndices().SelectMany(static t => new[] { t.A, t.B, t.C })));
-            // Bodies bring the same in fewer triangles along, over the same corners.
+            // Models of characters include versions with fewer triangles over the same vertices.
             if (source.Primitives.Count == 1 && primitive.Extras?["lighter"] is JsonArray lists)
                 foreach (var list in lists)
-                    mesh.LodTriangles.Add(Triangles(_file.LogicalAccessors[(int)list!].AsIndicesArray().Select(static corner => (int)corner)));
+                {
+                    var indices = _file.LogicalAccessors[(int)list!].AsIndicesArray();
+                    mesh.LodTriangles.Add(Triangles(indices.Select(static vertex => (int)vertex)));
+                }
 
-            List<int> Triangles(IEnumerable<int> corners)
+            List<int> Triangles(IEnumerable<int> vertices)
             {
-                List<int> triangles = [.. corners.Select(corner => first + corner)];
-                if (triangles.Exists(corner => corner < first || corner >= mesh.Positions.Count))
-                    throw new InvalidDataException($"a triangle of \"{mesh.Name}\" has a corner that is not there");
-                // Seen in the mirror the corners run the other way round.
+                List<int> triangles = [.. vertices.Select(vertex => first + vertex)];
+                if (triangles.Exists(vertex => vertex < first || vertex >= mesh.Positions.Count))
+                    throw new InvalidDataException($"a triangle of \"{mesh.Name}\" has a vertex that does not exist");
+                // Mirroring x reverses the winding order, so swap two vertices of each triangle.
                 for (var i = 0; i + 2 < triangles.Count; i += 3)
                     (triangles[i + 1], triangles[i + 2]) = (triangles[i + 2], triangles[i + 1]);
                 return skinned || primitive.Material?.Alpha == AlphaMode.BLEND ? triangles : SortTopDown(triangles, mesh.Positions);
@@ -165,8 +141,41 @@ internal sealed class GltfReader
         return mesh;
     }
 
-    /// <summary>Cameras look down on what stands: its highest triangles, drawn first, hide others whose pixels then cost nothing. Those of
-    /// one layer keep their order, in which neighbours share corners.</summary>
+    private static void AddVertices(Mesh mesh, MeshPrimitive primitive, bool skinned)
+    {
+        var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
+        var normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
+        var uv = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
+        var lightUv = primitive.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
+        var colors = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();
+        var bones = skinned ? primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array() : null;
+        var weights = skinned ? primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array() : null;
+        for (var i = 0; i < positions.Count; i++)
+        {
+            mesh.Positions.Add(Mirror(positions[i]));
+            mesh.Normals.Add(normals == null ? Vector3.UnitY : Mirror(normals[i]));
+            mesh.Uv.Add(uv == null ? Vector2.Zero : new Vector2(uv[i].X, 1 - uv[i].Y));
+            if (lightUv != null)
+            {
+                while (mesh.Uv2.Count < mesh.Positions.Count)
+                    mesh.Uv2.Add(default);
+                mesh.Uv2[^1] = new Vector2(lightUv[i].X, 1 - lightUv[i].Y);
+            }
+            if (colors != null)
+                mesh.Colors.Add(ToGamma(colors[i]).ToRgba32());
+            if (bones == null || weights == null)
+                continue;
+            mesh.BoneIndices.Add((uint)bones[i].X | (uint)bones[i].Y << 8 | (uint)bones[i].Z << 16 | (uint)bones[i].W << 24);
+            mesh.BoneWeights.Add(PackWeights(weights[i]));
+        }
+        // All vertex lists must have the same length, so parts without vertex colours get white.
+        if (colors != null || mesh.Colors.Count > 0)
+            while (mesh.Colors.Count < mesh.Positions.Count)
+                mesh.Colors.Insert(colors == null ? mesh.Colors.Count : 0, uint.MaxValue);
+    }
+
+    /// <summary>Sorts triangles from top to bottom. The camera looks down, so the top drawn first hides pixels of the rest, which then cost
+    /// nothing. Within a layer the order stays, because neighbouring triangles share vertices.</summary>
     private static List<int> SortTopDown(List<int> triangles, List<Vector3> positions)
     {
         var order = new long[triangles.Count / 3];
@@ -184,13 +193,14 @@ internal sealed class GltfReader
 
     private Material? ReadMaterial(SharpGLTF.Schema2.Material? source, bool skinned)
     {
+        const string characterShader = "Artist/NPCCharacter", sceneryShader = "Artist/Mobile Specular Standard";
         if (source == null)
-            return new Material(skinned ? "Artist/NPCCharacter" : "Artist/Mobile Specular Standard");
+            return new Material(skinned ? characterShader : sceneryShader);
         if (_materials.TryGetValue(source, out var material))
             return material;
-        var shader = skinned ? "Artist/NPCCharacter" : source.Name == "water" ? "Artist/Scene/Water" : "Artist/Mobile Specular Standard";
-        _materials[source] = material = new Material(shader) { Name = source.Name ?? "" };
-        // Crowns lean a little in the wind, blades bend far for their height.
+        var staticShader = source.Name == "water" ? "Artist/Scene/Water" : sceneryShader;
+        _materials[source] = material = new Material(skinned ? characterShader : staticShader) { Name = source.Name ?? "" };
+        // Trees sway a little in the wind, grass bends more.
         if (source.Name is "leaves" or "grass")
         {
             material.SetFloat("_Sways", 1);
@@ -199,25 +209,36 @@ internal sealed class GltfReader
         if (source.FindChannel("BaseColor") is { } channel)
         {
             material.Color = ToGamma(channel.Color);
-            if (channel.Texture?.PrimaryImage is { } image)
-            {
-                if (!_textures.TryGetValue(image.LogicalIndex, out var picture))
-                {
-                    picture = Texture2D.Decode(image.Content.Content.Span, $"{_name}/{image.Name}") ?? Texture2D.Missing;
-                    picture.HasMipmaps = picture != Texture2D.Missing;
-                    picture.Wrap = channel.TextureSampler?.WrapS == TextureWrapMode.CLAMP_TO_EDGE ? TextureWrap.Clamp : TextureWrap.Repeat;
-                    _textures[image.LogicalIndex] = picture;
-                }
-                material.MainTexture = picture;
-            }
+            if (ReadTexture(channel) is { } texture)
+                material.MainTexture = texture;
         }
+        SetTransparency(material, source);
+        if (source.DoubleSided)
+            material.SetFloat("_TwoSided", 1);
+        return material;
+    }
+
+    private Texture2D? ReadTexture(MaterialChannel channel)
+    {
+        if (channel.Texture?.PrimaryImage is not { } image)
+            return null;
+        if (_textures.TryGetValue(image.LogicalIndex, out var texture))
+            return texture;
+        texture = Texture2D.Decode(image.Content.Content.Span, $"{_name}/{image.Name}") ?? Texture2D.Missing;
+        texture.HasMipmaps = texture != Texture2D.Missing;
+        texture.Wrap = channel.TextureSampler?.WrapS == TextureWrapMode.CLAMP_TO_EDGE ? TextureWrap.Clamp : TextureWrap.Repeat;
+        return _textures[image.LogicalIndex] = texture;
+    }
+
+    private static void SetTransparency(Material material, SharpGLTF.Schema2.Material source)
+    {
         if (source.Alpha == AlphaMode.MASK)
         {
             material.SetKeyword("_ALPHATEST_ON", true);
             material.SetFloat("_Cutoff", source.AlphaCutoff);
             material.RenderQueue = 2450;
         }
-        // Water blends by itself, under all else that does: what glows on the ground lies on it.
+        // Water keeps its own queue, before all other transparent materials, so that glowing effects are drawn on top of it.
         else if (source.Alpha == AlphaMode.BLEND && material.RenderQueue < DrawList.FirstTransparentQueue)
         {
             material.SetKeyword("_ALPHABLEND_ON", true);
@@ -225,14 +246,11 @@ internal sealed class GltfReader
             material.SetFloat("_ZWrite", 0);
             material.RenderQueue = 3000;
         }
-        if (source.DoubleSided)
-            material.SetFloat("_TwoSided", 1);
-        return material;
     }
 
     private AnimationClip ReadClip(Animation source)
     {
-        // The library works the duration out anew at each reading, from every key of the clip.
+        // Read once: the library computes the duration from all keys at every access.
         var length = source.Duration;
         var frames = Math.Max(1, (int)MathF.Round(length * AnimationClip.SampleRate)) + 1;
         var tracks = new List<AnimationClip.Track>();
@@ -244,13 +262,13 @@ internal sealed class GltfReader
             if (rotations == null && positions == null && scales == null)
                 continue;
             tracks.Add(new AnimationClip.Track(node.Name ?? "",
-                Sample(rotations, Quaternion.Slerp, static turn => Mirror(Quaternion.Normalize(turn))),
+                Sample(rotations, Quaternion.Slerp, static rotation => Mirror(Quaternion.Normalize(rotation))),
                 Sample(positions, Vector3.Lerp, Mirror),
                 Sample(scales, Vector3.Lerp, static scale => scale.X)));
         }
         return new AnimationClip(source.Name ?? "", length, loop: false, [.. tracks]);
 
-        // Walks along the keys once, which takes half the time of the library's own curves.
+        // Samples the keys in one pass, in half the time that the library's own curves need.
         TValue[]? Sample<TKey, TValue>(IAnimationSampler<TKey>? curve, Func<TKey, TKey, float, TKey> blend, Func<TKey, TValue> convert)
             where TValue : struct, IEquatable<TValue>
         {
@@ -273,9 +291,9 @@ internal sealed class GltfReader
         }
     }
 
-    private static BonePose ToPose(SharpGLTF.Transforms.AffineTransform place)
+    private static BonePose ToPose(SharpGLTF.Transforms.AffineTransform transform)
     {
-        var parts = place.GetDecomposed();
+        var parts = transform.GetDecomposed();
         return new BonePose(Mirror(parts.Translation), Mirror(parts.Rotation), parts.Scale.X);
     }
 
@@ -292,7 +310,7 @@ internal sealed class GltfReader
     private static Color ToGamma(Vector4 linear) =>
         new(MathF.Pow(linear.X, 1 / 2.2f), MathF.Pow(linear.Y, 1 / 2.2f), MathF.Pow(linear.Z, 1 / 2.2f), linear.W);
 
-    /// <summary>Four bytes that add up to 255 exactly, so that no corner drifts from its bones.</summary>
+    /// <summary>Packs the weights into four bytes that add up to exactly 255, so that vertices do not drift off their bones.</summary>
     private static uint PackWeights(Vector4 weights)
     {
         var sum = weights.X + weights.Y + weights.Z + weights.W;

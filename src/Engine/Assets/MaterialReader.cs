@@ -5,8 +5,9 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Reads <c>&lt;Material shader="..." queue="3000" blend="add" keywords="A|B"&gt;</c> with <c>&lt;Value name="_Color" value="1,1,1,1"/&gt;</c>
-/// and <c>&lt;Texture name="_MainTex" source="leaf.png" repeat="true"/&gt;</c> inside.</summary>
+/// <summary>Reads a material: <c>&lt;Material shader="..." queue="3000" blend="add" keywords="A|B"&gt;</c> with elements such as
+/// <c>&lt;Value name="_Color" value="1,1,1,1"/&gt;</c> and <c>&lt;Texture name="_MainTex" source="leaf.png"
+/// repeat="true"/&gt;</c>.</summary>
 internal static class MaterialReader
 {
     public static Material Read(byte[] file, string path, Bundle bundle)
@@ -21,11 +22,11 @@ internal static class MaterialReader
                 material.RenderQueue = place;
             else
                 Report(queue, $"queue: \"{queue.Value}\" is no whole number");
-        if ((string?)root.Attribute("blend") is { } way)
-            if (Enum.TryParse<Blend>(way, ignoreCase: true, out var blend) && Enum.IsDefined(blend))
+        if ((string?)root.Attribute("blend") is { } blendName)
+            if (Enum.TryParse<Blend>(blendName, ignoreCase: true, out var blend) && Enum.IsDefined(blend))
                 material.SetBlend(blend);
             else
-                Report(root, $"pixels cannot be blended by \"{way}\", only by {string.Join(", ", Enum.GetNames<Blend>())}");
+                Report(root, $"pixels cannot be blended by \"{blendName}\", only by {string.Join(", ", Enum.GetNames<Blend>())}");
         foreach (var keyword in ((string?)root.Attribute("keywords") ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries))
             material.SetKeyword(keyword, true);
         foreach (var value in root.Elements("Value"))

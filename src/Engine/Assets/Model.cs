@@ -1,17 +1,18 @@
 namespace Dawnmere.Engine;
 
-/// <summary>A model file, read: objects to copy, and the clips that came with them.</summary>
-public sealed class Model(string name, SceneObject prototype, IReadOnlyList<AnimationClip> clips, IReadOnlyList<EngineObject> parts) : EngineObject
+/// <summary>A loaded model file: a prototype to instantiate, and its clips.</summary>
+public sealed class Model(string name, SceneObject prototype, IReadOnlyList<AnimationClip> clips, IReadOnlyList<EngineObject> parts)
+    : EngineObject
 {
     public override string Name { get; set; } = name;
 
-    /// <summary>A bending model has its <see cref="Skeleton"/> on this object and its hang points below it.</summary>
+    /// <summary>An animated model has its <see cref="Skeleton"/> on this object, and its attachment points below it.</summary>
     public SceneObject Prototype { get; } = prototype;
 
-    /// <summary>None of them loops by itself: the controller that lists them says which do.</summary>
+    /// <summary>The controller that lists the clips decides which of them loop.</summary>
     public IReadOnlyList<AnimationClip> Clips { get; } = clips;
 
-    /// <summary>Reads a .glb file; null, with a line in the log, when it cannot be read.</summary>
+    /// <summary>Reads a .glb file. Returns null, and logs an error, if that fails.</summary>
     public static Model? Read(byte[] file, string name)
     {
         try
@@ -25,10 +26,10 @@ public sealed class Model(string name, SceneObject prototype, IReadOnlyList<Anim
         }
     }
 
-    /// <summary>The visible stand-in for a model that cannot be read: a box as high as a knee.</summary>
+    /// <summary>Creates a visible placeholder for a model that cannot be read: a box half a metre high.</summary>
     public static SceneObject CreatePlaceholder(string name)
     {
-        var thing = new SceneObject(name, prototype: true);
+        var sceneObject = new SceneObject(name, prototype: true);
         var mesh = new Mesh { Name = "stand-in" };
         for (var i = 0; i < 8; i++)
         {
@@ -36,13 +37,18 @@ public sealed class Model(string name, SceneObject prototype, IReadOnlyList<Anim
             mesh.Normals.Add(System.Numerics.Vector3.UnitY);
             mesh.Uv.Add(default);
         }
-        mesh.Triangles.AddRange([0, 2, 1, 1, 2, 3, 5, 7, 4, 4, 7, 6, 2, 6, 3, 3, 6, 7, 0, 1, 4, 1, 5, 4, 1, 3, 5, 3, 7, 5, 0, 4, 2, 2, 4, 6]);
+        mesh.Triangles.AddRange(
+        [
+            0, 2, 1, 1, 2, 3, 5, 7, 4, 4, 7, 6, 2, 6, 3, 3, 6, 7,
+            0, 1, 4, 1, 5, 4, 1, 3, 5, 3, 7, 5, 0, 4, 2, 2, 4, 6,
+        ]);
         mesh.RecalculateBounds();
-        thing.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = new Material("Unlit/Texture") { MainTexture = Texture2D.Missing } });
-        return thing;
+        var material = new Material("Unlit/Texture") { MainTexture = Texture2D.Missing };
+        sceneObject.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = material });
+        return sceneObject;
     }
 
-    /// <summary>Its meshes and pictures go with it.</summary>
+    /// <summary>Its meshes and textures are destroyed with it.</summary>
     protected internal override void FreeAsset()
     {
         foreach (var part in parts)

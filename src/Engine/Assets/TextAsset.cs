@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A text or raw file out of a bundle.</summary>
+/// <summary>A text file, or any other file as bytes, from a bundle.</summary>
 public sealed class TextAsset(string name, byte[] bytes) : EngineObject
 {
     private string? _text;

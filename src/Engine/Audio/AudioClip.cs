@@ -5,13 +5,13 @@ public sealed class AudioClip(string name, float[] samples, int channels, int fr
 {
     public override string Name { get; set; } = name;
 
-    /// <summary>Between -1 and 1, channels side by side.</summary>
+    /// <summary>From -1 to 1. The channels are interleaved.</summary>
     public float[] Samples { get; } = samples;
 
     public int Channels { get; } = channels;
 
     public int Frequency { get; } = frequency;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Length => (float)Samples.Length / Channels / Frequency;
 }

@@ -1,9 +1,10 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Reads WAV and Ogg Vorbis files.</summary>
+/// <summary>Decodes WAV and Ogg Vorbis files.</summary>
 internal static class AudioDecoder
 {
-    /// <summary>Of music so many samples are read before it can play; another thread reads on, much faster than it plays.</summary>
+    /// <summary>Number of Ogg samples decoded before a clip can play. The rest is decoded on another thread, much faster than it is
+    /// played.</summary>
     private const int FirstSamples = 1 << 15;
 
     public static AudioClip? Decode(byte[] file, string path)
@@ -49,14 +50,14 @@ internal static class AudioDecoder
         if (file.Length < 12 || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8))
             return ReportUnreadable(path, "neither WAV nor Ogg Vorbis");
         int channels = 0, frequency = 0, bits = 0;
-        for (var at = 12; at + 8 <= file.Length;)
+        for (var index = 12; index + 8 <= file.Length;)
         {
-            var size = BitConverter.ToInt32(file[(at + 4)..]);
-            var body = file[(at + 8)..];
+            var size = BitConverter.ToInt32(file[(index + 4)..]);
+            var body = file[(index + 8)..];
             if (size < 0 || size > body.Length)
                 size = body.Length;
             body = body[..size];
-            if (file[at..].StartsWith("fmt "u8) && size >= 16)
+            if (file[index..].StartsWith("fmt "u8) && size >= 16)
             {
                 if (BitConverter.ToInt16(body) != 1)
                     return ReportUnreadable(path, "only plain PCM is read");
@@ -64,7 +65,7 @@ internal static class AudioDecoder
                 frequency = BitConverter.ToInt32(body[4..]);
                 bits = BitConverter.ToInt16(body[14..]);
             }
-            else if (file[at..].StartsWith("data"u8))
+            else if (file[index..].StartsWith("data"u8))
             {
                 if (bits != 16 || channels < 1)
                     return ReportUnreadable(path, "only 16 bits a sample are read");
@@ -73,7 +74,7 @@ internal static class AudioDecoder
                     samples[i] = BitConverter.ToInt16(body[(i * 2)..]) / 32768f;
                 return new AudioClip(name, samples, channels, frequency);
             }
-            at += 8 + size + (size & 1);
+            index += 8 + size + (size & 1);
         }
         return ReportUnreadable(path, "it has no sound in it");
     }

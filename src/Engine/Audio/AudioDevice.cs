@@ -7,17 +7,21 @@ using static SDL.SDL3;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Sends what <see cref="AudioMixer"/> adds up to the loudspeakers. Without any the game is silent and runs on.</summary>
+/// <summary>Sends the output of <see cref="AudioMixer"/> to the speakers. Without a sound card the game runs silently.</summary>
 public sealed unsafe class AudioDevice : IDisposable
 {
     private const int Channels = 2;
 
-    /// <summary>So many samples wait for the loudspeakers: the fewer, the sooner a blow is heard. On a busy machine they run out before the system lets the game
-    /// bring the next ones, and the sound stutters: there it gets the large buffer.</summary>
+    /// <summary>Number of samples to buffer. A small buffer keeps the delay of sounds short. On a busy machine it runs empty and the sound
+    /// stutters, so the device then switches to the large one.</summary>
     private const int BufferSize = 2048, LargeBufferSize = 8192;
 
-    /// <summary>So often within so many seconds: each game is late once or twice while it starts.</summary>
-    private const int MaxLateRequests = 3, LateWindow = 10;
+    /// <summary>After this number of late requests within <see cref="LateWindow"/> the device switches to the large buffer. Each game is
+    /// late once or twice while it starts.</summary>
+    private const int MaxLateRequests = 3;
+
+    /// <summary>In seconds.</summary>
+    private const int LateWindow = 10;
 
     private static readonly Lock Gate = new();
     private static readonly Queue<long> LateRequests = new(MaxLateRequests);
@@ -28,14 +32,16 @@ public sealed unsafe class AudioDevice : IDisposable
     private SDL_AudioStream* _stream;
     private bool _isLarge;
 
-    /// <summary>How long the buffer lasts, in seconds. Some systems have one of their own, and so has whoever sets one himself.</summary>
+    /// <summary>Duration of the buffer in seconds. It may differ from what was requested, because some systems or users set their own
+    /// size.</summary>
     private double _bufferSeconds;
 
-    /// <summary>Asked first, because ALSA fills the console with complaints where there is none.</summary>
+    /// <summary>Checked first, because ALSA prints errors to the console if there is no sound card.</summary>
     internal static bool HasSoundCard => Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
-        Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder && (Directory.Exists(folder + "/pulse") || File.Exists(folder + "/pipewire-0"));
+        Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder
+            && (Directory.Exists(folder + "/pulse") || File.Exists(folder + "/pipewire-0"));
 
-    /// <summary>Null, with a line in the log, where nothing can play.</summary>
+    /// <summary>Returns null, and logs the reason, if there is no usable sound device.</summary>
     public static AudioDevice? Open()
     {
         if (OperatingSystem.IsLinux() && !HasSoundCard)
@@ -78,7 +84,7 @@ public sealed unsafe class AudioDevice : IDisposable
         return SDL_ResumeAudioStreamDevice(_stream);
     }
 
-    /// <summary>The sound goes on where it was.</summary>
+    /// <summary>Reopens the device with the large buffer. Sounds continue where they were.</summary>
     private static void SwitchToLargeBuffer()
     {
         lock (Gate)
@@ -92,7 +98,7 @@ public sealed unsafe class AudioDevice : IDisposable
         }
     }
 
-    /// <summary>Called from the device's own thread when it runs short.</summary>
+    /// <summary>Callback on the audio thread: mixes the samples that the device needs.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint data, SDL_AudioStream* stream, int missing, int total)
     {
@@ -107,13 +113,15 @@ public sealed unsafe class AudioDevice : IDisposable
             SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
     }
 
-    /// <summary>Some systems ask as soon as there is any room, others when the buffer is through: half as long again is late for all.</summary>
+    /// <summary>Counts requests that come too late. Some systems ask when there is any room in the buffer, others when it is empty; 1.5
+    /// times its duration is late for both.</summary>
     private static void CheckForUnderruns()
     {
         var now = Stopwatch.GetTimestamp();
         var last = _lastRequest;
         _lastRequest = now;
-        if (last == 0 || _current is not { _isLarge: false } device || Stopwatch.GetElapsedTime(last, now).TotalSeconds < 1.5 * device._bufferSeconds)
+        if (last == 0 || _current is not { _isLarge: false } device
+            || Stopwatch.GetElapsedTime(last, now).TotalSeconds < 1.5 * device._bufferSeconds)
             return;
         LateRequests.Enqueue(now);
         if (LateRequests.Count < MaxLateRequests || Stopwatch.GetElapsedTime(LateRequests.Dequeue(), now).TotalSeconds > LateWindow)

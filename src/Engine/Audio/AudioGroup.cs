@@ -1,8 +1,8 @@
 namespace Dawnmere.Engine;
 
-/// <summary>A gain that several sources share: music, effects, steps.</summary>
-/// <param name="parent">The group that it is a part of: whoever hushes that one hushes both.</param>
-/// <param name="most">Its gain at full volume.</param>
+/// <summary>A volume shared by several sources, such as music or footsteps.</summary>
+/// <param name="parent">A group that this one belongs to. Its volume and mute also apply here.</param>
+/// <param name="most">Gain at full volume.</param>
 public sealed class AudioGroup(string name, AudioGroup? parent = null, float most = 1)
 {
     public string Name { get; } = name;

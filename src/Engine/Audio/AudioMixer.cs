@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Adds up everything that sounds. The device asks for samples from its own thread; without a device
-/// the clock of the frame moves the sources on, so that "is it still playing" answers the same.</summary>
+/// <summary>Mixes all playing sources. An audio device requests samples on its own thread. Without a device, the frame clock advances the
+/// sources, so that IsPlaying works the same.</summary>
 public static class AudioMixer
 {
     public const int Frequency = 44100;
 
-    /// <summary>The part that is left of an edge one sample later: after a hundredth of a second nothing is.</summary>
+    /// <summary>Factor per sample by which the tail of a cut-off sound decays. It is silent after about 10 ms.</summary>
     private const float ClickDecay = 0.99f;
 
     internal static readonly Lock Gate = new();
     private static readonly List<AudioSource> Playing = [];
     private static float[] _discarded = [];
 
-    /// <summary>What sounds that were cut off still give, left and right.</summary>
+    /// <summary>Current level of decaying tails, left and right.</summary>
     private static Vector2 _tail;
 
     public static float MasterVolume { get; set; } = 1;
 
-    /// <summary>Set while a device fetches the samples.</summary>
+    /// <summary>Whether an audio device requests the samples.</summary>
     internal static bool HasDevice { get; set; }
 
     internal static void Add(AudioSource source)
@@ -30,13 +30,13 @@ public static class AudioMixer
         FadeTail(source);
     }
 
-    /// <summary>It goes on with what another source has begun.</summary>
+    /// <summary>Adds a source that continues a sound of another source, so without a fresh start.</summary>
     internal static void AddContinued(AudioSource source) => Playing.Add(source);
 
-    /// <summary>It sounds no more, or begins anew. What it gave in that moment dies away: an edge is heard as a click.</summary>
+    /// <summary>Lets the last sample of a source decay when it stops or restarts. An abrupt end would be heard as a click.</summary>
     private static void FadeTail(AudioSource source) => (_tail, source.LastSample, source.Gain) = (_tail + source.LastSample, default, 0);
 
-    /// <summary>Fills the buffer with the next samples, left and right side by side.</summary>
+    /// <summary>Fills the buffer with the next samples, left and right interleaved.</summary>
     public static void Mix(Span<float> output)
     {
         output.Clear();
@@ -59,7 +59,7 @@ public static class AudioMixer
                 _tail = _tail.LengthSquared() > 1e-12f ? _tail * ClickDecay : default;
             }
         }
-        // Loud sums bend softly instead of breaking at the edge.
+        // Soft clipping: loud sums are compressed instead of distorted.
         foreach (ref var sample in output)
             sample = MathF.Abs(sample) < 0.8f ? sample : MathF.CopySign(0.8f + 0.2f * MathF.Tanh((MathF.Abs(sample) - 0.8f) * 5), sample);
     }
@@ -70,13 +70,11 @@ public static class AudioMixer
         source.FadeLevel = Math.Clamp(source.FadeLevel + (source.IsFadingOut ? -faded : faded), 0, 1);
         var wanted = source.Volume * MasterVolume * (source.Group?.Gain ?? 1) * source.FadeLevel;
         var gain = source.Gain ?? wanted;
-        // Little by little: a window that opens hushes the world at once, and that would click, too.
+        // Change the gain gradually within the buffer, because a sudden change would click.
         var louder = (wanted - gain) / (output.Length / 2);
         source.Gain = wanted;
         var step = (double)clip.Frequency / Frequency * source.Pitch;
-        var samples = clip.Samples;
-        var channels = clip.Channels;
-        var length = samples.Length / channels;
+        var length = clip.Samples.Length / clip.Channels;
         for (var i = 0; i + 1 < output.Length; i += 2, gain += louder)
         {
             if (source.Delay > 0)
@@ -84,22 +82,9 @@ public static class AudioMixer
                 source.Delay -= 1.0 / Frequency;
                 continue;
             }
-            if (source.Position >= length || source.Position < 0)
-            {
-                if (!source.Loop || length == 0)
-                {
-                    source.IsPlaying = false;
-                    source.LastSample = default;
-                    return;
-                }
-                source.Position = (source.Position % length + length) % length;
-            }
-            var at = (int)source.Position;
-            var part = (float)(source.Position - at);
-            var next = at + 1 < length ? at + 1 : source.Loop ? 0 : at;
-            var left = float.Lerp(samples[at * channels], samples[next * channels], part);
-            var right = channels == 1 ? left : float.Lerp(samples[at * channels + 1], samples[next * channels + 1], part);
-            source.LastSample = new Vector2(left, right) * gain;
+            if (!TryWrapPosition(source, length))
+                return;
+            source.LastSample = SampleAt(clip, source.Position, source.Loop) * gain;
             output[i] += source.LastSample.X;
             output[i + 1] += source.LastSample.Y;
             source.Position += step;
@@ -108,7 +93,37 @@ public static class AudioMixer
             source.IsPlaying = false;
     }
 
-    /// <summary>Lets the sources play on without a device.</summary>
+    /// <summary>At the end of the clip, goes back to its start if the source loops, else stops it and returns false.</summary>
+    private static bool TryWrapPosition(AudioSource source, int length)
+    {
+        if (source.Position >= 0 && source.Position < length)
+            return true;
+        if (source.Loop && length > 0)
+        {
+            source.Position = (source.Position % length + length) % length;
+            return true;
+        }
+        source.IsPlaying = false;
+        source.LastSample = default;
+        return false;
+    }
+
+    /// <summary>Returns the left and right sample at a position, interpolated between two samples of the clip.</summary>
+    private static Vector2 SampleAt(AudioClip clip, double position, bool isLooping)
+    {
+        var samples = clip.Samples;
+        var channels = clip.Channels;
+        var index = (int)position;
+        var fraction = (float)(position - index);
+        var next = index + 1;
+        if (next == samples.Length / channels)
+            next = isLooping ? 0 : index;
+        var left = float.Lerp(samples[index * channels], samples[next * channels], fraction);
+        var right = channels == 1 ? left : float.Lerp(samples[index * channels + 1], samples[next * channels + 1], fraction);
+        return new Vector2(left, right);
+    }
+
+    /// <summary>Advances the sources if there is no audio device.</summary>
     internal static void Advance()
     {
         if (HasDevice || Playing.Count == 0)

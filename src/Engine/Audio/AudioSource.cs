@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Plays one clip at a time, in stereo, without a place in the world.</summary>
+/// <summary>Plays one clip at a time, in stereo, without a position in the world.</summary>
 public sealed class AudioSource : Behaviour
 {
     public AudioClip? Clip;
@@ -12,34 +12,36 @@ public sealed class AudioSource : Behaviour
     public bool PlayOnAwake;
     [NotSerialized] public AudioGroup? Group;
 
-    /// <summary>Seconds in which what it plays comes, and dies away when it is stopped: meanwhile the source may already play something else. 0 for at once.</summary>
+    /// <summary>Seconds to fade in when a clip starts, and to fade out when it is stopped. The source can already play another clip while
+    /// the last one fades out. 0 for no fade.</summary>
     [NotSerialized] public float FadeTime;
 
-    /// <summary>Where the sound is, in samples of the clip; owned by the mixer while it plays.</summary>
+    /// <summary>Playback position in samples of the clip. Changed by the mixer while the clip plays.</summary>
     internal double Position;
 
     internal double Delay;
 
-    /// <summary>How loud the mixer has made it last; null for a sound that begins. What goes round and round has no soft beginning of its own, and gets one.</summary>
+    /// <summary>The gain that the mixer applied last. Null for a sound that starts at full gain. Looping sounds start at 0, because they
+    /// have no soft beginning of their own.</summary>
     internal float? Gain;
 
-    /// <summary>The last sample that came of it, left and right.</summary>
+    /// <summary>The last sample played, left and right.</summary>
     internal Vector2 LastSample;
 
-    /// <summary>How far it has come, from 0 to 1.</summary>
+    /// <summary>Progress of the fade, from 0 to 1.</summary>
     internal float FadeLevel;
 
-    /// <summary>It was stopped and dies away.</summary>
+    /// <summary>Whether this source only fades out a clip that was stopped.</summary>
     internal bool IsFadingOut { get; private init; }
 
     public bool IsPlaying { get; internal set; }
 
     public bool IsPaused { get; private set; }
 
-    /// <summary>Seconds into the clip.</summary>
+    /// <summary>Playback position in seconds.</summary>
     public float Time => Clip == null ? 0 : (float)(Position / Clip.Frequency);
 
-    /// <summary>Starts the clip from its beginning, after so many seconds.</summary>
+    /// <summary>Plays the clip from its start, after a delay in seconds.</summary>
     public void Play(float delay = 0)
     {
         if (!Clip.Exists() || !IsActiveAndEnabled)
@@ -79,7 +81,7 @@ public sealed class AudioSource : Behaviour
 
     protected internal override void OnDisabled() => Stop();
 
-    /// <summary>Leaves what sounds to another source, which nobody else knows.</summary>
+    /// <summary>If the current clip has to fade out, hands it over to a temporary source that does so.</summary>
     private void HandOverFadeOut()
     {
         if (FadeTime <= 0 || !IsPlaying || IsPaused)

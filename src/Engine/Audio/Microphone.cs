@@ -3,14 +3,14 @@ using static SDL.SDL3;
 
 namespace Dawnmere.Engine;
 
-/// <summary>What the player says, one channel. Desktops often have none.</summary>
+/// <summary>Records the player's voice in mono. Many desktop computers have no microphone.</summary>
 public sealed unsafe class Microphone : IDisposable
 {
     private SDL_AudioStream* _stream;
 
     private Microphone(SDL_AudioStream* stream) => _stream = stream;
 
-    /// <summary>Null where nothing can record, or the player's system does not allow it.</summary>
+    /// <summary>Returns null if there is no microphone, or if the system denies access to it.</summary>
     public static Microphone? Open(int frequency)
     {
         if (!AudioDevice.HasSoundCard || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
@@ -25,7 +25,7 @@ public sealed unsafe class Microphone : IDisposable
         return null;
     }
 
-    /// <summary>Fills the buffer with the oldest samples that nobody has read; tells how many there were.</summary>
+    /// <summary>Fills the buffer with the oldest unread samples. Returns how many there were.</summary>
     public int Read(Span<float> samples)
     {
         if (_stream == null)

@@ -4,18 +4,19 @@ namespace Dawnmere.Engine;
 
 public enum Reachability { None, Carrier, Other }
 
-/// <summary>Facts about the machine and the folders of the game.</summary>
+/// <summary>Information about the computer, and the folders of the game.</summary>
 public static class Device
 {
-    /// <summary>Holds the packaged files ("StreamingAssets" below it).</summary>
+    /// <summary>Folder of the installed game. The packaged files are in "StreamingAssets" below it.</summary>
     public static string DataPath { get; set; } = AppContext.BaseDirectory;
 
     public static string StreamingAssetsPath => DataPath + "/StreamingAssets";
 
-    /// <summary>Holds what was downloaded; files here win over packaged ones. Whole: nothing is written where a path leads out of its folder.</summary>
+    /// <summary>Folder for downloads. Files here take precedence over packaged ones. Always an absolute path, because file names are
+    /// checked against it.</summary>
     public static string PersistentDataPath { get; set => field = Path.GetFullPath(value); } = Path.Combine(UserFolder, "files");
 
-    /// <summary>What the game keeps for this player. On a new machine it has yet to be made.</summary>
+    /// <summary>The game's folder for this user. It may not exist yet.</summary>
     internal static string UserFolder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Dawnmere");
 
@@ -23,14 +24,14 @@ public static class Device
 
     public static string OperatingSystem => System.Runtime.InteropServices.RuntimeInformation.OSDescription;
 
-    /// <summary>The graphics card as its driver names it; "" without a window.</summary>
+    /// <summary>Name of the graphics card as reported by its driver. "" without a window.</summary>
     public static string GraphicsName { get; internal set; } = "";
 
     public static int ProcessorCount => Environment.ProcessorCount;
 
     public static long MemoryMB => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
-    /// <summary>What neither this program nor another one used when garbage was last collected.</summary>
+    /// <summary>Free memory of the computer in MB at the time of the last garbage collection.</summary>
     public static long FreeMemoryMegabytes
     {
         get
@@ -43,10 +44,10 @@ public static class Device
     public static Reachability Reachability =>
         System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable() ? Reachability.Other : Reachability.None;
 
-    /// <summary>How the machine is moved, in times its weight. Desktops do not feel it.</summary>
+    /// <summary>Acceleration of the device in g. Always zero on desktop computers.</summary>
     public static System.Numerics.Vector3 Acceleration { get; set; }
 
-    /// <summary>Free space where downloads go, or -1 when the system does not say.</summary>
+    /// <summary>Free space for downloads in MB, or -1 if unknown.</summary>
     public static long FreeStorageMegabytes
     {
         get
@@ -65,7 +66,7 @@ public static class Device
         }
     }
 
-    /// <summary>Shows a web page in the player's browser. Anything but a web address is refused: it could start a program.</summary>
+    /// <summary>Opens a web page in the player's browser. Other addresses are refused, because they could start a program.</summary>
     public static void OpenLink(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
@@ -83,10 +84,10 @@ public static class Device
         }
     }
 
-    /// <summary>Raised when the player or the game asks to end.</summary>
+    /// <summary>Raised when the player or the game wants to quit.</summary>
     public static event Action? Quitting;
 
-    /// <summary>Asked when the player closes the window: it stays after a "false".</summary>
+    /// <summary>Asked when the player closes the window. If it returns false, the window stays open.</summary>
     public static Func<bool> CanClose { get; set; } = static () => true;
 
     public static void Quit() => Quitting?.Invoke();

@@ -1,23 +1,25 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Programs that share files work on them one after the other.</summary>
+/// <summary>A lock between processes, by a lock file.</summary>
 public static class FileLock
 {
-    /// <summary>Waits until nobody else has the turn. It ends when the answer is disposed of, and the file with it, or with the program.</summary>
-    /// <param name="patience">Fails after so long.</param>
-    /// <param name="meanwhile">Called again and again as long as somebody else has it; may end the wait with an exception.</param>
-    public static IDisposable Acquire(string path, TimeSpan? patience = null, Action? meanwhile = null)
+    /// <summary>Waits until no other process holds the lock. It is released by disposing of the result or by the end of the process, which
+    /// also deletes the file.</summary>
+    /// <param name="timeout">Throws after this time.</param>
+    /// <param name="onWaiting">Called repeatedly while waiting. May throw to give up.</param>
+    public static IDisposable Acquire(string path, TimeSpan? timeout = null, Action? onWaiting = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var end = patience is { } longest ? DateTime.UtcNow + longest : DateTime.MaxValue;
+        var end = timeout is { } longest ? DateTime.UtcNow + longest : DateTime.MaxValue;
         while (true)
             try
             {
                 return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
             }
-            catch (IOException error) when ((error.HResult & 0xffff) is 11 or 32 or 35 && DateTime.UtcNow < end) // in use, as Linux, Windows and macOS say it
+            // The codes for "in use" on Linux, Windows and macOS.
+            catch (IOException error) when ((error.HResult & 0xffff) is 11 or 32 or 35 && DateTime.UtcNow < end)
             {
-                meanwhile?.Invoke();
+                onWaiting?.Invoke();
                 Thread.Sleep(10);
             }
     }

@@ -3,17 +3,17 @@ using Dawnmere.Base;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Small texts and numbers that survive a restart, in one file outside the folder of downloads.</summary>
+/// <summary>Persistent settings: strings and numbers in a JSON file outside of the downloads.</summary>
 public static class SettingsStore
 {
     private static readonly TimeSpan LockTimeout = TimeSpan.FromSeconds(2);
 
     private const int MaxInstances = 9;
 
-    /// <summary>Seconds in which changes gather before they are written.</summary>
+    /// <summary>Seconds to wait after a change, so that several changes are saved together.</summary>
     private const double SaveDelay = 2;
 
-    /// <summary>What was set since the last saving; null for what was deleted. Whoever saves may be another thread.</summary>
+    /// <summary>Changes since the last save, null for deleted keys. Saved by other threads, so lock it.</summary>
     private static readonly Dictionary<string, JsonElement?> Changes = [];
 
     private static readonly Lock SaveLock = new();
@@ -23,7 +23,7 @@ public static class SettingsStore
     private static (int Number, IDisposable? Seat) _instance;
     private static string _path = Path.Combine(Device.UserFolder, "settings.json");
 
-    /// <summary>The file. Choosing another forgets what was read from the old one; tests do.</summary>
+    /// <summary>Path of the settings file. Setting it discards what was read from the old one. Tests do that.</summary>
     public static string FilePath
     {
         get => _path;
@@ -39,7 +39,8 @@ public static class SettingsStore
 
     private static Dictionary<string, JsonElement> Values => _values ??= Read();
 
-    /// <summary>Tells games apart that run beside each other: the first has 1, and each keeps its number until it ends.</summary>
+    /// <summary>Number of this game among those that run at the same time on this computer, starting with 1. It stays the same until the
+    /// game ends.</summary>
     public static int InstanceNumber
     {
         get
@@ -51,7 +52,7 @@ public static class SettingsStore
                 }
                 catch (Exception error) when (error is IOException or UnauthorizedAccessException)
                 {
-                    // Another game sits there.
+                    // Another running game has this number.
                 }
             return Math.Max(1, _instance.Number);
         }
@@ -63,7 +64,8 @@ public static class SettingsStore
     public static void SetString(string key, string value) => Set(key, JsonSerializer.SerializeToElement(value));
 
     public static int GetInt(string key, int missing = 0) =>
-        Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number : missing;
+        Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number)
+            ? number : missing;
 
     public static void SetInt(string key, int value) => Set(key, JsonSerializer.SerializeToElement(value));
 
@@ -75,7 +77,8 @@ public static class SettingsStore
             RecordChange(key, null);
     }
 
-    /// <summary>Once a frame: a crash forgets no more than the last seconds. No frame waits for the disk.</summary>
+    /// <summary>Called once a frame. Saves on another thread some seconds after a change, so that a crash loses little and no frame waits
+    /// for the disk.</summary>
     internal static void SaveWhenDue()
     {
         if (GameTime.RealTime < _saveAt)
@@ -84,7 +87,7 @@ public static class SettingsStore
         Task.Run(Save);
     }
 
-    /// <summary>Writes what changed, and keeps what another game that runs beside this one has written.</summary>
+    /// <summary>Saves the changes. Settings that another running game has saved meanwhile are kept.</summary>
     public static void Save()
     {
         lock (SaveLock)
@@ -140,7 +143,7 @@ public static class SettingsStore
         {
             if (!File.Exists(_path))
                 return [];
-            // The serializer would take longer to get ready than all of this.
+            // JsonDocument, because the serializer takes longer to initialise than this whole method.
             using var file = JsonDocument.Parse(File.ReadAllBytes(_path));
             if (file.RootElement.ValueKind != JsonValueKind.Object)
                 throw new JsonException("it is no list of values");
@@ -151,7 +154,7 @@ public static class SettingsStore
         }
         catch (JsonException error)
         {
-            // The damaged file is kept beside the new one: somebody may want to mend it.
+            // The damaged file is kept under another name so that it can be repaired.
             EngineLog.Error($"{_path} is damaged and was set aside: {error.Message}");
             SetAside();
         }
@@ -169,7 +172,7 @@ public static class SettingsStore
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // Nor can new ones be written there, which is told then.
+                // Saving new settings will fail as well, and log it.
             }
         }
     }

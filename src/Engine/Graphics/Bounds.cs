@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A box along the axes.</summary>
+/// <summary>An axis-aligned bounding box.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public static readonly Bounds Empty = new(new Vector3(float.MaxValue), new Vector3(float.MinValue));
@@ -20,15 +20,15 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public bool Contains(Vector3 p) =>
         p.X >= Min.X && p.Y >= Min.Y && p.Z >= Min.Z && p.X <= Max.X && p.Y <= Max.Y && p.Z <= Max.Z;
 
-    /// <summary>Whether a ray of this length comes into it, or begins there.</summary>
-    /// <param name="inverse">One by the ray's direction: many boxes are asked about the same ray.</param>
+    /// <summary>Whether a ray of this length enters the box or starts inside.</summary>
+    /// <param name="inverse">1 / direction of the ray, computed once because the same ray is tested against many boxes.</param>
     public bool IntersectsRay(Vector3 origin, Vector3 inverse, float length)
     {
         var a = (Min - origin) * inverse;
         var b = (Max - origin) * inverse;
         var near = Vector3.Min(a, b);
         var far = Vector3.Max(a, b);
-        // A ray along a side gives no number there; such an axis must not decide.
+        // A ray that runs along a side gives NaN on that axis, which must not decide the result.
         var enter = MathF.Max(0, Greater(near.X, Greater(near.Y, near.Z)));
         return enter <= length && !(Smaller(far.X, Smaller(far.Y, far.Z)) < enter);
 
@@ -37,7 +37,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         static float Smaller(float x, float y) => float.IsNaN(x) ? y : float.IsNaN(y) || x < y ? x : y;
     }
 
-    /// <summary>The box around this box after a transform.</summary>
+    /// <summary>Returns the axis-aligned box around this box after a transformation.</summary>
     public Bounds Transform(in Matrix4x4 m)
     {
         if (IsEmpty)

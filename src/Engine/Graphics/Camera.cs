@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>What is there before a camera draws: its colour, what others drew before, with their depth or without, or the sky.</summary>
+/// <summary>What a camera clears before it draws: colour and depth, only depth, nothing, or everything with the sky behind.</summary>
 public enum ClearMode { Color, Depth, Nothing, Sky }
 
-/// <summary>An eye: cameras draw by ascending depth into one target, each the layers of its mask.</summary>
+/// <summary>Draws the layers of its mask. Cameras draw in the order of their depth.</summary>
 public sealed class Camera : Behaviour
 {
     private static readonly List<Camera> Active = [];
@@ -16,48 +16,50 @@ public sealed class Camera : Behaviour
     public int CullingMask = Layers.Everything;
     public bool Orthographic;
 
-    /// <summary>Half the height that an orthographic camera sees, in units.</summary>
+    /// <summary>Half the height of the view of an orthographic camera, in units.</summary>
     public float OrthographicSize = 5;
 
-    /// <summary>Vertical opening in degrees.</summary>
+    /// <summary>Vertical field of view in degrees.</summary>
     public float FieldOfView = 60;
     public float Near = 0.3f;
     public float Far = 1000;
 
-    /// <summary>Where it draws; null is the scene's picture, or the window for interface cameras.</summary>
+    /// <summary>Where the camera draws. Null is the shared image of the scene, or the window for interface cameras.</summary>
     public RenderTexture? Target;
 
-    /// <summary>When set, everything is drawn with this material.</summary>
+    /// <summary>If set, all objects are drawn with this material.</summary>
     public Material? Override;
 
-    /// <summary>Draws into the window's own pixels after the scene's picture was scaled up: text stays sharp.</summary>
+    /// <summary>Draws directly into the window in its full resolution, after the scene was scaled to it, so that text stays
+    /// sharp.</summary>
     public bool IsInterface;
 
-    /// <summary>The last frame in which bodies stood among the pictures of an interface: their edges are smooth then.</summary>
+    /// <summary>The last frame in which this interface camera showed a 3D model. Its edges are smoothed in that frame.</summary>
     [NotSerialized] public int ModelsDrawnInFrame = -1;
 
-    /// <summary>What must stay in sight: scenery and great bodies before it make way.</summary>
+    /// <summary>The position that must stay visible. Scenery and large bodies in front of it fade or are cut open.</summary>
     [NotSerialized] public Vector3? Subject;
 
-    /// <summary>Somebody else whom scenery must not hide, and how far he reaches; 0 is nobody.</summary>
+    /// <summary>Another character whom scenery must not hide. A radius of 0 means none.</summary>
     [NotSerialized] public (Vector3 Middle, float Radius) OpponentSphere;
 
-    /// <summary>Ground that must be seen, and how far it reaches.</summary>
+    /// <summary>Areas on the ground that must stay visible.</summary>
     [NotSerialized] public readonly List<(Vector3 Middle, float Radius)> KeptVisible = [];
 
-    /// <summary>In metres, for a close look at somebody: nothing that is nearer is drawn, nor the leader. There is no subject meanwhile.</summary>
+    /// <summary>For close-ups, in metres: nothing nearer to the camera is drawn, nor is the leader. 0 outside of close-ups. A camera in a
+    /// close-up has no <see cref="Subject"/>.</summary>
     [NotSerialized] public float Clearance;
 
-    /// <summary>Whom a close look is for. Nobody else is named there.</summary>
+    /// <summary>The character shown in a close-up, or null.</summary>
     [NotSerialized] public Transform? CloseUpTarget;
 
-    /// <summary>Replaces the lens while it is set (column vectors, depth -1 to 1, looking along -z).</summary>
+    /// <summary>Replaces the projection if set. Written for column vectors, with depth from -1 to 1 and the view along -z.</summary>
     [NotSerialized] public Matrix4x4? ProjectionOverride;
 
     /// <summary>Enabled cameras in drawing order.</summary>
     public static IReadOnlyList<Camera> All => Sorted();
 
-    /// <summary>The first enabled camera tagged "MainCamera".</summary>
+    /// <summary>The first enabled camera tagged "MainCamera", or null.</summary>
     public static Camera? Main
     {
         get
@@ -72,25 +74,25 @@ public sealed class Camera : Behaviour
     /// <summary>Raised before this camera draws.</summary>
     public event Action<Camera>? BeforeRender;
 
-    /// <summary>The size that its screen positions are counted in: the window's, like the pointer's, whatever size the scene is
-    /// drawn at, or that of its own target.</summary>
+    /// <summary>Size for screen positions: that of the target, or else of the window. It does not depend on the resolution of the
+    /// scene.</summary>
     public int PixelWidth => Target.Exists() ? Target.Width : Screen.WindowWidth;
 
     public int PixelHeight => Target.Exists() ? Target.Height : Screen.WindowHeight;
 
     public float Aspect => (float)PixelWidth / Math.Max(1, PixelHeight);
 
-    /// <summary>From the world to the eye, which looks along -z there.</summary>
+    /// <summary>World to view space. The camera looks along -z.</summary>
     public Matrix4x4 View
     {
         get
         {
-            var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation));
-            return Matrix4x4.CreateTranslation(-Transform.Position) * turn * Matrix4x4.CreateScale(1, 1, -1);
+            var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation));
+            return Matrix4x4.CreateTranslation(-Transform.Position) * rotation * Matrix4x4.CreateScale(1, 1, -1);
         }
     }
 
-    /// <summary>The lens, for row vectors; depth runs from -1 to 1.</summary>
+    /// <summary>Projection for row vectors, with depth from -1 to 1.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -112,14 +114,21 @@ public sealed class Camera : Behaviour
         }
     }
 
-    /// <summary>In metres: somebody needs more room before a close look than a thing does, or his back fills the picture.</summary>
+    /// <summary>Additional distance for characters in a close-up, in metres. Otherwise somebody's back could fill the view.</summary>
     private const float CharacterClearance = 0.8f;
 
-    /// <summary>Whether somebody or something with its middle there is drawn in a close look. What is great is cut open instead.</summary>
-    public bool IsBeyondClearance(int layer, Vector3 middle) => Clearance <= 0
-        || layer != Layers.Leader && Vector3.Dot(middle - Transform.Position, Transform.Forward) >= Clearance + (layer == Layers.Sprites ? CharacterClearance : 0);
+    /// <summary>Whether an object on this layer is far enough away to be drawn in a close-up. `middle` is the centre of the object. Always
+    /// true outside of close-ups.</summary>
+    public bool IsBeyondClearance(int layer, Vector3 middle)
+    {
+        if (Clearance <= 0)
+            return true;
+        var distance = Vector3.Dot(middle - Transform.Position, Transform.Forward);
+        var room = layer == Layers.Sprites ? CharacterClearance : 0;
+        return layer != Layers.Leader && distance >= Clearance + room;
+    }
 
-    /// <summary>Pixels from the bottom left, and the distance before the camera.</summary>
+    /// <summary>Returns pixels from the bottom left, and the distance in front of the camera as z.</summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
         var eye = Vector3.Transform(point, View);
@@ -128,7 +137,7 @@ public sealed class Camera : Behaviour
         return new Vector3((clip.X / w + 1) / 2 * PixelWidth, (clip.Y / w + 1) / 2 * PixelHeight, -eye.Z);
     }
 
-    /// <summary>The way back, for a pixel and a distance before the camera.</summary>
+    /// <summary>Inverse of <see cref="WorldToScreen"/>.</summary>
     public Vector3 ScreenToWorld(Vector3 screen)
     {
         var ray = ScreenRay(new Vector2(screen.X, screen.Y));
@@ -138,19 +147,19 @@ public sealed class Camera : Behaviour
         return ray.Origin + ray.Direction * ((screen.Z - start) / (along == 0 ? 1 : along));
     }
 
-    /// <summary>From the eye through a pixel into the world.</summary>
+    /// <summary>Returns the ray from the camera through a pixel.</summary>
     public Ray ScreenRay(Vector2 pixel)
     {
-        Matrix4x4.Invert(View * Projection, out var back);
+        Matrix4x4.Invert(View * Projection, out var inverse);
         var x = pixel.X / PixelWidth * 2 - 1;
         var y = pixel.Y / PixelHeight * 2 - 1;
-        var near = Vector4.Transform(new Vector4(x, y, -1, 1), back);
-        var far = Vector4.Transform(new Vector4(x, y, 1, 1), back);
+        var near = Vector4.Transform(new Vector4(x, y, -1, 1), inverse);
+        var far = Vector4.Transform(new Vector4(x, y, 1, 1), inverse);
         var origin = new Vector3(near.X, near.Y, near.Z) / near.W;
         return new Ray(origin, Vector3.Normalize(new Vector3(far.X, far.Y, far.Z) / far.W - origin));
     }
 
-    /// <summary>Takes over lens, mask, clearing and order from another camera.</summary>
+    /// <summary>Copies projection, layers, clearing and depth from another camera.</summary>
     public void CopyFrom(Camera other)
     {
         Depth = other.Depth;
@@ -165,13 +174,13 @@ public sealed class Camera : Behaviour
         IsInterface = other.IsInterface;
     }
 
-    /// <summary>How many bodies it saw last, with hair and clothes counted apart.</summary>
+    /// <summary>Number of skinned meshes that this camera saw in the last frame. Hair and clothes count separately.</summary>
     internal int VisibleSkinnedMeshes { get; set; }
 
     internal static List<Camera> Sorted()
     {
         Active.RemoveAll(static camera => !camera.Exists() || !camera.IsOn);
-        // Stable: cameras of equal depth keep the order in which they were enabled.
+        // A stable sort: cameras of equal depth keep the order in which they were enabled.
         for (var i = 1; i < Active.Count; i++)
             for (var j = i; j > 0 && Active[j - 1].Depth > Active[j].Depth; j--)
                 (Active[j - 1], Active[j]) = (Active[j], Active[j - 1]);

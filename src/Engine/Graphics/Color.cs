@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Red, green, blue and alpha from 0 to 1, in gamma space.</summary>
+/// <summary>A colour with red, green, blue and alpha from 0 to 1, in gamma space.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -14,11 +14,11 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public Color WithAlpha(float alpha) => this with { A = alpha };
 
-    /// <summary>From 0xAARRGGBB.</summary>
+    /// <summary>Converts from 0xAARRGGBB.</summary>
     public static Color FromArgb(uint argb) =>
         new((argb >> 16 & 255) / 255f, (argb >> 8 & 255) / 255f, (argb & 255) / 255f, (argb >> 24) / 255f);
 
-    /// <summary>As four bytes red, green, blue, alpha in memory order: the form of vertex colours.</summary>
+    /// <summary>Converts to four bytes in the order red, green, blue, alpha, as used for vertex colours.</summary>
     public uint ToRgba32()
     {
         return Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
@@ -26,7 +26,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
     }
 
-    /// <summary>Reads "RRGGBB" or "RRGGBBAA".</summary>
+    /// <summary>Parses "RRGGBB" or "RRGGBBAA", with or without a leading '#'.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Draw calls written down once and run as often as needed, into a picture of choice: outlines, masks, snapshots.
-/// They keep the order in which they were written.</summary>
+/// <summary>A recorded list of draw calls that can be run repeatedly into any texture. Used for outlines, masks and snapshots. Drawn in the
+/// order in which they were added.</summary>
 public sealed class DrawCommands
 {
     private readonly record struct Command(Renderer? Renderer, int SubMesh, Material? Material, Color? Fill, bool ClearsDepth);
@@ -17,19 +17,19 @@ public sealed class DrawCommands
         _view = null;
     }
 
-    /// <summary>Fills the picture with a colour, unless that is null, and its depth if wanted.</summary>
+    /// <summary>Clears the colour, unless `fill` is null, and the depth if wanted.</summary>
     public void Clear(Color? fill, bool depth) => _commands.Add(new Command(null, 0, null, fill, depth));
 
-    /// <summary>Draws one sub-mesh of a renderer, wherever it stands then, with another material.</summary>
+    /// <summary>Draws one sub-mesh of a renderer with another material, at the renderer's position when the commands run.</summary>
     public void Draw(Renderer renderer, int subMesh, Material material) =>
         _commands.Add(new Command(renderer, subMesh, material, null, false));
 
-    /// <summary>Looks through these matrices (as <see cref="Camera.View"/> and <see cref="Camera.Projection"/> give them) and
-    /// not as the camera that draws.</summary>
+    /// <summary>Uses these matrices, in the form of <see cref="Camera.View"/> and <see cref="Camera.Projection"/>, instead of those of the
+    /// current camera.</summary>
     public void SetView(Matrix4x4 view, Matrix4x4 projection) => _view = (view, projection);
 
-    /// <summary>Draws into the picture. With another picture's depth, things hide behind what is drawn there; inside an image
-    /// effect its source stands for the camera's.</summary>
+    /// <summary>Runs the commands. If `depth` is given, objects are hidden behind what was drawn there. The source of an image effect can
+    /// be passed as `depth`, too: it stands for the camera's depth.</summary>
     public void Run(RenderTexture target, RenderTexture? depth = null)
     {
         if (depth.Exists())
@@ -45,8 +45,8 @@ public sealed class DrawCommands
                 Rendering.List.DrawInOrder();
                 Gpu.Clear(command.Fill, command.ClearsDepth);
             }
-            else if (command is { Renderer: MeshRenderer { IsOn: true, Mesh: { IsDestroyed: false } mesh } renderer, Material: { IsDestroyed: false } material })
-                Rendering.List.Add(renderer, mesh, command.SubMesh, material, 0);
+            else if (command.Renderer is MeshRenderer { IsOn: true, Mesh: { IsDestroyed: false } mesh } renderer && command.Material.Exists())
+                Rendering.List.Add(renderer, mesh, command.SubMesh, command.Material, 0);
         Rendering.List.DrawInOrder();
         Framebuffers.Resolve(target);
     }

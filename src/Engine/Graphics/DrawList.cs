@@ -2,19 +2,21 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>What one camera draws: found by layer and view, sorted by render queue, and drawn with as few calls as the
-/// order allows. Neighbours that share mesh, sub-mesh and material become one call.</summary>
+/// <summary>Everything that one camera draws: culled, sorted by render queue, and batched. Neighbours with the same mesh, sub-mesh and
+/// material share a draw call.</summary>
 internal sealed class DrawList
 {
-    /// <summary>What shaders read for each instance: where it stands in three, and its bones or kind and how much is left of it in the last.</summary>
+    /// <summary>Rows of instance data for shaders: three for the transform, and one with the first bone row (or the kind of instance) and
+    /// the presence.</summary>
     public const int InstanceRows = 4;
 
     internal const int FirstTransparentQueue = 2500;
 
-    /// <summary>Bodies come after the land: they stand on what is painted over it.</summary>
+    /// <summary>Characters are drawn after the terrain, because they stand on decals painted on it.</summary>
     private const int CharacterOrder = 3;
 
-    /// <summary>So many bodies, with hair and clothes counted apart, are no crowd yet.</summary>
+    /// <summary>With more skinned meshes than this, a machine without a graphics card draws them with less detail. Hair and clothes count
+    /// separately.</summary>
     private const int CrowdSize = 40;
 
     private struct Item
@@ -33,7 +35,7 @@ internal sealed class DrawList
         public int Item;
     }
 
-    /// <summary>Kept, because sorting by a comparer makes one anew each time.</summary>
+    /// <summary>Cached, because a sort with a lambda would allocate a comparer each time.</summary>
     private static readonly Comparison<Key> ByKey = static (a, b) =>
         a.Queue != b.Queue ? a.Queue.CompareTo(b.Queue) : a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Item - b.Item;
 
@@ -45,10 +47,11 @@ internal sealed class DrawList
     private int _count;
     private ShaderFeatures _holeFeatures;
 
-    /// <summary>How many pixels a metre takes up at one metre's distance; 0 where only outlines matter.</summary>
+    /// <summary>Pixels covered by one metre at a distance of one metre. Chooses the level of detail. 0 for passes that need only outlines,
+    /// such as shadows.</summary>
     public float PixelsPerMetre { get; private set; }
 
-    /// <summary>What was drawn last, in its order.</summary>
+    /// <summary>Names of the objects drawn last, in drawing order. For tests.</summary>
     public IEnumerable<string> DrawnNames() => _keys.Take(_count).Select(key => _items[key.Item].Renderer.Name);
 
     public static void BeginFrame() => Bones.Clear();
@@ -56,9 +59,9 @@ internal sealed class DrawList
     public void Draw(Camera camera, RenderTexture target)
     {
         Begin();
-        // What is drawn without perspective is small and precious: portraits, icons.
+        // Orthographic cameras draw small pictures such as portraits and icons, which need every detail.
         PixelsPerMetre = camera.Orthographic ? float.MaxValue : camera.Projection.M22 * target.Height / 2;
-        // Without a card, who stands in a crowd is drawn as if he stood farther away.
+        // Without a graphics card, characters in a crowd get the level of detail of characters farther away.
         if (!Gpu.HasGraphicsCard && camera.VisibleSkinnedMeshes > CrowdSize)
             PixelsPerMetre *= (float)CrowdSize / camera.VisibleSkinnedMeshes;
         Collect(camera);
@@ -66,14 +69,14 @@ internal sealed class DrawList
         SortOpaqueNearestFirst();
         WriteInstances();
         Framebuffers.Use(target);
-        // Below the horizon the sky has the colour of the fog, which costs nothing.
+        // Below the horizon the sky has the colour of the fog, so a plain clear is enough.
         var seesSky = camera.Clear == ClearMode.Sky && Atmosphere.Sky.A > 0 && Rendering.IsSkyInView(camera);
         if (camera.Clear != ClearMode.Nothing)
             Gpu.Clear(camera.Clear == ClearMode.Color ? camera.Background :
                 camera.Clear == ClearMode.Sky && !seesSky ? Atmosphere.FogColor : null, depth: true);
         Lighting.UniformsFor(camera, target).Send();
         Shadows.Bind();
-        // The sky only fills what the opaque left free.
+        // The sky is drawn after opaque objects, so it only costs the pixels that are left.
         var opaque = 0;
         while (opaque < _count && _keys[opaque].Queue >> 48 < FirstTransparentQueue)
             opaque++;
@@ -83,7 +86,7 @@ internal sealed class DrawList
         DrawRange(opaque, _count);
     }
 
-    /// <summary>Draws depth alone, as a light sees it: what was added before, then a shape in each of the places.</summary>
+    /// <summary>Draws depth only, for shadow maps: the objects in this list, then `shape` at each of `places`.</summary>
     public void DrawDepth(in Matrix4x4 light, Material depthOnly, Mesh shape, ReadOnlySpan<Matrix4x4> places)
     {
         new FrameUniforms { ViewProjection = light }.Send();
@@ -107,7 +110,7 @@ internal sealed class DrawList
         MeshBuffers.Prepare(shape).Draw(0, places.Length);
     }
 
-    /// <summary>Takes up one sub-mesh of a renderer.</summary>
+    /// <summary>Adds one sub-mesh of a renderer.</summary>
     public void Add(Renderer renderer, Mesh mesh, int subMesh, Material material, float distance)
     {
         if (_count == _items.Length)
@@ -119,14 +122,14 @@ internal sealed class DrawList
         var queue = Math.Clamp(material.RenderQueue, 0, ushort.MaxValue);
         var layer = queue < FirstTransparentQueue && renderer.Host.Layer is Layers.Sprites or Layers.Leader ? CharacterOrder : 0;
         var order = Math.Clamp(renderer.SortingOrder + layer, short.MinValue, short.MaxValue) - short.MinValue;
-        // Floats above zero sort like whole numbers; what lies behind the eye counts as nearest.
+        // Non-negative floats sort like their bits. Objects behind the camera count as nearest.
         var near = BitConverter.SingleToUInt32Bits(Math.Max(0, distance));
         ref var key = ref _keys[_count];
         key.Item = _count;
         key.Queue = (ulong)queue << 48 | (ulong)order << 32;
         if (queue < FirstTransparentQueue)
         {
-            // Colours differ in high bits, which the lower half of the sum hardly hears of.
+            // The upper half of the hash, because similar colours hardly change the lower half.
             key.Queue |= (uint)(values.ContentHash >> 32);
             key.Order = (ulong)((uint)mesh.Id << 8 | (uint)subMesh & 255) << 32 | near;
         }
@@ -135,12 +138,19 @@ internal sealed class DrawList
             key.Queue |= uint.MaxValue - near;
             key.Order = (ulong)renderer.Id << 8 | (uint)subMesh & 255;
         }
-        _items[_count++] = new Item { Renderer = renderer, Mesh = mesh, SubMesh = subMesh, Material = values, Features = FeaturesOf(renderer) & values.Program.SupportedFeatures };
+        _items[_count++] = new Item
+        {
+            Renderer = renderer,
+            Mesh = mesh,
+            SubMesh = subMesh,
+            Material = values,
+            Features = FeaturesOf(renderer) & values.Program.SupportedFeatures,
+        };
     }
 
     private ShaderFeatures FeaturesOf(Renderer renderer) => (renderer is SkinnedMeshRenderer ? ShaderFeatures.Bones : 0) | _holeFeatures;
 
-    /// <summary>Draws what was taken up since <see cref="Begin"/> or the last call, as it came.</summary>
+    /// <summary>Draws everything added since <see cref="Begin"/> or the last call, in the order in which it was added.</summary>
     public void DrawInOrder()
     {
         if (_count == 0)
@@ -152,7 +162,7 @@ internal sealed class DrawList
 
     public void Begin()
     {
-        // Let go of what the last camera drew, or it would live on here.
+        // Clear the references, or meshes and materials of the last camera would stay in memory.
         Array.Clear(_items, 0, _count);
         _count = 0;
         PixelsPerMetre = 0;
@@ -171,7 +181,7 @@ internal sealed class DrawList
         {
             if ((camera.CullingMask & 1 << renderer.Host.Layer) == 0)
                 continue;
-            // What can be seen through has no shape of its own.
+            // A replacement material is only for opaque objects: transparent ones have no definite shape.
             if (replacement != null && renderer.SharedMaterial is not { RenderQueue: < FirstTransparentQueue })
                 continue;
             var box = renderer.ViewBounds;
@@ -191,8 +201,8 @@ internal sealed class DrawList
         }
     }
 
-    /// <summary>What is near hides what is far, whose pixels then cost nothing. Things of one mesh and material stay together: the nearest
-    /// of them counts for all.</summary>
+    /// <summary>Sorts opaque objects from near to far, so that near ones hide pixels of those behind, which then cost nothing. Objects with
+    /// the same mesh and material stay together, at the position of the nearest.</summary>
     private void SortOpaqueNearestFirst()
     {
         var opaque = 0;
@@ -256,5 +266,6 @@ internal sealed class DrawList
     }
 
     private static bool CanBatch(in Item a, in Item b) =>
-        a.Mesh == b.Mesh && a.SubMesh == b.SubMesh && a.Features == b.Features && a.Material.ContentHash == b.Material.ContentHash && b.Renderer.Properties == null;
+        a.Mesh == b.Mesh && a.SubMesh == b.SubMesh && a.Features == b.Features && a.Material.ContentHash == b.Material.ContentHash
+            && b.Renderer.Properties == null;
 }

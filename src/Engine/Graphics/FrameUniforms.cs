@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
-/// <summary>What all shaders of one camera share, laid out as the block "Frame" in common.glsl.</summary>
+/// <summary>Values that all shaders of a camera share. The layout must match the uniform block "Frame" in common.glsl.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal unsafe struct FrameUniforms
 {
@@ -14,33 +14,33 @@ internal unsafe struct FrameUniforms
 
     public Matrix4x4 ViewProjection, View, ShadowView;
 
-    /// <summary>Where the camera stands; w is 1 for an orthographic lens.</summary>
+    /// <summary>Position of the camera. w is 1 for an orthographic projection.</summary>
     public Vector4 Eye;
 
     public Vector4 Forward;
 
-    /// <summary>Seconds of game time; size of the picture in pixels.</summary>
+    /// <summary>Game time in seconds, unused, then width and height of the target in pixels.</summary>
     public Vector4 Clock;
 
-    /// <summary>Toward the key light; w is the strength of its shadows.</summary>
+    /// <summary>Direction to the main light. w is the strength of its shadows.</summary>
     public Vector4 KeyDirection;
 
     public Vector4 KeyColor, SkyLight, GroundLight, FogColor;
 
-    /// <summary>Where fog starts, and one divided by the way until it is full; 0 is no fog.</summary>
+    /// <summary>Start of the fog, and 1 / the distance from there until it is full. 0 means no fog.</summary>
     public Vector4 FogRange;
 
-    /// <summary>The camera's near and far end, and the depth up to which bodies before its subject are thinned out.</summary>
+    /// <summary>Near and far plane of the camera, and the depth up to which bodies in front of the subject are cut open.</summary>
     public Vector4 Lens;
 
-    /// <summary>The opening through which the camera's subject is seen: its middle in pixels, the depth up to which things are thinned
-    /// out, and one divided by its radius; 0 is none.</summary>
+    /// <summary>Hole through which the camera's subject is seen: centre in pixels, depth up to which objects are cut open, and 1 / radius.
+    /// 0 means none.</summary>
     public Vector4 Opening;
 
-    /// <summary>The same for the one who stands against him.</summary>
+    /// <summary>Hole through which the subject's opponent is seen, in the form of <see cref="Opening"/>.</summary>
     public Vector4 OpponentOpening;
 
-    /// <summary>Shadows of clouds: how dark, one divided by their size, metres a second; 0 is a clear sky.</summary>
+    /// <summary>Cloud shadows: darkness, 1 / size, and speed in m/s. 0 means none.</summary>
     public Vector4 Clouds;
 
     public void Send()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>The part of the world that a camera sees, as six planes pointing inwards.</summary>
+/// <summary>The view volume of a camera: six planes that point inwards.</summary>
 internal readonly struct Frustum
 {
     private readonly Vector4 _left, _right, _bottom, _top, _near, _far;

@@ -2,18 +2,19 @@ using SkiaSharp;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Reads and writes picture files.</summary>
+/// <summary>Reads and writes image files.</summary>
 public static class ImageCodec
 {
-    /// <summary>So many pixels are read at once; other threads read larger pictures while the caller goes on.</summary>
+    /// <summary>Images with up to this many pixels are decoded at once. Larger ones can be decoded on another thread.</summary>
     private const int MaxDirectPixels = 256 * 256;
 
-    /// <summary>A few bytes can claim to be a picture that fills the memory. Those of the game are far smaller.</summary>
+    /// <summary>Limit against files of a few bytes that claim to be a huge image.</summary>
     private const int MaxPixels = 8192 * 8192;
 
-    /// <summary>Null, with a line in the log, when the bytes are no picture. On wish a large one is there at once and its pixels
-    /// follow; then damage is only told of, and what could be read is shown.</summary>
-    public static Texture2D? Decode(ReadOnlySpan<byte> file, string name, bool beside = false)
+    /// <summary>Decodes PNG, JPEG or WebP. Returns null, and logs an error, if the file is no valid image.</summary>
+    /// <param name="inBackground">Returns large images at once and decodes their pixels on another thread. Damage is then only logged, and the
+    /// readable part is shown.</param>
+    public static Texture2D? Decode(ReadOnlySpan<byte> file, string name, bool inBackground = false)
     {
         var codec = SKCodec.Create(SKData.CreateCopy(file));
         if (codec == null)
@@ -29,10 +30,10 @@ public static class ImageCodec
             EngineLog.Error($"{name}: a picture of {width} x {height} pixels is too large");
             return null;
         }
-        if (beside && width * height > MaxDirectPixels)
+        if (inBackground && width * height > MaxDirectPixels)
         {
             var reading = new Task<byte[]>(() => ReadPixels(codec, name).Pixels);
-            // Without a window hardly anybody looks at them.
+            // Without a window the pixels are only decoded when they are read.
             if (Gpu.Gl != null)
                 reading.Start();
             return new Texture2D(width, height, reading) { Name = name };
@@ -57,11 +58,13 @@ public static class ImageCodec
         }
     }
 
-    /// <summary>Writes pixels (four bytes each, top row first) as PNG.</summary>
-    public static byte[] EncodePng(int width, int height, ReadOnlySpan<byte> pixels) => Encode(width, height, pixels, SKEncodedImageFormat.Png);
+    /// <summary>Encodes pixels (four bytes each, top row first) as PNG.</summary>
+    public static byte[] EncodePng(int width, int height, ReadOnlySpan<byte> pixels) =>
+        Encode(width, height, pixels, SKEncodedImageFormat.Png);
 
-    /// <summary>The same as JPEG: a tenth of the size, for scenery without sharp edges.</summary>
-    public static byte[] EncodeJpeg(int width, int height, ReadOnlySpan<byte> pixels) => Encode(width, height, pixels, SKEncodedImageFormat.Jpeg);
+    /// <summary>Encodes pixels (four bytes each, top row first) as JPEG: a tenth of the size, for images without sharp edges.</summary>
+    public static byte[] EncodeJpeg(int width, int height, ReadOnlySpan<byte> pixels) =>
+        Encode(width, height, pixels, SKEncodedImageFormat.Jpeg);
 
     private static unsafe byte[] Encode(int width, int height, ReadOnlySpan<byte> pixels, SKEncodedImageFormat format)
     {

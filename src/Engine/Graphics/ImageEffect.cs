@@ -1,8 +1,8 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Works on a camera's finished image. Effects on one camera run in component order while they are enabled.</summary>
+/// <summary>Post-processing of a camera's image. Enabled effects run in the order of the components.</summary>
 public abstract class ImageEffect : Behaviour
 {
-    /// <summary>Must hand the image on into the destination, at least with <see cref="Rendering.Blit"/>.</summary>
+    /// <summary>Must draw into `destination`, at least by <see cref="Rendering.Blit"/>.</summary>
     public abstract void Apply(RenderTexture source, RenderTexture destination);
 }

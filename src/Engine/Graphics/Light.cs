@@ -4,7 +4,7 @@ namespace Dawnmere.Engine;
 
 public enum LightKind { Directional, Point }
 
-/// <summary>The scene's light; the object tagged "MainLight" counts.</summary>
+/// <summary>A light. The scene is lit by the one whose object is tagged "MainLight".</summary>
 public sealed class Light : Behaviour
 {
     public LightKind Kind;
@@ -13,12 +13,12 @@ public sealed class Light : Behaviour
     public float Range = 10;
     public bool CastsShadows = true;
 
-    /// <summary>What stands on other layers throws none, or has a shadow of its own making.</summary>
+    /// <summary>Objects on other layers cast no shadow from this light, for example because they draw their own.</summary>
     public int ShadowLayers = Layers.Everything;
 
     private static readonly List<Light> Active = [];
 
-    /// <summary>The first one on an object tagged "MainLight".</summary>
+    /// <summary>The first enabled light on an object tagged "MainLight", or null.</summary>
     public static Light? Main
     {
         get
@@ -35,30 +35,29 @@ public sealed class Light : Behaviour
     protected internal override void OnDisabled() => Active.Remove(this);
 }
 
-/// <summary>What lies over the whole scene: ambient light and fog.</summary>
+/// <summary>Ambient light, sky and fog of the whole scene.</summary>
 public static class Atmosphere
 {
-    // A mild day, as it is until a scene says otherwise.
+    // Defaults for scenes without settings of their own: a mild day.
     internal static readonly Color DayAmbient = new(0.45f, 0.48f, 0.55f), DayGround = new(0.3f, 0.28f, 0.27f);
     internal static readonly Color DaySky = new(0.36f, 0.58f, 0.86f), DayFog = new(0.83f, 0.86f, 0.83f);
     internal const float DayFogStart = 30, DayFogEnd = 120;
 
     static Atmosphere() => Reset();
 
-    /// <summary>What comes from above.</summary>
+    /// <summary>Ambient light from above.</summary>
     public static Color Ambient { get; set; }
 
-    /// <summary>What the ground throws back from below.</summary>
+    /// <summary>Ambient light reflected by the ground.</summary>
     public static Color GroundAmbient { get; set; }
 
-    /// <summary>The top of the sky; toward the horizon it turns into the fog's colour.</summary>
+    /// <summary>Colour of the sky at its top. It fades to the colour of the fog at the horizon.</summary>
     public static Color Sky { get; set; }
 
-    /// <summary>How much of the main light is missing in its shadows; 0 throws none.</summary>
+    /// <summary>How much of the main light is missing in its shadows, from 0 (no shadows) to 1.</summary>
     public static float ShadowStrength { get; set; }
 
-    /// <summary>Shadows that drift over the land: how much of the main light is missing in them, how many metres they are wide, and
-    /// how many they move in a second.</summary>
+    /// <summary>Cloud shadows: how much of the main light is missing in them, their size in metres, and their speed in m/s.</summary>
     public static Vector3 Clouds { get; set; }
 
     public static bool Fog { get; set; }
@@ -69,10 +68,11 @@ public static class Atmosphere
 
     public static float FogEnd { get; set; }
 
-    /// <summary>Above 0 the fog begins at the eye and is the thicker the higher it is, whatever start and end say.</summary>
+    /// <summary>Above 0, the fog begins at the camera and gets thicker with this value. <see cref="FogStart"/> and <see cref="FogEnd"/> are
+    /// ignored then.</summary>
     public static float FogDensity { get; set; }
 
-    /// <summary>Drawn in place of the sky with its clouds.</summary>
+    /// <summary>Draws the sky instead of the default shader. Null for the default.</summary>
     public static Material? SkyMaterial { get; set; }
 
     public static void Reset()

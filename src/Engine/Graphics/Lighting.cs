@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Turns the main light and the atmosphere into what shaders read.</summary>
+/// <summary>Computes the light and fog values that shaders read.</summary>
 internal static class Lighting
 {
-    /// <summary>For snapshots, which have no camera: place and size, no light.</summary>
+    /// <summary>For snapshots without a camera: matrices and size, but no light.</summary>
     public static FrameUniforms UniformsFor(in Matrix4x4 view, in Matrix4x4 projection, RenderTexture target) => new()
     {
         View = view,
@@ -16,7 +16,7 @@ internal static class Lighting
     public static FrameUniforms UniformsFor(Camera camera, RenderTexture target)
     {
         var view = camera.View;
-        Matrix4x4.Invert(view, out var back);
+        Matrix4x4.Invert(view, out var inverse);
         if (camera.IsInterface)
             return ForInterface(camera, view, target);
         var light = Light.Main;
@@ -25,14 +25,14 @@ internal static class Lighting
         var strength = light?.Intensity ?? 1;
         var sky = Atmosphere.Ambient;
         var ground = Atmosphere.GroundAmbient;
-        // Exponential fog, as far as a straight one comes close to it.
+        // Linear fog that approximates exponential fog of this density.
         var (fogStart, fogEnd) = Atmosphere.FogDensity > 0 ? (0, 2 / Atmosphere.FogDensity) : (Atmosphere.FogStart, Atmosphere.FogEnd);
         return new FrameUniforms
         {
             View = view,
             ViewProjection = view * camera.Projection,
-            Eye = new Vector4(back.Translation, camera.Orthographic ? 1 : 0),
-            Forward = new Vector4(-back.M31, -back.M32, -back.M33, 0),
+            Eye = new Vector4(inverse.Translation, camera.Orthographic ? 1 : 0),
+            Forward = new Vector4(-inverse.M31, -inverse.M32, -inverse.M33, 0),
             Clock = new Vector4((float)(GameTime.Time % 3600), 0, target.Width, target.Height),
             ShadowView = Shadows.View,
             KeyDirection = new Vector4(toLight, Shadows.Strength),
@@ -48,17 +48,17 @@ internal static class Lighting
         };
     }
 
-    /// <summary>Models shown in windows stand in the same friendly light in every scene: from the upper left before them. The last part of its
-    /// colour says that no lamp takes its place.</summary>
+    /// <summary>3D models in windows have the same light in every scene, from the upper left in front of them. The alpha of the light's
+    /// colour is 0, which tells shaders not to add local lights.</summary>
     private static FrameUniforms ForInterface(Camera camera, in Matrix4x4 view, RenderTexture target)
     {
-        Matrix4x4.Invert(view, out var back);
+        Matrix4x4.Invert(view, out var inverse);
         return UniformsFor(view, camera.Projection, target) with
         {
-            Eye = new Vector4(back.Translation, camera.Orthographic ? 1 : 0),
-            Forward = new Vector4(-back.M31, -back.M32, -back.M33, 0),
+            Eye = new Vector4(inverse.Translation, camera.Orthographic ? 1 : 0),
+            Forward = new Vector4(-inverse.M31, -inverse.M32, -inverse.M33, 0),
             Clock = new Vector4((float)(GameTime.Time % 3600), 0, target.Width, target.Height),
-            KeyDirection = new Vector4(Vector3.Normalize(Vector3.TransformNormal(new Vector3(-0.45f, 0.65f, 0.75f), back)), 0),
+            KeyDirection = new Vector4(Vector3.Normalize(Vector3.TransformNormal(new Vector3(-0.45f, 0.65f, 0.75f), inverse)), 0),
             KeyColor = new Vector4(1, 0.95f, 0.86f, 0),
             SkyLight = new Vector4(0.45f, 0.48f, 0.55f, 1),
             GroundLight = new Vector4(0.32f, 0.29f, 0.28f, 1),

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A shader with its values. Renderers share materials until one asks for a copy of its own.</summary>
+/// <summary>A shader with its property values. Renderers share materials until one of them asks for its own copy.</summary>
 public class Material : EngineObject
 {
     internal const string SourceFactor = "_SrcBlend", DestinationFactor = "_DstBlend";
@@ -16,14 +16,14 @@ public class Material : EngineObject
 
     public Material(Shader? shader) => Shader = shader;
 
-    /// <summary>By the shader's name; an unknown one is logged and drawn magenta.</summary>
+    /// <summary>Creates a material by the name of its shader. An unknown name is logged, and the material is drawn in magenta.</summary>
     public Material(string shader) : this(Shader.Find(shader))
     {
         if (Shader == null)
             EngineLog.Error($"there is no shader \"{shader}\"");
     }
 
-    /// <summary>A copy with values, textures and keywords of its own.</summary>
+    /// <summary>Copies a material with its values, textures and keywords.</summary>
     public Material(Material other) : this(other.Shader)
     {
         Name = other.Name;
@@ -39,7 +39,7 @@ public class Material : EngineObject
 
     public Shader? Shader { get; set { field = value; Version++; } }
 
-    /// <summary>Writing -1 returns to the shader's own queue; reading gives the one in effect.</summary>
+    /// <summary>The queue in effect. Set it to -1 to use the shader's own.</summary>
     public int RenderQueue
     {
         get => _renderQueue >= 0 ? _renderQueue : Shader?.RenderQueue ?? 2000;
@@ -50,7 +50,7 @@ public class Material : EngineObject
 
     public Color Color { get => GetColor("_Color"); set => SetColor("_Color", value); }
 
-    /// <summary>Grows with every change, so that the renderer knows when to look again.</summary>
+    /// <summary>Increases with every change, so that the renderer knows when to resolve the material again.</summary>
     public int Version { get; private set; }
 
     public IReadOnlyDictionary<string, Vector4> Values => _values;
@@ -102,7 +102,7 @@ public class Material : EngineObject
         Version++;
     }
 
-    /// <summary>Writes "_SrcBlend" and "_DstBlend".</summary>
+    /// <summary>Sets the blend mode, which is stored in "_SrcBlend" and "_DstBlend".</summary>
     public void SetBlend(Blend blend)
     {
         var (source, destination) = RenderState.FactorsOf(blend);
@@ -122,7 +122,7 @@ public class Material : EngineObject
 
     internal bool TryGetMatrix(string name, out Matrix4x4 value) => _matrices.TryGetValue(name, out value);
 
-    /// <summary>Worked out for drawing, up to date.</summary>
+    /// <summary>The values for drawing, brought up to date.</summary>
     internal ResolvedMaterial Resolved
     {
         get

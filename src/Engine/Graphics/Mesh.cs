@@ -2,50 +2,51 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Corners and triangles. The clockwise side is the front. Lists that are not used stay empty.</summary>
+/// <summary>Vertices and triangles. Front faces are clockwise. Unused vertex lists stay empty.</summary>
 public sealed class Mesh : EngineObject
 {
     public List<Vector3> Positions { get; } = [];
 
     public List<Vector3> Normals { get; } = [];
 
-    /// <summary>Places in the picture: 0, 0 is its bottom left, 1, 1 its top right.</summary>
+    /// <summary>Texture coordinates. (0, 0) is the bottom left, (1, 1) the top right.</summary>
     public List<Vector2> Uv { get; } = [];
 
-    /// <summary>A second set: the head text of characters and the soft clip of panels use it.</summary>
+    /// <summary>A second set of texture coordinates, used by nameplates and by the soft clipping of panels.</summary>
     public List<Vector2> Uv2 { get; } = [];
 
-    /// <summary>As <see cref="Color.ToRgba32"/> gives them.</summary>
+    /// <summary>In the format of <see cref="Color.ToRgba32"/>.</summary>
     public List<uint> Colors { get; } = [];
 
-    /// <summary>For skinned meshes: four bones (a byte each) and their weights (a byte each, 255 in all).</summary>
+    /// <summary>For skinned meshes: indices of four bones, a byte each. Their <see cref="BoneWeights"/> are a byte each, too, and add up to
+    /// 255.</summary>
     public List<uint> BoneIndices { get; } = [];
 
     public List<uint> BoneWeights { get; } = [];
 
-    /// <summary>Corner numbers, three a triangle, one list for each sub-mesh.</summary>
+    /// <summary>Vertex indices, three for each triangle, one list for each sub-mesh.</summary>
     public List<List<int>> SubMeshes { get; } = [[]];
 
-    /// <summary>The triangles of the only sub-mesh.</summary>
+    /// <summary>Triangles of the first sub-mesh.</summary>
     public List<int> Triangles => SubMeshes[0];
 
-    /// <summary>The only sub-mesh again in fewer and fewer triangles, for bodies that look small.</summary>
+    /// <summary>Levels of detail: the first sub-mesh with fewer and fewer triangles, for characters that look small.</summary>
     public List<List<int>> LodTriangles { get; } = [];
 
     public Bounds Bounds { get; set; } = Bounds.Empty;
 
-    /// <summary>Rebuilt every few frames: the renderer keeps such meshes in a buffer made for it.</summary>
+    /// <summary>Set it for meshes that change every few frames. They get a GPU buffer for frequent writes.</summary>
     public bool IsDynamic { get; set; }
 
     public int Version { get; private set; }
 
     internal MeshBuffers? Buffers { get; set; }
 
-    /// <summary>For rays, made when the first one comes.</summary>
+    /// <summary>For ray casts. Built when first needed.</summary>
     internal TriangleBvh Bvh => field?.Version == Version ? field : field = new TriangleBvh(this);
 
-    /// <summary>The box around a ball that is spread as far as its surface, made when first asked for: antlers and lances
-    /// hardly count.</summary>
+    /// <summary>Bounding box of the bulk of the mesh, computed when first needed. Thin parts such as antlers and lances hardly
+    /// count.</summary>
     internal Bounds ThickBounds
     {
         get
@@ -58,7 +59,7 @@ public sealed class Mesh : EngineObject
 
     private int _thickVersion = -1;
 
-    /// <summary>The corners written since the last upload, while nothing else changed; else null.</summary>
+    /// <summary>Range of vertices written since the last upload, if nothing else has changed, else null.</summary>
     internal (int First, int End)? ChangedVertices { get; set; }
 
     public void Clear()
@@ -76,7 +77,8 @@ public sealed class Mesh : EngineObject
         LodTriangles.Clear();
     }
 
-    /// <summary>Makes it one square for a whole picture: its bottom left corner, and the ways along its lower and its left edge.</summary>
+    /// <summary>Replaces the mesh by a quad that shows a whole texture. `right` and `up` are its lower and its left edge, starting at
+    /// `corner`.</summary>
     public Mesh SetQuad(Vector3 corner, Vector3 right, Vector3 up)
     {
         Clear();
@@ -88,14 +90,14 @@ public sealed class Mesh : EngineObject
         return this;
     }
 
-    /// <summary>Says that the lists were written: the next drawing uploads them.</summary>
+    /// <summary>Marks everything as changed. Call it after writing to the lists.</summary>
     public void MarkChanged()
     {
         Version++;
         ChangedVertices = null;
     }
 
-    /// <summary>Says that only some corners were written: only they are uploaded.</summary>
+    /// <summary>Marks a range of vertices as changed, so that only these are uploaded.</summary>
     public void MarkChanged(int first, int count)
     {
         Version++;
@@ -131,7 +133,7 @@ public sealed class Mesh : EngineObject
         if (surface == 0)
             return Bounds;
         middle /= surface;
-        // On a ball's surface the mean square of one direction is a third of its radius squared.
+        // On the surface of a sphere, the mean square of one coordinate is a third of the squared radius.
         var reach = Vector3.SquareRoot(Vector3.Max(Vector3.Zero, squares / surface - middle * middle) * 3);
         return new Bounds(middle - reach, middle + reach);
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Draws a mesh where its object stands.</summary>
+/// <summary>Draws a mesh at the position of its object.</summary>
 public class MeshRenderer : Renderer
 {
     public Mesh? Mesh;
@@ -27,7 +27,7 @@ public class MeshRenderer : Renderer
         }
     }
 
-    /// <summary>The space that the mesh's corners stand in.</summary>
+    /// <summary>The transform that the mesh's vertices are relative to.</summary>
     internal virtual Transform MeshTransform => Transform;
 
     internal override void AddTo(DrawList list, Material? replacement, float distance)
@@ -39,7 +39,8 @@ public class MeshRenderer : Renderer
                 list.Add(this, mesh, i, material, distance);
     }
 
-    internal override int WriteInstances(StreamBuffer instances, StreamBuffer bones) => Write(instances, MeshTransform.ToWorld, -1, Presence);
+    internal override int WriteInstances(StreamBuffer instances, StreamBuffer bones) =>
+        Write(instances, MeshTransform.ToWorld, -1, Presence);
 
     internal static int Write(StreamBuffer instances, in Matrix4x4 m, int firstBone, float presence = 1)
     {

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A picture at half its size, for drivers that are slow to make it.</summary>
+/// <summary>An image at half the size of the previous one. Computed here for drivers that are slow at it.</summary>
 internal sealed record MipLevel(int Width, int Height, byte[] Pixels)
 {
-    /// <summary>Down to a single pixel.</summary>
+    /// <summary>Returns all mip levels below the image, down to a single pixel.</summary>
     public static List<MipLevel> All(byte[] pixels, int width, int height)
     {
         var all = new List<MipLevel>();
@@ -18,7 +18,8 @@ internal sealed record MipLevel(int Width, int Height, byte[] Pixels)
     {
         var right = Width > 1 ? 1 : 0;
         var down = Height > 1 ? Width : 0;
-        var half = new MipLevel(Math.Max(Width / 2, 1), Math.Max(Height / 2, 1), new byte[Math.Max(Width / 2, 1) * Math.Max(Height / 2, 1) * 4]);
+        var half = new MipLevel(Math.Max(Width / 2, 1), Math.Max(Height / 2, 1),
+            new byte[Math.Max(Width / 2, 1) * Math.Max(Height / 2, 1) * 4]);
         var from = MemoryMarshal.Cast<byte, uint>(Pixels.AsSpan());
         var to = MemoryMarshal.Cast<byte, uint>(half.Pixels.AsSpan());
         for (var y = 0; y < half.Height; y++)
@@ -31,7 +32,7 @@ internal sealed record MipLevel(int Width, int Height, byte[] Pixels)
         return half;
     }
 
-    /// <summary>Of each of the four bytes; two at a time have room for their sum.</summary>
+    /// <summary>Averages each of the four bytes, two at a time so that there is room for the carry.</summary>
     private static uint Average(uint a, uint b, uint c, uint d)
     {
         const uint even = 0x00ff00ff, half = 0x00020002;

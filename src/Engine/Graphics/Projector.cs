@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Throws a material along its forward direction: whatever stands in its way is drawn once more with it, before anything
-/// transparent. Its shader finds the way into the thrown picture in "_Projector".</summary>
+/// <summary>Projects a material along its forward direction: every object in its range is drawn again with it, before transparent objects.
+/// The shader gets the projection in "_Projector".</summary>
 public sealed class Projector : Behaviour
 {
     public Material? Material;
 
-    /// <summary>Things on these layers stay as they are.</summary>
+    /// <summary>Objects on these layers are not affected.</summary>
     public int IgnoreLayers;
 
-    /// <summary>Half the sides of the square that it throws, in units.</summary>
+    /// <summary>Half the side of the projected square, in units.</summary>
     public float OrthographicSize = 5;
 
     public float Near = 0.1f, Far = 100;
@@ -20,7 +20,7 @@ public sealed class Projector : Behaviour
 
     private Frustum _frustum;
 
-    /// <summary>Those that throw something, with their way into the picture as it is now.</summary>
+    /// <summary>Returns all enabled projectors with their matrices brought up to date.</summary>
     internal static ReadOnlySpan<Projector> UpdateAll()
     {
         foreach (var projector in Active)
@@ -40,7 +40,9 @@ public sealed class Projector : Behaviour
 
     private void UpdateMatrix()
     {
-        var seen = Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation)) *
+        var toLocal = Matrix4x4.CreateTranslation(-Transform.Position)
+            * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation));
+        var seen = toLocal *
             new Matrix4x4(
                 1 / OrthographicSize, 0, 0, 0,
                 0, 1 / OrthographicSize, 0, 0,

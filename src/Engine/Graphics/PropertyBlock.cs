@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Values that one renderer has in place of its material's.</summary>
+/// <summary>Values that override those of the material for a single renderer.</summary>
 public sealed class PropertyBlock
 {
     internal Dictionary<string, Vector4> Values { get; } = [];

@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>What the last frame cost. Counted with and without a graphics card.</summary>
+/// <summary>Statistics of the last frame. Also counted without a window.</summary>
 public static class RenderStats
 {
     private static int _textures;
@@ -9,27 +9,27 @@ public static class RenderStats
 
     public static int Triangles { get; internal set; }
 
-    /// <summary>Objects drawn by those calls: many instances go into one.</summary>
+    /// <summary>Objects drawn by these calls. A call may draw many instances.</summary>
     public static int Instances { get; internal set; }
 
-    /// <summary>Changes of program, material, blending or target between two draw calls.</summary>
+    /// <summary>Changes of shader, material, blend mode or target between draw calls.</summary>
     public static int StateChanges { get; internal set; }
 
-    /// <summary>Meshes, pictures and per-frame buffers sent to the card.</summary>
+    /// <summary>Meshes, textures and per-frame buffers uploaded to the GPU.</summary>
     public static int Uploads { get; internal set; }
 
     public static long UploadedBytes { get; internal set; }
 
-    /// <summary>Pictures that the card holds now.</summary>
+    /// <summary>Textures in GPU memory.</summary>
     public static int Textures => _textures;
 
-    /// <summary>Renderers seen, summed over the cameras.</summary>
+    /// <summary>Renderers inside a camera's view, summed over all cameras.</summary>
     public static int Visible { get; internal set; }
 
-    /// <summary>Renderers on a camera's layers, but outside its view.</summary>
+    /// <summary>Renderers on a camera's layers but outside its view, summed over all cameras.</summary>
     public static int Culled { get; internal set; }
 
-    /// <summary>Any thread may call it.</summary>
+    /// <summary>Thread-safe.</summary>
     internal static void CountTextures(int more) => Interlocked.Add(ref _textures, more);
 
     internal static void Reset()

@@ -1,9 +1,9 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Depth alone serves shadow maps.</summary>
+/// <summary>Format of a render texture. Depth is for shadow maps.</summary>
 public enum RenderFormat { Color, OneChannel, Depth }
 
-/// <summary>A picture that cameras and full-screen passes draw into.</summary>
+/// <summary>A texture that cameras and full-screen passes draw into.</summary>
 public sealed class RenderTexture : Texture
 {
     private static readonly List<RenderTexture> Pool = [];
@@ -22,30 +22,31 @@ public sealed class RenderTexture : Texture
 
     public RenderFormat Format { get; }
 
-    /// <summary>Its content is never lost, so it is always there.</summary>
+    /// <summary>Always true for a live texture, because its content is never lost.</summary>
     public bool IsCreated => !IsDestroyed;
 
-    /// <summary>Brings it back into memory. Slow: for pictures that are saved.</summary>
+    /// <summary>Copies the pixels to main memory. Slow: only for images that are saved.</summary>
     public Texture2D Read() => new(Width, Height, Framebuffers.Read(this)) { Name = Name };
 
-    /// <summary>What cameras draw has smooth edges: several samples a pixel, brought together when the picture is read.</summary>
+    /// <summary>Whether cameras draw into it with multisampling, which smooths edges. The samples are resolved before the texture is
+    /// read.</summary>
     internal bool IsMultisampled => Rendering.SmoothEdges && !SkipsMultisampling && DepthBits > 0 && Format == RenderFormat.Color;
 
-    /// <summary>Drawn without samples for the rest of the frame: what comes now has no edges to smooth.</summary>
+    /// <summary>Draws without multisampling for the rest of the frame, because only flat images and text follow.</summary>
     internal bool SkipsMultisampling { get; set; }
 
-    /// <summary>Its colours and depth while they are still samples, and the place to draw them.</summary>
+    /// <summary>Multisampled colour and depth buffers, and their framebuffer.</summary>
     internal (GpuHandle Color, GpuHandle Depth, GpuHandle Frame)? MultisampleBuffers { get; set; }
 
-    /// <summary>Whether samples were drawn since they were last brought together.</summary>
+    /// <summary>Whether samples were drawn since the last resolve.</summary>
     internal bool HasNewColors, HasNewDepth;
 
     internal GpuHandle? DepthHandle { get; set; }
 
-    /// <summary>What the driver needs to draw into it, for each depth picture it was used with.</summary>
+    /// <summary>Framebuffers for this texture, one for each depth texture it was used with.</summary>
     internal List<(GpuHandle? Depth, GpuHandle Frame)> FramebufferHandles { get; } = [];
 
-    /// <summary>Takes one from the pool, or makes it; give it back with <see cref="ReleaseTemporary"/>.</summary>
+    /// <summary>Takes a texture from the pool or creates one. Return it with <see cref="ReleaseTemporary"/>.</summary>
     public static RenderTexture GetTemporary(int width, int height, int depthBits = 0, RenderFormat format = RenderFormat.Color)
     {
         for (var i = Pool.Count - 1; i >= 0; i--)
@@ -68,7 +69,7 @@ public sealed class RenderTexture : Texture
         }
     }
 
-    /// <summary>Gives back to the card what nobody has asked for in a while: after a resize, sizes change.</summary>
+    /// <summary>Frees pooled textures that were not used for 120 frames, for example after the window was resized.</summary>
     internal static void FreeUnused()
     {
         for (var i = Pool.Count - 1; i >= 0; i--)

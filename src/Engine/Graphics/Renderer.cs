@@ -1,15 +1,15 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Something that cameras draw: materials, a box around it, and whether a camera sees it.</summary>
+/// <summary>Something that cameras draw. Has materials and a bounding box.</summary>
 public abstract class Renderer : Behaviour
 {
-    /// <summary>One for each sub-mesh, shared with other renderers.</summary>
+    /// <summary>One for each sub-mesh. Changes affect all renderers that use the same material.</summary>
     public List<Material?> SharedMaterials = [];
 
-    /// <summary>Order among neighbours of one render queue.</summary>
+    /// <summary>Drawing order among renderers of the same render queue.</summary>
     public int SortingOrder;
 
-    /// <summary>Ground needs none: it saves drawing it twice.</summary>
+    /// <summary>Off for the ground, which would otherwise be drawn twice for no visible shadow.</summary>
     public bool CastsShadows = true;
 
     /// <summary>The first shared material.</summary>
@@ -25,10 +25,10 @@ public abstract class Renderer : Behaviour
         }
     }
 
-    /// <summary>The first material as this renderer's own copy, made at the first reading.</summary>
+    /// <summary>The first material as a copy that belongs to this renderer. Reading it creates the copy.</summary>
     public Material? Material { get => GetOwnMaterial(0); set => SharedMaterial = value; }
 
-    /// <summary>All materials as this renderer's own copies.</summary>
+    /// <summary>All materials as copies that belong to this renderer. Reading them creates the copies.</summary>
     public IReadOnlyList<Material?> Materials
     {
         get
@@ -39,10 +39,10 @@ public abstract class Renderer : Behaviour
         }
     }
 
-    /// <summary>Values that count before the material's, or null.</summary>
+    /// <summary>Values that override those of the materials, or null.</summary>
     [NotSerialized] public PropertyBlock? Properties;
 
-    /// <summary>The box around it in the world.</summary>
+    /// <summary>Bounding box in world space.</summary>
     public abstract Bounds WorldBounds { get; }
 
     /// <summary>Whether any camera saw it in the last frame.</summary>
@@ -52,52 +52,52 @@ public abstract class Renderer : Behaviour
 
     static Renderer() => SceneRenderers.Initialize();
 
-    /// <summary>Its number in the list of all renderers that are on.</summary>
+    /// <summary>Index in the list of all enabled renderers.</summary>
     internal int Index { get; set; }
 
     internal int SeenInFrame { get; set; }
 
-    /// <summary>How much of it is left, from 0 to 1, while it makes way; when that was decided last.</summary>
+    /// <summary>How much of it is shown, from 0 to 1, while it fades for the camera's subject. See <see cref="OcclusionFader"/>.</summary>
     internal float Presence { get; set; } = 1;
 
     internal int FadeUpdatedInFrame { get; set; } = -1;
 
-    /// <summary>Game time at which it may come back.</summary>
+    /// <summary>Game time until which it stays hidden.</summary>
     internal double HiddenUntil { get; set; }
 
-    /// <summary>All that is one building, itself too; null for what stands alone.</summary>
+    /// <summary>All parts of the same building, including this one. Null if it is not part of a building.</summary>
     internal List<Renderer>? Building { get; private set; }
 
-    /// <summary>Where the light found it first; it counts as scenery until it is seen elsewhere.</summary>
+    /// <summary>Bounding box when the shadow map first included it. It counts as static scenery until its box changes.</summary>
     internal Bounds? FirstBounds { get; set; }
 
     internal bool HasMoved { get; set; }
 
-    /// <summary>It turns on its building, and is past whom it hides in a moment.</summary>
+    /// <summary>A rotating part of a building, such as the sails of a mill. It hides something only for a moment.</summary>
     internal bool IsRotating { get; private set; }
 
-    /// <summary>From now on it is a part of a building: what belongs together makes way together.</summary>
-    /// <param name="turns">The sails of a mill.</param>
-    public void JoinBuilding(Renderer building, bool turns = false)
+    /// <summary>Makes this a part of a building, so that the parts fade together.</summary>
+    /// <param name="isRotating">It is a rotating part, such as the sails of a mill.</param>
+    public void JoinBuilding(Renderer building, bool isRotating = false)
     {
         (Building = building.Building ??= [building]).Add(this);
-        IsRotating = turns;
+        IsRotating = isRotating;
     }
 
-    /// <summary>What cameras look for: never smaller than what is drawn.</summary>
+    /// <summary>Bounding box for culling. At least as large as what is drawn.</summary>
     internal virtual Bounds ViewBounds => WorldBounds;
 
-    /// <summary>Puts its parts into a camera's list, all with the replacement if there is one.</summary>
+    /// <summary>Adds its sub-meshes to a camera's list. A replacement material, if given, is used for all of them.</summary>
     internal abstract void AddTo(DrawList list, Material? replacement, float distance);
 
-    /// <summary>Says to the shaders where it stands and which bones bend it; returns how many instances it wrote.</summary>
+    /// <summary>Writes transform and bones for the shaders. Returns the number of instances written.</summary>
     internal abstract int WriteInstances(StreamBuffer instances, StreamBuffer bones);
 
     private Material? GetOwnMaterial(int place)
     {
         if (place >= SharedMaterials.Count || SharedMaterials[place] is not { IsDestroyed: false } shared || _ownMaterials.Contains(shared))
             return place < SharedMaterials.Count ? SharedMaterials[place].OrNull() : null;
-        // Who changes clothes often leaves his old ones behind.
+        // Drop copies of replaced materials, or a character who often changes clothes would collect them.
         _ownMaterials.RemoveAll(copy => !SharedMaterials.Contains(copy));
         var copy = new Material(shared);
         _ownMaterials.Add(copy);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Values that count for every material that does not set them itself.</summary>
+/// <summary>Shader values that apply to every material that does not set them itself.</summary>
 public static partial class Rendering
 {
     private static readonly Dictionary<string, Vector4> GlobalValues = [];
@@ -10,7 +10,7 @@ public static partial class Rendering
     private static readonly Dictionary<string, Texture?> GlobalTextures = [];
     private static readonly HashSet<string> GlobalKeywords = [];
 
-    /// <summary>Grows with every change that materials have to look at.</summary>
+    /// <summary>Increases with every change that affects materials.</summary>
     internal static int GlobalVersion { get; private set; }
 
     public static void SetGlobal(string name, float value) => SetGlobal(name, new Vector4(value, 0, 0, 0));
@@ -39,7 +39,7 @@ public static partial class Rendering
             GlobalVersion++;
     }
 
-    /// <summary>No value counts any more.</summary>
+    /// <summary>Removes all global values.</summary>
     internal static void ClearGlobals()
     {
         GlobalValues.Clear();
@@ -49,7 +49,7 @@ public static partial class Rendering
         GlobalVersion++;
     }
 
-    /// <summary>Makes every material work itself out again: a shader turned out to be broken.</summary>
+    /// <summary>Makes every material resolve its shader again, because a shader has failed to compile.</summary>
     internal static void InvalidateMaterials() => GlobalVersion++;
 
     internal static bool TryGetGlobal(string name, out Vector4 value) => GlobalValues.TryGetValue(name, out value);

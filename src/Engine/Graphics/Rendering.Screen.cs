@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Full-screen passes and the image effects of cameras.</summary>
+/// <summary>Full-screen passes and image effects.</summary>
 public static partial class Rendering
 {
     private static readonly PropertyBlock ScreenValues = new();
@@ -12,11 +12,11 @@ public static partial class Rendering
     private static readonly Material SkyMaterial = new("Hidden/Sky");
     private static RenderTexture? _effectSource, _effectTarget;
 
-    /// <summary>Somebody keeps the image of this frame, which may be one that the window would not show.</summary>
+    /// <summary>Draws the current frame even if the window would skip it, because its image is needed.</summary>
     public static void ForceDraw() => Gpu.IsDrawing = true;
 
-    /// <summary>Draws one picture over the whole of another with a pass of a material; no source and no material are allowed.
-    /// Without a destination it goes where the image effect that runs now has to bring its picture.</summary>
+    /// <summary>Draws a texture over the whole destination with one pass of a material. Without a material it is copied. Without a
+    /// destination it goes where the running image effect has to draw, or else into the window.</summary>
     public static void Blit(Texture? source, RenderTexture? destination, Material? material = null, int pass = 0)
     {
         var target = destination.OrNull() ?? _effectTarget ?? WindowImage;
@@ -38,12 +38,12 @@ public static partial class Rendering
         values.Program.SetPass(pass);
         values.Program.Apply(values, ScreenValues, source);
         Gpu.DrawScreen();
-        // Pictures that no camera is at work on may be shown by materials next.
+        // Textures that no camera is drawing into may be read by materials next.
         if (target != _target && target != _window)
             Framebuffers.Resolve(target);
     }
 
-    /// <summary>Whether the camera looks at or above the horizon anywhere.</summary>
+    /// <summary>Whether the camera sees anything at or above the horizon.</summary>
     internal static bool IsSkyInView(Camera camera)
     {
         var right = camera.PixelWidth;
@@ -64,7 +64,7 @@ public static partial class Rendering
         Gpu.DrawScreen();
     }
 
-    /// <summary>Runs the camera's effects over what its target holds so far, in the order of its components.</summary>
+    /// <summary>Runs the camera's image effects on its target, in the order of the components.</summary>
     private static void ApplyEffects(Camera camera, RenderTexture target)
     {
         RenderTexture? source = null;

@@ -1,8 +1,7 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Draws the frame: every enabled camera in order, each from one list sorted by render queue.
-/// Scene cameras share one picture. When it has another size than the window, it is laid into the window's picture before
-/// the first interface camera draws; else they are one.</summary>
+/// <summary>Draws a frame: all enabled cameras in order. Scene cameras share one image. If its resolution differs from the window's, it is
+/// scaled into the window before the first interface camera draws.</summary>
 public static partial class Rendering
 {
     internal static readonly DrawList List = new();
@@ -10,20 +9,20 @@ public static partial class Rendering
     private static RenderTexture? _scene, _window, _target, _grabbed;
     private static bool _sceneWasDrawn, _windowWasBegun;
 
-    /// <summary>Several samples a pixel. Weak machines draw nearly twice as fast without.</summary>
+    /// <summary>Draws with multisampling. Slow machines are almost twice as fast without it.</summary>
     public static bool SmoothEdges { get; set; } = true;
 
-    /// <summary>Without those samples: stairs along the edges of the scene are softened afterwards, which costs little.</summary>
+    /// <summary>Smooths edges in a cheap pass after the scene was drawn. For use without <see cref="SmoothEdges"/>.</summary>
     public static bool SoftenEdges { get; set; }
 
-    /// <summary>How much the surfaces of the scene may cost: from 300 on each pixel has light of its own, below that the
-    /// corners of its triangle have it, and below 200 shadows have hard edges.</summary>
+    /// <summary>Quality of surface shaders. From 300 on, lighting is computed for each pixel, below that for each vertex. Below 200,
+    /// shadows have hard edges.</summary>
     public static int ShaderDetail { get; set; } = 300;
 
-    /// <summary>Bodies throw the shadow of their shape, else that of a simple one.</summary>
+    /// <summary>Whether characters cast shadows of their own shape. Otherwise they cast a simple ellipsoid.</summary>
     public static bool BodyShadows { get; set; } = true;
 
-    /// <summary>The finished frame in the window's pixels.</summary>
+    /// <summary>The finished frame in the window's resolution.</summary>
     internal static RenderTexture WindowImage => EnsureSize(ref _window, Screen.WindowWidth, Screen.WindowHeight, "window");
 
     private static bool HasWindowsSize => Screen.Width == Screen.WindowWidth && Screen.Height == Screen.WindowHeight;
@@ -50,7 +49,7 @@ public static partial class Rendering
         SceneRenderers.RaiseVisibility();
     }
 
-    /// <summary>Makes what the camera drew so far the global picture "_GrabTexture".</summary>
+    /// <summary>Copies what the camera has drawn so far to the global texture "_GrabTexture".</summary>
     internal static void Grab()
     {
         var target = _target!;
@@ -60,8 +59,8 @@ public static partial class Rendering
         Framebuffers.Use(target);
     }
 
-    /// <summary>Draws into a picture, hidden by what another one shows. Pictures between two image effects have no depth of
-    /// their own: they stand for the camera's.</summary>
+    /// <summary>Draws into `target` with the depth of another texture. Textures between two image effects have no depth, so the camera's is
+    /// used for them.</summary>
     internal static void UseWithDepthOf(RenderTexture target, RenderTexture other)
     {
         var depth = other.DepthBits > 0 ? other : _target ?? WindowImage;
@@ -83,7 +82,7 @@ public static partial class Rendering
             Framebuffers.Resolve(target);
     }
 
-    /// <summary>The picture that cameras without a target of their own draw into.</summary>
+    /// <summary>Returns the image for a camera without its own target: that of the scene or of the window.</summary>
     private static RenderTexture SharedTarget(Camera camera)
     {
         if (camera.IsInterface || _windowWasBegun)
@@ -99,7 +98,7 @@ public static partial class Rendering
         return SceneImage;
     }
 
-    /// <summary>Pictures and letters are drawn over what stands there at a fraction of the cost.</summary>
+    /// <summary>Images and text need no multisampling, and are drawn much faster without it.</summary>
     private static void DisableMultisampling(RenderTexture image)
     {
         Framebuffers.Resolve(image);

@@ -2,31 +2,31 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A material worked out for the program that draws it: each value from the material, else from the globals, else
-/// from the shader's name, else as the program has it. Kept until one of them changes.</summary>
+/// <summary>The final values of a material for its shader program: from the material, or else from the global values, the shader's presets
+/// or the program's defaults. Cached until one of them changes.</summary>
 internal sealed class ResolvedMaterial
 {
     private int _materialVersion = -1, _globalVersion = -1;
 
     public ShaderProgram Program { get; private set; } = ShaderLibrary.Missing.Program;
 
-    /// <summary>In the order of the program's values.</summary>
+    /// <summary>In the order of the program's uniforms.</summary>
     public Vector4[] Numbers { get; private set; } = [];
 
     public Texture?[] Textures { get; private set; } = [];
 
-    /// <summary>Null while the material has none of its own.</summary>
+    /// <summary>Null while the material sets none of its own.</summary>
     public Matrix4x4?[]? Matrices { get; private set; }
 
     public RenderState State { get; private set; }
 
-    /// <summary>In its place the picture so far is taken for those that distort it.</summary>
+    /// <summary>Draws nothing. Instead, the image so far is copied for shaders that distort it.</summary>
     public bool IsGrab { get; private set; }
 
-    /// <summary>Materials of equal content have the same number, so that copies are still drawn together.</summary>
+    /// <summary>Hash of all values. Materials with the same hash are drawn in one batch.</summary>
     public ulong ContentHash { get; private set; }
 
-    /// <summary>Whether the material must be worked out again.</summary>
+    /// <summary>Recomputes the values if the material or a global value has changed.</summary>
     public void Refresh(Material material)
     {
         if (_materialVersion == material.Version && _globalVersion == Rendering.GlobalVersion)
@@ -38,7 +38,7 @@ internal sealed class ResolvedMaterial
         if (Program.IsBroken)
             (shader, Program) = (ShaderLibrary.Missing, ShaderLibrary.Missing.Program);
         var uniforms = Program.Uniforms;
-        // Whoever lights up for a moment goes to another program and back.
+        // The arrays only grow, because some objects switch between two programs, for example when they light up.
         if (Numbers.Length < uniforms.Length)
             (Numbers, Textures) = (new Vector4[uniforms.Length], new Texture?[uniforms.Length]);
         if (Matrices?.Length < uniforms.Length)
@@ -61,11 +61,11 @@ internal sealed class ResolvedMaterial
         IsGrab = shader.Name == ShaderLibrary.GrabPass;
         ContentHash = ComputeHash(shader);
 
-        int Setting(string name, int otherwise) =>
-            material.Values.TryGetValue(name, out var value) || shader.Presets.TryGetValue(name, out value) ? (int)value.X : otherwise;
+        int Setting(string name, int defaultValue) =>
+            material.Values.TryGetValue(name, out var value) || shader.Presets.TryGetValue(name, out value) ? (int)value.X : defaultValue;
     }
 
-    /// <summary>Whether something is set that the plain program does not have.</summary>
+    /// <summary>Whether the material sets a value that the simplified program does not have.</summary>
     private static bool NeedsFullProgram(Material material, Shader shader, ShaderProgram plain)
     {
         foreach (ref readonly var uniform in shader.Program.Uniforms)

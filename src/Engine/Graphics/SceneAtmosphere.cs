@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Brings a scene's own ambient light, sky and fog with it.</summary>
+/// <summary>Applies the ambient light, sky and fog of a scene when it is loaded.</summary>
 public sealed class SceneAtmosphere : Behaviour
 {
     public Color Ambient = Atmosphere.DayAmbient;
     public Color GroundAmbient = Atmosphere.DayGround;
 
-    /// <summary>Clear where there is none: below the ground one sees fog instead.</summary>
+    /// <summary>Transparent for scenes without a sky, such as caves, which show the fog instead.</summary>
     public Color Sky = Atmosphere.DaySky;
 
     public Color FogColor = Atmosphere.DayFog;
     public float FogStart = Atmosphere.DayFogStart;
 
-    /// <summary>Their shadows: see <see cref="Atmosphere.Clouds"/>.</summary>
+    /// <summary>Cloud shadows, as in <see cref="Atmosphere.Clouds"/>.</summary>
     public Vector3 Clouds;
 
-    /// <summary>Where the fog hides everything; 0 for clear air.</summary>
+    /// <summary>Distance at which fog hides everything. 0 for no fog.</summary>
     public float FogEnd;
 
     protected internal override void OnEnabled()

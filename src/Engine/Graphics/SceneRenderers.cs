@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Every renderer that is switched on, and who was seen in this frame.</summary>
+/// <summary>All enabled renderers, and which of them were seen in this frame.</summary>
 internal static class SceneRenderers
 {
     private static readonly List<Renderer> All = [];
@@ -23,7 +23,7 @@ internal static class SceneRenderers
         SetVisible(renderer, false);
     };
 
-    /// <summary>Tells those that came into view or left it since the last frame.</summary>
+    /// <summary>Raises OnBecameVisible and OnBecameInvisible for renderers that have entered or left the view.</summary>
     public static void RaiseVisibility()
     {
         for (var i = All.Count - 1; i >= 0; i--)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A shader as materials name it. Several names share one program and differ in the values they set for it.</summary>
+/// <summary>A shader as named by materials. Several shaders may share a program and differ in their presets.</summary>
 public sealed class Shader : EngineObject
 {
     internal Shader(string name, ShaderProgram program, int renderQueue, Dictionary<string, Vector4> presets)
@@ -13,24 +13,24 @@ public sealed class Shader : EngineObject
         Presets = presets;
     }
 
-    /// <summary>The queue of materials that set none: 2000 opaque, 2450 cut out, 3000 transparent.</summary>
+    /// <summary>Render queue for materials that set none: 2000 for opaque, 2450 for alpha-tested, 3000 for transparent ones.</summary>
     public int RenderQueue { get; }
 
     internal ShaderProgram Program { get; }
 
-    /// <summary>What this name sets in the program where the material says nothing.</summary>
+    /// <summary>Values that this shader sets unless the material does.</summary>
     internal Dictionary<string, Vector4> Presets { get; }
 
-    /// <summary>By full name, or null for an unknown one. Names ending in " (UI)", " (SoftClip)" or both are variants of
-    /// the shader before them.</summary>
+    /// <summary>Finds a shader by its full name. Returns null if there is none. The suffixes " (UI)" and " (SoftClip)" give variants of it,
+    /// also both together.</summary>
     public static Shader? Find(string name) => ShaderLibrary.Find(name);
 
-    /// <summary>Whether materials of this shader can set the value or picture.</summary>
+    /// <summary>Whether materials of this shader have the value or texture.</summary>
     public bool HasProperty(string property) =>
         Presets.ContainsKey(property) ||
         Program.HasProperty(property) && (!ShaderLibrary.IsClipValue(property) || Presets.ContainsKey(ShaderLibrary.SoftClip));
 
-    /// <summary>What counts while a material sets nothing.</summary>
+    /// <summary>Returns the value for materials that do not set it.</summary>
     internal Vector4 DefaultOf(string property) =>
         Presets.TryGetValue(property, out var preset) ? preset : Program.DefaultOf(property);
 }

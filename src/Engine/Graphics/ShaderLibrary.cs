@@ -4,13 +4,13 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>All shaders by the names that content and code give them. A name stands in the head of the file that draws it:
-/// <c>//# "Artist/Scene/Tree" queue=2000 blend=alpha _Sways _ZWrite=0</c>, with what it sets where materials say nothing.</summary>
+/// <summary>All shaders by name. Each GLSL file lists the shaders it implements, with their presets: <c>//# "Artist/Scene/Tree" queue=2000
+/// blend=alpha _Sways _ZWrite=0</c>.</summary>
 internal static class ShaderLibrary
 {
     public const string SoftClip = "_SoftClip";
 
-    /// <summary>A renderer with this shader draws nothing: when its turn comes, the picture so far becomes "_GrabTexture".</summary>
+    /// <summary>A renderer with this shader draws nothing. Instead, the image so far is copied to "_GrabTexture".</summary>
     public const string GrabPass = "Hidden/GrabPass";
 
     private const string SoftClipSuffix = " (SoftClip)", InterfaceSuffix = " (UI)", FullSuffix = "_full";
@@ -18,7 +18,7 @@ internal static class ShaderLibrary
 
     private static readonly Dictionary<string, ShaderProgram> Programs = [];
 
-    /// <summary>Models are read on other threads, and ask here too.</summary>
+    /// <summary>Thread-safe, because models are read on other threads.</summary>
     private static readonly ConcurrentDictionary<string, Shader?> ByName = [];
 
     static ShaderLibrary()
@@ -30,7 +30,7 @@ internal static class ShaderLibrary
 
     internal static IEnumerable<ShaderProgram> AllPrograms => Programs.Values;
 
-    /// <summary>Drawn in place of a shader that is missing or broken: plain magenta.</summary>
+    /// <summary>Drawn in magenta in place of shaders that are missing or do not compile.</summary>
     public static Shader Missing { get; } = new("missing", Program("missing"), Opaque, []);
 
     public static Shader? Find(string name)
@@ -42,7 +42,8 @@ internal static class ShaderLibrary
 
     public static bool IsClipValue(string property) => property is "_ClipRange0" or "_ClipArgs0";
 
-    /// <summary>Programs by the name of their file. "surface_full" can do more than "surface" and leaves to it whatever needs no more.</summary>
+    /// <summary>Returns the program of a file. A file "surface_full" has more features than "surface", which is used for materials that do
+    /// not need them.</summary>
     private static ShaderProgram Program(string file)
     {
         if (Programs.TryGetValue(file, out var program))

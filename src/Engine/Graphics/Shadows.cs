@@ -5,17 +5,21 @@ using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
-/// <summary>The shadows that the main light throws around the main camera, as depth seen by the light. Those of scenery are
-/// kept until the camera has gone some way or something has changed; what moves is drawn over them in every frame.</summary>
+/// <summary>Shadow map of the main light around the main camera. The depth of static scenery is cached until the camera has moved some way
+/// or something has changed. Moving objects are drawn on top in every frame.</summary>
 internal static class Shadows
 {
-    /// <summary>Farther from the middle there are none; the light starts so high above it.</summary>
-    private const float MaxRadius = 40, LightHeight = 60;
+    /// <summary>Largest radius of the area with shadows, in metres.</summary>
+    private const float MaxRadius = 40;
 
-    /// <summary>How far the camera may go before the kept shadows end within its view.</summary>
+    /// <summary>How high above the centre of this area the light's view starts, in metres.</summary>
+    private const float LightHeight = 60;
+
+    /// <summary>How far the camera may move before the cached scenery is drawn again, in metres.</summary>
     private const float MoveMargin = 4;
 
-    /// <summary>Pixels to each side. With the few that weak machines can pay, shadows of small things have teeth.</summary>
+    /// <summary>Width and height of the map. With the smaller size, which weak machines use, shadows of small objects look
+    /// jagged.</summary>
     private static int MapSize => Rendering.ShaderDetail < 300 ? 1024 : 2048;
 
     private static readonly Material DepthOnly = new("Hidden/DepthOnly");
@@ -27,10 +31,10 @@ internal static class Shadows
     private static float _radius;
     private static long _sceneryHash = -1;
 
-    /// <summary>From the world into the map, whose sides and depth run from 0 to 1.</summary>
+    /// <summary>World space to the map, where all coordinates run from 0 to 1.</summary>
     public static Matrix4x4 View { get; private set; }
 
-    /// <summary>0 while nothing was drawn for this camera.</summary>
+    /// <summary>0 if no shadows were drawn for the current camera.</summary>
     public static float Strength { get; private set; }
 
     public static void Reset() => Strength = 0;
@@ -38,18 +42,19 @@ internal static class Shadows
     public static void Draw(DrawList list, Camera camera)
     {
         Strength = 0;
-        if (!Gpu.IsDrawing || Atmosphere.ShadowStrength <= 0 || camera.Orthographic || Light.Main is not { Kind: LightKind.Directional, CastsShadows: true } light)
+        if (!Gpu.IsDrawing || Atmosphere.ShadowStrength <= 0 || camera.Orthographic
+            || Light.Main is not { Kind: LightKind.Directional, CastsShadows: true } light)
             return;
         var (center, reach) = FindRegion(camera);
         if (reach != _radius || light.Transform.Rotation != _lightRotation || Vector3.Distance(center, _center) > MoveMargin)
             (_center, _radius, _lightRotation) = (center, reach, light.Transform.Rotation);
-        var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(_lightRotation));
-        // The map moves by whole pixels, so that edges stand still while the camera goes on.
+        var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(_lightRotation));
+        // The map moves in steps of whole pixels, so that edges of shadows do not flicker while the camera moves.
         var wide = _radius + MoveMargin;
         var pixel = wide * 2 / MapSize;
-        var at = Vector3.Transform(_center, turn);
+        var at = Vector3.Transform(_center, rotation);
         at = new Vector3(MathF.Round(at.X / pixel) * pixel, MathF.Round(at.Y / pixel) * pixel, at.Z);
-        var seen = turn * Matrix4x4.CreateTranslation(-at) * Matrix4x4.CreateScale(1, 1, -1) *
+        var seen = rotation * Matrix4x4.CreateTranslation(-at) * Matrix4x4.CreateScale(1, 1, -1) *
             Matrix4x4.CreateScale(1 / wide, 1 / wide, -1 / LightHeight);
 
         var lit = new Frustum(seen);
@@ -63,14 +68,14 @@ internal static class Shadows
         Strength = Atmosphere.ShadowStrength;
     }
 
-    /// <summary>Binds the map for reading; shaders ask it only while there are shadows.</summary>
+    /// <summary>Binds the shadow map for shaders. They only read it while <see cref="Strength"/> is above 0.</summary>
     public static void Bind()
     {
         if (_map != null)
             Gpu.UseTexture(ShaderProgram.ShadowUnit, TextureTarget.Texture2D, TextureUploads.Prepare(_map));
     }
 
-    /// <summary>Draws what has stood still since it came, unless it is what was drawn last.</summary>
+    /// <summary>Draws the depth of static scenery, or returns the cached map if nothing has changed.</summary>
     private static RenderTexture DrawScenery(DrawList list, int layers, in Frustum lit, in Matrix4x4 seen)
     {
         list.Begin();
@@ -97,7 +102,7 @@ internal static class Shadows
         return _scenery;
     }
 
-    /// <summary>Takes up what moves and whose shadow the camera can see.</summary>
+    /// <summary>Adds moving objects whose shadow may be visible to the camera.</summary>
     private static void AddBodies(DrawList list, Camera camera, int layers, in Frustum lit, Vector3 lightWay)
     {
         list.Begin();
@@ -108,9 +113,10 @@ internal static class Shadows
             if (!CastsShadow(renderer, layers) || renderer is not SkinnedMeshRenderer && !renderer.HasMoved)
                 continue;
             var box = renderer.ViewBounds;
-            // As far as the shadow of its top falls on ground at its feet, and a little down a slope.
+            // Extends the box by the shadow of its top on the ground, with one metre to spare for slopes.
             var fall = lightWay * ((box.Max.Y - box.Min.Y + 1) / Math.Max(0.2f, -lightWay.Y));
-            if (!lit.Sees(box) || !view.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall))) || OcclusionFader.IsBeforeCloseUp(camera, renderer, box))
+            if (!lit.Sees(box) || !view.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall)))
+                || OcclusionFader.IsBeforeCloseUp(camera, renderer, box))
                 continue;
             if (Rendering.BodyShadows)
                 renderer.AddTo(list, DepthOnly, 0);
@@ -119,12 +125,13 @@ internal static class Shadows
         }
     }
 
-    /// <summary>Whoever has fallen has his shadow where he lies: at his feet it would stay in sight while he sinks into the ground.</summary>
+    /// <summary>Returns how a fallen body has moved, so that its shadow is where it lies. At its feet, the shadow would stay visible while
+    /// the body sinks into the ground.</summary>
     private static Matrix4x4 PoseOf(Skeleton? bones) => bones == null ? Matrix4x4.Identity
         : bones.FallTransform is { IsIdentity: false } fall ? fall : Matrix4x4.CreateScale(1, bones.Uprightness, 1);
 
-    /// <summary>A ball stretched to what is thick of a body, down to its feet. Figures are made with their arms held out, which would
-    /// make them too wide, and their gloves most of all.</summary>
+    /// <summary>Returns the transform that turns a unit sphere into the bulk of a body, down to its feet. The width is limited, because
+    /// models are stored with their arms stretched out.</summary>
     private static Matrix4x4 ShapeOf(Mesh body)
     {
         var thick = body.ThickBounds;
@@ -134,9 +141,10 @@ internal static class Shadows
     }
 
     private static bool CastsShadow(Renderer renderer, int layers) =>
-        renderer.CastsShadows && (layers & 1 << renderer.Host.Layer) != 0 && renderer.SharedMaterial is { RenderQueue: < DrawList.FirstTransparentQueue };
+        renderer.CastsShadows && (layers & 1 << renderer.Host.Layer) != 0
+            && renderer.SharedMaterial is { RenderQueue: < DrawList.FirstTransparentQueue };
 
-    /// <summary>Makes the map, also anew when the player has chosen another quality; returns whether it did.</summary>
+    /// <summary>Creates the map if it is missing or has another size. Returns whether it did.</summary>
     private static bool EnsureSize([NotNull] ref RenderTexture? map, string name)
     {
         if (map?.Width == MapSize)
@@ -146,13 +154,14 @@ internal static class Shadows
         return true;
     }
 
-    /// <summary>A ball around the ground that the camera sees: from near it is small and its shadows are sharp.</summary>
+    /// <summary>Returns a sphere around the ground that the camera sees. It is small when the camera is near, which gives sharp
+    /// shadows.</summary>
     private static (Vector3 Center, float Radius) FindRegion(Camera camera)
     {
         var eye = camera.Transform.Position;
         var forward = camera.Transform.Forward;
         var far = Physics.Raycast(new Ray(eye, forward), MaxRadius, Layers.GroundMask, out var ground) ? ground.Distance : MaxRadius / 2;
-        // In steps, so that the map's pixels keep their size while the camera follows the ground.
+        // In steps, so that the size of the map's pixels stays the same while the camera follows the terrain.
         var radius = Math.Clamp(MathF.Ceiling(far * 1.1f / 4) * 4, 8, MaxRadius);
         var ahead = forward with { Y = 0 };
         return (eye + forward * far + ahead * (far * 0.2f), radius);

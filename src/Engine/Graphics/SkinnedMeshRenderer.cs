@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Draws a mesh that bends with the bones of a <see cref="Skeleton"/>.</summary>
+/// <summary>Draws a mesh deformed by the bones of a <see cref="Skeleton"/>.</summary>
 public class SkinnedMeshRenderer : MeshRenderer
 {
-    // How many triangles a pixel of height is worth.
+    // Chooses the level of detail.
     private const float TrianglesPerPixel = 24;
 
     public Skeleton? Skeleton;
 
-    /// <summary>Its bones are moved even while no camera sees it.</summary>
+    /// <summary>Updates the bones even if no camera sees it.</summary>
     public bool AnimatesOffscreen;
 
-    /// <summary>A pose reaches farther than the mesh at rest: half its size more on every side.</summary>
+    /// <summary>Larger than the mesh at rest by half its size on every side, because a pose may reach farther.</summary>
     internal override Bounds ViewBounds
     {
         get
@@ -24,7 +24,7 @@ public class SkinnedMeshRenderer : MeshRenderer
         }
     }
 
-    /// <summary>How low and how high it reaches in the world in its present pose.</summary>
+    /// <summary>Returns the lowest and highest y coordinate of the current pose, in world space.</summary>
     public (float Low, float High) FindHeightRange()
     {
         var low = float.MaxValue;
@@ -46,11 +46,11 @@ public class SkinnedMeshRenderer : MeshRenderer
 
     internal override Transform MeshTransform => Skeleton.Exists() ? Skeleton.Transform : Transform;
 
-    /// <summary>A body that looks small is drawn with fewer triangles, and its shadow with the fewest.</summary>
+    /// <summary>Uses the level of detail for its size on the screen, and the lowest one in shadow maps.</summary>
     internal override void AddTo(DrawList list, Material? replacement, float distance)
     {
         var pixels = WorldBounds.Size.Y * list.PixelsPerMetre / Math.Max(distance, 0.1f);
-        // Hair counts for more than its own height, and for less than its wearer.
+        // Small parts such as hair get more detail than their own height would give them, but less than the whole body.
         if (Skeleton.Exists() && Mesh!.Bounds.Size.Y > 0)
             pixels *= MathF.Sqrt(Skeleton.RestHeight / Mesh.Bounds.Size.Y);
         var level = 0;
@@ -66,7 +66,8 @@ public class SkinnedMeshRenderer : MeshRenderer
     internal override int WriteInstances(StreamBuffer instances, StreamBuffer bones) =>
         Write(instances, MeshTransform.ToWorld, Skeleton.Exists() ? PaletteRowOf(Skeleton, bones) : -1);
 
-    /// <summary>A skeleton's bones go to the card once a frame, however many meshes and cameras use them.</summary>
+    /// <summary>Returns the first row of the skeleton's bones in the GPU buffer. They are written once a frame, even if several meshes and
+    /// cameras use them.</summary>
     private static int PaletteRowOf(Skeleton skeleton, StreamBuffer bones)
     {
         if (skeleton.PaletteGeneration == bones.Generation)

@@ -4,7 +4,7 @@ public enum TextureFilter { Smooth, Point }
 
 public enum TextureWrap { Clamp, Repeat }
 
-/// <summary>Any picture that a material can show.</summary>
+/// <summary>An image that materials can show.</summary>
 public abstract class Texture : EngineObject
 {
     public int Width { get; protected set; }
@@ -15,7 +15,7 @@ public abstract class Texture : EngineObject
 
     public TextureWrap Wrap { get; set { field = value; Version++; } }
 
-    /// <summary>Raised by one whenever the pixels or settings change; the renderer uploads by it.</summary>
+    /// <summary>Increases whenever pixels or settings change, so that the texture is uploaded again.</summary>
     public int Version { get; protected set; }
 
     internal GpuHandle? Handle { get; set; }

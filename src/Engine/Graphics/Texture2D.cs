@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>A picture in memory: four bytes a pixel (red, green, blue, alpha, not premultiplied), top row first.</summary>
+/// <summary>An image in main memory: four bytes for each pixel (red, green, blue, alpha, not premultiplied), top row first.</summary>
 public sealed class Texture2D : Texture
 {
     private static Texture2D? _white, _missing;
@@ -11,12 +11,12 @@ public sealed class Texture2D : Texture
 
     public Texture2D(int width, int height, byte[]? pixels = null) => (Width, Height, _pixels) = (width, height, pixels);
 
-    /// <summary>Its pixels are still being read, or nobody has begun; whoever asks for them waits.</summary>
+    /// <summary>Creates a texture whose pixels are still being decoded. Reading <see cref="Pixels"/> waits for them.</summary>
     internal Texture2D(int width, int height, Task<byte[]> reading) => (Width, Height, _decoding) = (width, height, reading);
 
     public static Texture2D White => _white ??= new Texture2D(1, 1, [255, 255, 255, 255]) { Name = "white" };
 
-    /// <summary>The visible stand-in for a picture that could not be read.</summary>
+    /// <summary>Placeholder for images that cannot be read: a magenta checkerboard.</summary>
     public static Texture2D Missing => _missing ??= new Texture2D(2, 2,
         [255, 0, 255, 255, 40, 0, 40, 255, 40, 0, 40, 255, 255, 0, 255, 255])
     { Name = "missing", Filter = TextureFilter.Point };
@@ -31,7 +31,7 @@ public sealed class Texture2D : Texture
         }
     }
 
-    /// <summary>Smaller copies are made for pictures seen from afar.</summary>
+    /// <summary>Whether smaller versions are created for drawing it from a distance.</summary>
     public bool HasMipmaps
     {
         get;
@@ -43,31 +43,31 @@ public sealed class Texture2D : Texture
         }
     }
 
-    /// <summary>White, and one byte a pixel tells how much of it is covered. It fills up bit by bit, and nobody looks at what was
-    /// never marked as changed: only that goes to the card.</summary>
+    /// <summary>A white texture with a single byte for each pixel, its alpha. Only regions that were marked as changed are
+    /// uploaded.</summary>
     public bool IsAlphaOnly { get; init; }
 
     internal int PixelSize => IsAlphaOnly ? 1 : 4;
 
-    /// <summary>Each half as large as the one before. They are needed once.</summary>
+    /// <summary>Mip levels, each half as large as the previous one. Not cached, because they are uploaded only once.</summary>
     internal List<MipLevel> MipLevels
     {
         get
         {
-            var pixels = Pixels; // the copies beside wait for them
+            var pixels = Pixels; // waits for the decoding, which the mip levels depend on
             var ready = WrittenRegion.Width == 0 ? _mipmapTask?.Result : null;
             _mipmapTask = null;
             return ready ?? MipLevel.All(pixels, Width, Height);
         }
     }
 
-    /// <summary>All that was ever marked as changed.</summary>
+    /// <summary>The region that was ever marked as changed.</summary>
     internal (int X, int Y, int Width, int Height) WrittenRegion { get; private set; }
 
-    /// <summary>The region changed since the last upload, as x, y, width, height; empty when nothing did.</summary>
+    /// <summary>The region that changed since the last upload, as x, y, width, height. Empty if there is none.</summary>
     internal (int X, int Y, int Width, int Height) DirtyRegion { get; set; }
 
-    /// <summary>Says that pixels were written, all or a region of them.</summary>
+    /// <summary>Marks all pixels as changed. Call this, or the overload for a region, after writing to <see cref="Pixels"/>.</summary>
     public void MarkChanged() => MarkChanged(0, 0, Width, Height);
 
     public void MarkChanged(int x, int y, int width, int height)
@@ -77,7 +77,7 @@ public sealed class Texture2D : Texture
         Version++;
     }
 
-    /// <summary>Materials of closed windows and lands know it for long after.</summary>
+    /// <summary>Frees the pixels as well, because materials of closed windows and maps may keep a reference for long.</summary>
     protected internal override void FreeAsset()
     {
         base.FreeAsset();
@@ -86,7 +86,8 @@ public sealed class Texture2D : Texture
         _mipmapTask = null;
     }
 
-    private static (int X, int Y, int Width, int Height) Union((int X, int Y, int Width, int Height) a, (int X, int Y, int Width, int Height) b)
+    private static (int X, int Y, int Width, int Height) Union((int X, int Y, int Width, int Height) a,
+        (int X, int Y, int Width, int Height) b)
     {
         if (a.Width == 0)
             return b;
@@ -95,6 +96,6 @@ public sealed class Texture2D : Texture
         return (x, y, Math.Max(a.X + a.Width, b.X + b.Width) - x, Math.Max(a.Y + a.Height, b.Y + b.Height) - y);
     }
 
-    /// <summary>Reads PNG, JPEG or WebP; null, with a line in the log, when the bytes are no picture.</summary>
+    /// <summary>Decodes PNG, JPEG or WebP. Returns null, and logs an error, if the file is no valid image.</summary>
     public static Texture2D? Decode(ReadOnlySpan<byte> file, string name) => ImageCodec.Decode(file, name);
 }

@@ -1,11 +1,11 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Plain text shared with other programs; without a window it is the program's own.</summary>
+/// <summary>The system's clipboard for plain text. Without a window, a clipboard within the program.</summary>
 public static class Clipboard
 {
     private static string _text = "";
 
-    /// <summary>The window sets these two when it opens.</summary>
+    /// <summary>Access to the system's clipboard, set while a window is open.</summary>
     internal static (Func<string> Read, Action<string> Write)? System { get; set; }
 
     public static string Text

@@ -11,7 +11,7 @@ public enum Key
     Escape, Enter, Tab, Space, Backspace, Delete, Insert, Home, End, PageUp, PageDown,
     Left, Right, Up, Down, Shift, Control, Alt, Command,
 
-    /// <summary>Alt with Enter, which is nobody's Enter then.</summary>
+    /// <summary>Alt + Enter. It does not count as Enter.</summary>
     ToggleFullscreen,
 
     Minus, Equals, Comma, Period, Slash, Back, Grave, LeftBracket, RightBracket,
@@ -19,14 +19,14 @@ public enum Key
 
 public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
 
-/// <summary>A finger on the screen, or the held left mouse button as finger 0.</summary>
+/// <summary>A finger on the screen. The held left mouse button counts as finger 0.</summary>
 public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, Vector2 Movement);
 
-/// <summary>A key that went down, or repeats while it is held, with what it writes; or text alone, as input methods send it.
-/// Shift and Control are as they were held then.</summary>
+/// <summary>A key that was pressed, or repeats because it is held, with the text that it types. Text from an input method has no key. Shift
+/// and Control are as they were at that time.</summary>
 public readonly record struct KeyPress(Key Key, string Text, bool Shift, bool Control, bool IsRepeated);
 
-/// <summary>What the player did since the last frame. Positions are pixels of the window from the bottom left.</summary>
+/// <summary>Input of the player since the last frame. Positions are in pixels from the bottom left of the window.</summary>
 public static class Input
 {
     private static readonly HashSet<Key> Held = [], Down = [], Up = [];
@@ -37,35 +37,40 @@ public static class Input
     private static int _readCount, _pressesBeforeClick;
     private static bool _touchEndsNextFrame;
 
-    /// <summary>What cannot be told in this frame and waits for the next, with all that follows: the pointer went on after a press or a release, for
-    /// a click counts where it was made, or a button went down again, for that is another click. No button stands for the pointer.</summary>
+    /// <summary>Events that must wait for the next frame, with all that follow them. After a press or release the pointer must not move in
+    /// this frame, because a click counts where it was made. And a button that was released cannot be pressed again in the same frame,
+    /// because that is a second click. An event without a button is a movement of the pointer.</summary>
     private static readonly List<(int? Button, bool IsDown, Vector2 Pointer)> Delayed = [];
 
     public static Vector2 PointerPosition { get; private set; }
 
-    /// <summary>Notches the wheel was turned, up positive.</summary>
+    /// <summary>Notches that the mouse wheel was turned. Positive is up.</summary>
     public static float Wheel { get; private set; }
 
     public static IReadOnlyList<Touch> Touches => TouchList;
 
-    /// <summary>What an input method has in the making, not yet part of the text. The keys are its own meanwhile.</summary>
+    /// <summary>Text that an input method is composing. It is not part of the typed text yet, and the input method gets all keys
+    /// meanwhile.</summary>
     public static string Composition { get; private set; } = "";
 
-    /// <summary>Also for a key that was only tapped between two frames.</summary>
+    /// <summary>Also true for a key that was pressed and released between two frames.</summary>
     public static bool IsHeld(Key key) => Held.Contains(key) || Down.Contains(key);
 
     public static bool IsDown(Key key) => Down.Contains(key);
 
-    /// <summary>Whether any key or button went down.</summary>
+    /// <summary>Whether any key or button was pressed in this frame.</summary>
     public static bool IsAnythingDown => Down.Count > 0 || ButtonDown.Contains(true);
 
-    /// <summary>Whether the player does anything but move the pointer.</summary>
-    public static bool IsBusy => KeyPresses.Count > 0 || Held.Count > 0 || Wheel != 0 || ButtonHeld.Contains(true) || ButtonDown.Contains(true);
+    /// <summary>Whether the player uses keys, buttons or the wheel.</summary>
+    public static bool IsBusy => KeyPresses.Count > 0 || Held.Count > 0 || Wheel != 0 || ButtonHeld.Contains(true)
+        || ButtonDown.Contains(true);
 
     public static bool IsUp(Key key) => Up.Contains(key);
 
-    /// <summary>The next stroke that nobody has read, in the order in which they came. Who has the keys may change with each, so
-    /// one reader hands them out. What came before the frame's click still belongs to whoever had the keys then.</summary>
+    /// <summary>Returns the next unread key press in the order of typing. The keyboard focus may change with each one, so they must be read
+    /// in one place.</summary>
+    /// <param name="beforeClick">Only returns keys pressed before this frame's click, because they belong to whatever had the focus
+    /// then.</param>
     public static bool ReadKeyPress(out KeyPress stroke, bool beforeClick = false)
     {
         var isThere = _readCount < (beforeClick ? _pressesBeforeClick : KeyPresses.Count);
@@ -73,17 +78,17 @@ public static class Input
         return isThere;
     }
 
-    /// <summary>Whether the key went down and nobody has taken the press yet; then it is the caller's alone.</summary>
+    /// <summary>Whether the key was pressed and not consumed yet. Consumes the press, so that other callers do not see it.</summary>
     public static bool ConsumePress(Key key) => Down.Remove(key);
 
-    /// <summary>0 left, 1 right, 2 middle.</summary>
+    /// <summary>Buttons are numbered 0 for left, 1 for right and 2 for the middle.</summary>
     public static bool IsButtonHeld(int button) => ButtonHeld[button];
 
     public static bool IsButtonDown(int button) => ButtonDown[button];
 
     public static bool IsButtonUp(int button) => ButtonUp[button];
 
-    // The window, tests and the self-playing tour feed what happened through the methods below, between two frames.
+    // The Feed methods below report input between two frames. They are called by the window, by tests and by the automatic tour.
 
     public static void FeedKey(Key key, bool down, bool repeated = false)
     {
@@ -105,13 +110,14 @@ public static class Input
         KeyPresses.Add(new KeyPress(key, "", Held.Contains(Key.Shift), IsCommandHeld, repeated));
     }
 
-    /// <summary>What the last key writes, or an input method.</summary>
+    /// <summary>Adds text typed by the last key, or by an input method.</summary>
     public static void FeedText(string text)
     {
-        // With Control held a key does something and writes nothing.
+        // Keys pressed with Control are commands and type nothing.
         if (text.Length == 0 || IsCommandHeld)
             return;
-        if (KeyPresses.Count > _readCount && KeyPresses[^1] is { Text: "", Control: false, Key: (>= Key.A and <= Key.Digit9) or Key.Space or >= Key.Minus } last)
+        if (KeyPresses.Count > _readCount
+            && KeyPresses[^1] is { Text: "", Control: false, Key: (>= Key.A and <= Key.Digit9) or Key.Space or >= Key.Minus } last)
             KeyPresses[^1] = last with { Text = text };
         else
             KeyPresses.Add(new KeyPress(Key.None, text, false, false, false));
@@ -134,7 +140,8 @@ public static class Input
     {
         if (Delayed.Count > 0 || down && ButtonUp[button])
         {
-            // Of all that a button does before the next picture its last press waits: nothing may go on when the hand has stopped.
+            // If a button is pressed several times before the next frame, only its last press is kept. Otherwise clicks would continue
+            // after the player has stopped.
             var waits = false;
             if (down) Delayed.RemoveAll(next => next.Button == button && (waits |= next.IsDown));
             Delayed.Add((button, down, default));
@@ -154,7 +161,8 @@ public static class Input
 
     public static void FeedComposition(string text) => Composition = text;
 
-    /// <summary>Lets go of every key and button: the window lost the focus and will not hear of their release.</summary>
+    /// <summary>Releases all keys and buttons. Called when the window loses the focus, because it does not get the release events
+    /// then.</summary>
     public static void ReleaseAll()
     {
         foreach (var key in Held)
@@ -164,7 +172,7 @@ public static class Input
             FeedButton(i, false);
     }
 
-    /// <summary>Forgets the presses of the frame that ended; called once a frame by whoever steps the loop, before feeding.</summary>
+    /// <summary>Clears the events of the last frame. Call it once a frame before feeding new input.</summary>
     public static void BeginFrame()
     {
         Down.Clear();
@@ -187,12 +195,13 @@ public static class Input
             else FeedPointer(pointer);
     }
 
-    /// <summary>Control, or Command where that is the custom. Control with Alt writes signs on many keyboards.</summary>
+    /// <summary>Whether Control is held, or Command on macOS. Control with Alt does not count, because it types characters on many
+    /// keyboards.</summary>
     private static bool IsCommandHeld => Held.Contains(Key.Control) && !Held.Contains(Key.Alt) || Held.Contains(Key.Command);
 
     private static void SetTouch(TouchPhase phase, Vector2 position)
     {
-        // A press must not be lost when more happens in the same frame; a release is then told in the next one.
+        // A press must not get lost if the button is released in the same frame. The release is then reported in the next one.
         if (TouchList.Count > 0 && TouchList[0].Phase == TouchPhase.Began)
         {
             _touchEndsNextFrame = phase == TouchPhase.Ended;

@@ -2,12 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Turns between degrees, directions and quaternions in the engine's left-handed frame.</summary>
+/// <summary>Converts between degrees, directions and quaternions. Left-handed.</summary>
 public static class Angles
 {
     private const float ToRadians = MathF.PI / 180;
 
-    /// <summary>Degrees about x (positive looks down), y (positive turns +z toward +x) and z; z is applied first, y last.</summary>
+    /// <summary>Rotation in degrees about x (positive looks down), y (positive turns from +z to +x) and z. Applied in the order z, x,
+    /// y.</summary>
     public static Quaternion FromEuler(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
 
@@ -38,13 +39,13 @@ public static class Angles
         }
     }
 
-    /// <summary>Degrees from one facing to the other, 0 to 180.</summary>
+    /// <summary>Angle between two rotations in degrees, from 0 to 180.</summary>
     public static float Between(Quaternion a, Quaternion b) => 2 * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(a, b)))) / ToRadians;
 
-    /// <summary>Degrees from one direction to the other, 0 to 180; to a zero direction it is 0.</summary>
+    /// <summary>Angle between two directions in degrees, from 0 to 180. 0 if one of them is the zero vector.</summary>
     public static float Between(Vector3 a, Vector3 b) => MathF.Atan2(Vector3.Cross(a, b).Length(), Vector3.Dot(a, b)) / ToRadians;
 
-    /// <summary>The turn that makes +z look along a direction; a zero direction is no turn.</summary>
+    /// <summary>Rotation that turns +z to a direction. The identity for the zero vector.</summary>
     public static Quaternion LookAlong(Vector3 forward, Vector3? up = null)
     {
         if (forward.LengthSquared() < 1e-12f)

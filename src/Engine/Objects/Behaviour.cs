@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A component that lives through the frames: it can be switched off, is told of its moments and runs frame tasks.</summary>
+/// <summary>A component that can be switched on and off, gets updates and events, and runs coroutines.</summary>
 public abstract class Behaviour : Component
 {
     [Serialized] private bool _enabled = true;
 
-    /// <summary>Its own switch. Setting the value it has does nothing.</summary>
+    /// <summary>Whether it is switched on. It may still be inactive, see <see cref="IsActiveAndEnabled"/>.</summary>
     public bool Enabled
     {
         get => _enabled;
@@ -20,10 +20,10 @@ public abstract class Behaviour : Component
         }
     }
 
-    /// <summary>Switched on, and its object active with all above it.</summary>
+    /// <summary>Whether it is switched on and its object is active, including all parents.</summary>
     public bool IsActiveAndEnabled => _enabled && Host != null && Host.ActiveInHierarchy && !IsDestroyed;
 
-    /// <summary>Whether <see cref="OnEnabled"/> was the last of the two switching moments.</summary>
+    /// <summary>Whether <see cref="OnEnabled"/> was called later than <see cref="OnDisabled"/>.</summary>
     internal bool IsOn { get; set; }
 
     internal bool WasStarted { get; set; }
@@ -34,7 +34,7 @@ public abstract class Behaviour : Component
     {
     }
 
-    /// <summary>Runs once, before the first update.</summary>
+    /// <summary>Called once, before the first update.</summary>
     protected internal virtual void OnStarted()
     {
     }
@@ -51,7 +51,8 @@ public abstract class Behaviour : Component
     {
     }
 
-    /// <summary>The component or its object is about to be destroyed; what hangs below is still there and can be hung elsewhere.</summary>
+    /// <summary>Called before this component or its object is destroyed. Child objects still exist and can be moved to another
+    /// parent.</summary>
     protected internal virtual void OnBeforeDestroy()
     {
     }
@@ -68,17 +69,17 @@ public abstract class Behaviour : Component
     {
     }
 
-    /// <summary>The renderer on the same object came into the view of some camera.</summary>
+    /// <summary>Called when the renderer on this object comes into the view of a camera.</summary>
     protected internal virtual void OnBecameVisible()
     {
     }
 
-    /// <summary>No camera sees the renderer on the same object any more.</summary>
+    /// <summary>Called when no camera sees the renderer on this object any more.</summary>
     protected internal virtual void OnBecameInvisible()
     {
     }
 
-    /// <summary>The player put the window away, or took it up again. Frames go on meanwhile.</summary>
+    /// <summary>Called when the window is minimised or restored. Frames continue while it is minimised.</summary>
     protected internal virtual void OnPaused(bool paused)
     {
     }
@@ -87,18 +88,18 @@ public abstract class Behaviour : Component
     {
     }
 
-    /// <summary>Starts a frame task: its first step runs inside this call, the next ones once a frame.
-    /// It ends with this component, or when the object is switched off.</summary>
+    /// <summary>Starts a coroutine. Its first step runs within this call, the others once a frame. It ends with this component, or when the
+    /// object is deactivated.</summary>
     public FrameCoroutine StartTask(IEnumerator steps) => CoroutineScheduler.Start(this, steps);
 
     public void StopTask(FrameCoroutine? task) => task?.Stop();
 
     public void StopAllTasks() => CoroutineScheduler.StopAll(this);
 
-    /// <summary>Calls the method once after so many seconds of game time.</summary>
+    /// <summary>Calls a method once after a delay in seconds of game time.</summary>
     public void CallLater(Action method, float seconds) => DelayedCalls.Add(this, method, seconds, null);
 
-    /// <summary>Calls the method after the first delay and then at each interval, until cancelled.</summary>
+    /// <summary>Calls a method after the first delay and then in each interval, in seconds of game time, until it is cancelled.</summary>
     public void CallRepeating(Action method, float first, float interval) => DelayedCalls.Add(this, method, first, interval);
 
     public bool IsCallPending(Action method) => DelayedCalls.IsPending(this, method);

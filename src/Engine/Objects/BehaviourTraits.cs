@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Which of the costly moments a behaviour class takes part in, so that the others are never called.</summary>
+/// <summary>Which of the expensive events a behaviour class overrides. The others are never raised for it.</summary>
 internal sealed record BehaviourTraits(bool Updates, bool LateUpdates, bool Triggers, bool Visibility, bool BeforeDestroy)
 {
     private static readonly ConcurrentDictionary<Type, BehaviourTraits> Known = new();
@@ -18,8 +18,8 @@ internal sealed record BehaviourTraits(bool Updates, bool LateUpdates, bool Trig
 
     private static bool Overrides(Type type, string method)
     {
-        for (var at = type; at != null && at != typeof(Behaviour); at = at.BaseType)
-            if (at.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
+        for (var current = type; current != null && current != typeof(Behaviour); current = current.BaseType)
+            if (current.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic |
                 BindingFlags.DeclaredOnly) != null)
                 return true;
         return false;

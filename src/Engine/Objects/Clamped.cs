@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Ways between two values that stop at their ends, however long a frame took.</summary>
+/// <summary>Interpolation that never goes past its end, even after a long frame.</summary>
 public static class Clamped
 {
     public static float Lerp(float from, float to, float way) => float.Lerp(from, to, Math.Clamp(way, 0, 1));
 
     public static Vector3 Lerp(Vector3 from, Vector3 to, float way) => Vector3.Lerp(from, to, Math.Clamp(way, 0, 1));
 
-    /// <summary>Along the arc, on its shorter side.</summary>
+    /// <summary>Spherical interpolation on the shorter way.</summary>
     public static Quaternion Slerp(Quaternion from, Quaternion to, float way) => Quaternion.Slerp(from, to, Math.Clamp(way, 0, 1));
 
-    /// <summary>The way back: how far a value is from one end to the other.</summary>
+    /// <summary>Returns the position of `value` between `from` and `to`, from 0 to 1.</summary>
     public static float InverseLerp(float from, float to, float value) => from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 }

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Copies object trees: every bound field is taken over, and references inside the tree point into the copy.</summary>
+/// <summary>Copies object trees with all serialized fields. References within the tree point into the copy.</summary>
 internal static class Cloner
 {
-    /// <summary>A copy that stands in no scene yet.</summary>
+    /// <summary>Returns a copy that is not yet in the scene.</summary>
     public static SceneObject CopyPrototype(SceneObject original)
     {
         var twins = new Dictionary<EngineObject, EngineObject>();
@@ -54,7 +54,7 @@ internal static class Cloner
         foreach (var child in from.Transform.ChildList)
             if (!child.IsDestroyed)
                 CopyTree(child.Host, to.Transform, twins);
-        // The root stays a prototype until the whole copy is filled: nothing wakes half-made.
+        // The root remains a prototype until all fields are copied, so that no component starts half-initialised.
         to.IsPrototype = parent == null;
         return to;
     }
@@ -64,7 +64,7 @@ internal static class Cloner
         foreach (var field in SerializedFields.Of(from.GetType()))
         {
             var value = field.GetValue(from);
-            // Behind an interface may stand somebody who only this one belongs to.
+            // An object behind an interface may belong to this component alone, so it is not shared.
             if (!field.FieldType.IsInterface || value is EngineObject)
                 field.SetValue(to, CopyValue(value, twins));
         }

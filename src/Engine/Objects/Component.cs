@@ -1,6 +1,7 @@
 namespace Dawnmere.Engine;
 
-/// <summary>A part of a scene object. Its plain kind only holds data; what acts derives from <see cref="Behaviour"/>.</summary>
+/// <summary>A part of a scene object. Components that only hold data derive from this class, those with behaviour from
+/// <see cref="Behaviour"/>.</summary>
 public abstract class Component : EngineObject
 {
     public SceneObject Host { get; internal set; } = null!;
@@ -18,12 +19,12 @@ public abstract class Component : EngineObject
 
     public T? GetComponentInParent<T>() where T : class => Host.GetComponentInParent<T>();
 
-    /// <summary>Runs once, inside instantiate or add when the object is active, else at its first activation.</summary>
+    /// <summary>Called once: when the component is added or instantiated, or when its object first becomes active.</summary>
     protected internal virtual void OnCreated()
     {
     }
 
-    /// <summary>Runs once when the component goes, after <see cref="Behaviour.OnDisabled"/>.</summary>
+    /// <summary>Called once when the component is destroyed, after <see cref="Behaviour.OnDisabled"/>.</summary>
     protected internal virtual void OnDestroyed()
     {
     }

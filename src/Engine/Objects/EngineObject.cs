@@ -2,40 +2,40 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Whatever the engine can destroy: scene objects, components and assets.</summary>
+/// <summary>Base of everything that the engine can destroy: scene objects, components and assets.</summary>
 public abstract class EngineObject
 {
     private static int _nextId;
 
     protected EngineObject() => Id = Interlocked.Increment(ref _nextId);
 
-    /// <summary>Unique in the process, never reused.</summary>
+    /// <summary>Unique within the process. Never reused.</summary>
     public int Id { get; }
 
     public virtual string Name { get; set; } = "";
 
-    /// <summary>True from the moment it is destroyed, even while the frame still finishes with it.</summary>
+    /// <summary>True as soon as destruction begins, even if it is only completed at the end of the frame.</summary>
     internal bool IsDestroyed { get; set; }
 
-    /// <summary>Frees what an asset holds; scene objects and components have their own way out.</summary>
+    /// <summary>Frees the resources of an asset.</summary>
     protected internal virtual void FreeAsset()
     {
     }
 
-    /// <summary>Destroys it at the end of the frame; from now on it no longer exists for anybody.</summary>
-    public static void Destroy(EngineObject? thing) => LifeCycle.Destroy(thing, now: false);
+    /// <summary>Destroys an object at the end of the frame. <see cref="EngineObjectExtensions.Exists"/> is false from now on.</summary>
+    public static void Destroy(EngineObject? target) => LifeCycle.Destroy(target, now: false);
 
-    /// <summary>Destroys it inside this call.</summary>
-    public static void DestroyNow(EngineObject? thing) => LifeCycle.Destroy(thing, now: true);
+    /// <summary>Destroys an object immediately.</summary>
+    public static void DestroyNow(EngineObject? target) => LifeCycle.Destroy(target, now: true);
 
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
 
 public static class EngineObjectExtensions
 {
-    /// <summary>The one test for "is it still there": neither null nor destroyed.</summary>
-    public static bool Exists([NotNullWhen(true)] this EngineObject? thing) => thing is { IsDestroyed: false };
+    /// <summary>Whether the object is neither null nor destroyed.</summary>
+    public static bool Exists([NotNullWhen(true)] this EngineObject? target) => target is { IsDestroyed: false };
 
-    /// <summary>The thing itself while it exists, else null: for chains with <c>?.</c> and <c>??</c>.</summary>
+    /// <summary>Returns the object, or null if it was destroyed. For use with <c>?.</c> and <c>??</c>.</summary>
     public static T? OrNull<T>(this T? thing) where T : EngineObject => thing is { IsDestroyed: false } ? thing : null;
 }

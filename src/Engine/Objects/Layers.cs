@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>The 32 layers by name. Cameras, ray casts and lights choose objects by a mask of them.</summary>
+/// <summary>The 32 layers by name. Cameras, ray casts and lights select objects by a bit mask of layers.</summary>
 public static class Layers
 {
     private static readonly string[] Names =
@@ -13,21 +13,21 @@ public static class Layers
 
     public const int Default = 0;
 
-    /// <summary>The player's own hero, with all that he wears and rides.</summary>
+    /// <summary>The player's own character, with equipment and mount.</summary>
     public const int Leader = 21;
 
-    /// <summary>Everybody else: players, villagers and monsters, with all that they wear.</summary>
+    /// <summary>All other characters: players, NPCs and monsters, with their equipment.</summary>
     public const int Sprites = 20;
 
-    /// <summary>Objects on this layer keep it, with all below them, when a tree gets another.</summary>
+    /// <summary>An object on this layer keeps it, as do its children, when the layer of a whole tree is changed.</summary>
     public const int Fixed = 1;
 
-    /// <summary>Everything a character can stand on: layers 8 to 19.</summary>
+    /// <summary>Everything that characters can stand on: layers 8 to 19.</summary>
     public const int GroundMask = 0xfff00;
 
     public const int Everything = -1;
 
-    /// <summary>The number of a layer, or -1 for an unknown name.</summary>
+    /// <summary>Returns the number of a layer, or -1 if there is none with this name.</summary>
     public static int ByName(string name) => Array.IndexOf(Names, name);
 
     public static int Mask(params ReadOnlySpan<string> names)

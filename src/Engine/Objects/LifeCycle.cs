@@ -1,25 +1,23 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Tells objects and components their moments. What ends when stands here and nowhere else.</summary>
-/// <remarks><code>
-///                           created   enabled   disabled   destroyed            tasks    delayed calls
-/// added, or first shown     once      yes
-/// shown again                         yes
-/// component switched off                        yes                             go on    go on
-/// object hidden                                 yes                             end      go on
-/// destroyed                                     at once    at the frame's end   end      end
-/// destroyed "now"                               at once    at once              end      end
+/// <summary>Raises the events of components: when they are created, enabled, disabled and destroyed.</summary>
+/// <remarks>When each event is raised, and what happens to coroutines and delayed calls:<code>
+///                                       created   enabled   disabled   destroyed          coroutines   delayed calls
+/// added, or object first activated      once      yes
+/// object activated again                          yes
+/// component disabled                                        yes                           continue     continue
+/// object deactivated                                        yes                           end          continue
+/// Destroy                                                   at once    at end of frame    end          end
+/// DestroyNow                                                at once    at once            end          end
 /// </code>
-/// Whoever is destroyed is gone at once, with everything below: it does not exist, has left its parent, is not found, hit or
-/// drawn, and cannot be hung elsewhere. Only its last moment and what it holds wait for the end of the frame.
-/// A task takes its first step in the call that starts it and the next ones in later frames; hidden objects start none. Countdowns are
-/// delayed calls: they count on while nobody sees them.</remarks>
+/// A destroyed object and its children disappear at once: they are not found, hit or drawn, and cannot get another parent. Only
+/// OnDestroyed and the release of resources may wait for the end of the frame.</remarks>
 internal static class LifeCycle
 {
     private static readonly List<EngineObject> PendingDestruction = [];
     private static readonly UpdateList Starting = new(), Updating = new(), LateUpdating = new();
 
-    /// <summary>Raised after a component was switched on or off; renderers, colliders and others keep their lists by it.</summary>
+    /// <summary>Raised after a component was switched on or off. Keeps the lists of renderers and colliders up to date.</summary>
     public static event Action<Behaviour, bool>? EnabledChanged;
 
     public static void Start() => Starting.Run(static behaviour =>
@@ -42,7 +40,7 @@ internal static class LifeCycle
             behaviour.OnLateUpdate();
     });
 
-    /// <summary>Raises the first moments of a component on an active object.</summary>
+    /// <summary>Raises the first events of a component on an active object.</summary>
     public static void Activate(Component component)
     {
         if (!component.WasCreated)
@@ -54,7 +52,7 @@ internal static class LifeCycle
             RefreshEnabled(behaviour);
     }
 
-    /// <summary>Raises enabled or disabled when the component's real state has changed.</summary>
+    /// <summary>Raises OnEnabled or OnDisabled if the effective state of the component has changed.</summary>
     public static void RefreshEnabled(Behaviour behaviour)
     {
         var on = behaviour.IsActiveAndEnabled && behaviour.WasCreated;
@@ -72,31 +70,31 @@ internal static class LifeCycle
         CallSafely(behaviour, on ? static it => it.OnEnabled() : static it => it.OnDisabled());
     }
 
-    /// <summary>Carries a change of "active in the hierarchy" down to every component below.</summary>
-    public static void RefreshActive(SceneObject thing, bool was)
+    /// <summary>Raises the events of all components below an object after its effective active state has changed.</summary>
+    public static void RefreshActive(SceneObject sceneObject, bool was)
     {
-        var active = thing.ActiveInHierarchy;
+        var active = sceneObject.ActiveInHierarchy;
         if (active == was)
             return;
-        if (active) ActivateTree(thing);
-        else DeactivateTree(thing);
+        if (active) ActivateTree(sceneObject);
+        else DeactivateTree(sceneObject);
     }
 
-    public static void Destroy(EngineObject? thing, bool now)
+    public static void Destroy(EngineObject? target, bool now)
     {
-        if (thing is Transform transform)
-            thing = transform.Host;
-        if (thing is { IsDestroyed: false })
+        if (target is Transform transform)
+            target = transform.Host;
+        if (target is { IsDestroyed: false })
         {
-            BeginDestruction(thing);
-            if (!now) PendingDestruction.Add(thing);
+            BeginDestruction(target);
+            if (!now) PendingDestruction.Add(target);
         }
-        else if (thing == null || !now || !PendingDestruction.Remove(thing))
+        else if (target == null || !now || !PendingDestruction.Remove(target))
             return;
-        if (now) EndDestruction(thing);
+        if (now) EndDestruction(target);
     }
 
-    /// <summary>Lets go of everything that was destroyed during the frame.</summary>
+    /// <summary>Completes the destruction of all objects that were destroyed during the frame.</summary>
     public static void FinishDestruction()
     {
         for (var i = 0; i < PendingDestruction.Count; i++)
@@ -104,7 +102,8 @@ internal static class LifeCycle
         PendingDestruction.Clear();
     }
 
-    /// <summary>One failing component must not stop the others: the failure goes to the log with its name.</summary>
+    /// <summary>Calls a method of a component. An exception is logged with the component's name, so that it does not stop the
+    /// others.</summary>
     public static void CallSafely<T>(T component, Action<T> moment) where T : Component
     {
         try
@@ -117,26 +116,27 @@ internal static class LifeCycle
         }
     }
 
-    private static void ActivateTree(SceneObject thing)
+    private static void ActivateTree(SceneObject sceneObject)
     {
-        World.IndexTag(thing);
-        for (var i = 0; i < thing.ComponentList.Count; i++)
-            if (thing.ComponentList[i] is { IsDestroyed: false } component)
+        World.IndexTag(sceneObject);
+        for (var i = 0; i < sceneObject.ComponentList.Count; i++)
+            if (sceneObject.ComponentList[i] is { IsDestroyed: false } component)
                 Activate(component);
-        for (var i = 0; i < thing.Transform.ChildList.Count; i++)
-            if (thing.Transform.ChildList[i].Host is { ActiveSelf: true } child)
+        for (var i = 0; i < sceneObject.Transform.ChildList.Count; i++)
+            if (sceneObject.Transform.ChildList[i].Host is { ActiveSelf: true } child)
                 ActivateTree(child);
     }
 
-    /// <summary>For objects that are hidden, and for those that are gone.</summary>
-    private static void DeactivateTree(SceneObject thing)
+    /// <summary>For inactive and for destroyed objects.</summary>
+    private static void DeactivateTree(SceneObject sceneObject)
     {
-        World.UnindexTag(thing);
-        for (var i = 0; i < thing.ComponentList.Count; i++)
-            DeactivateComponent(thing.ComponentList[i]);
-        // Also what seems to be hidden: a last moment above may have switched it off just now, and then nobody else tells it.
-        for (var i = 0; i < thing.Transform.ChildList.Count; i++)
-            DeactivateTree(thing.Transform.ChildList[i].Host);
+        World.UnindexTag(sceneObject);
+        for (var i = 0; i < sceneObject.ComponentList.Count; i++)
+            DeactivateComponent(sceneObject.ComponentList[i]);
+        // Also children that are inactive already: an OnDisabled above may just have deactivated them, and then nothing else raises their
+        // events.
+        for (var i = 0; i < sceneObject.Transform.ChildList.Count; i++)
+            DeactivateTree(sceneObject.Transform.ChildList[i].Host);
     }
 
     private static void DeactivateComponent(Component component)
@@ -147,13 +147,13 @@ internal static class LifeCycle
         CoroutineScheduler.StopAll(behaviour);
     }
 
-    private static void BeginDestruction(EngineObject thing)
+    private static void BeginDestruction(EngineObject target)
     {
-        RaiseBeforeDestroy(thing);
-        thing.IsDestroyed = true;
-        if (thing is Component component)
+        RaiseBeforeDestroy(target);
+        target.IsDestroyed = true;
+        if (target is Component component)
             DeactivateComponent(component);
-        if (thing is not SceneObject scene)
+        if (target is not SceneObject scene)
             return;
         MarkDestroyed(scene);
         if (scene.Transform.Parent is { } parent)
@@ -163,36 +163,37 @@ internal static class LifeCycle
         DeactivateTree(scene);
     }
 
-    /// <summary>Who keeps something that others can use again gives it back while it is still there.</summary>
-    private static void RaiseBeforeDestroy(EngineObject thing)
+    /// <summary>Raises OnBeforeDestroy, in which components return pooled objects while these still exist.</summary>
+    private static void RaiseBeforeDestroy(EngineObject target)
     {
-        if (thing is Behaviour { WasCreated: true } behaviour && BehaviourTraits.Of(behaviour.GetType()).BeforeDestroy) CallSafely(behaviour, static it => it.OnBeforeDestroy());
-        if (thing is not SceneObject scene)
+        if (target is Behaviour { WasCreated: true } behaviour && BehaviourTraits.Of(behaviour.GetType()).BeforeDestroy)
+            CallSafely(behaviour, static it => it.OnBeforeDestroy());
+        if (target is not SceneObject scene)
             return;
         for (var i = scene.ComponentList.Count - 1; i >= 0; i--) RaiseBeforeDestroy(scene.ComponentList[i]);
         for (var i = scene.Transform.ChildList.Count - 1; i >= 0; i--)
             if (i < scene.Transform.ChildList.Count) RaiseBeforeDestroy(scene.Transform.ChildList[i].Host);
     }
 
-    private static void MarkDestroyed(SceneObject thing)
+    private static void MarkDestroyed(SceneObject sceneObject)
     {
-        thing.IsDestroyed = true;
-        foreach (var component in thing.ComponentList)
+        sceneObject.IsDestroyed = true;
+        foreach (var component in sceneObject.ComponentList)
             component.IsDestroyed = true;
-        foreach (var child in thing.Transform.ChildList)
+        foreach (var child in sceneObject.Transform.ChildList)
             MarkDestroyed(child.Host);
     }
 
-    private static void EndDestruction(EngineObject thing)
+    private static void EndDestruction(EngineObject target)
     {
-        switch (thing)
+        switch (target)
         {
             case SceneObject scene:
                 foreach (var component in scene.ComponentList.ToArray())
                     DestroyComponent(component);
                 foreach (var child in scene.Transform.ChildList.ToArray())
                     EndDestruction(child.Host);
-                // Whoever still knows one of them keeps no others in memory.
+                // So that a reference to one destroyed object does not keep the others in memory.
                 scene.Transform.ChildList.Clear();
                 break;
             case Component component:
@@ -200,7 +201,7 @@ internal static class LifeCycle
                 DestroyComponent(component);
                 break;
             default:
-                thing.FreeAsset();
+                target.FreeAsset();
                 break;
         }
     }
@@ -209,7 +210,7 @@ internal static class LifeCycle
     {
         if (component.WasCreated)
         {
-            // Some go by themselves and with their object in the same frame.
+            // Avoids a second call if both the component and its object were destroyed in this frame.
             component.WasCreated = false;
             CallSafely(component, static it => it.OnDestroyed());
         }

@@ -1,12 +1,13 @@
 namespace Dawnmere.Engine;
 
-/// <summary>A behaviour that one manager updates: widgets, heads-up bars and the like come by the thousand and go to sleep in pools.</summary>
+/// <summary>A behaviour updated by <see cref="ManualUpdateManager"/>. For widgets and nameplates, of which there are thousands, many of
+/// them idle in pools.</summary>
 public abstract class ManualUpdateBehaviour : Behaviour
 {
-    /// <summary>False for parked ones: they stay registered but are passed over.</summary>
+    /// <summary>False for pooled instances: they stay registered but get no updates.</summary>
     public bool isUpdateValid = true;
 
-    /// <summary>The registration number, or -1 while it is not registered.</summary>
+    /// <summary>Registration number, or -1 if not registered.</summary>
     [NotSerialized] public long instanceID;
 
     public virtual void ManualUpdate()

@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Updates every <see cref="ManualUpdateBehaviour"/> that is switched on twice in a frame, the newest first.</summary>
+/// <summary>Updates all enabled <see cref="ManualUpdateBehaviour"/>s, the latest first, with two calls in each frame.</summary>
 public static class ManualUpdateManager
 {
     private static readonly UpdateList Registered = new();

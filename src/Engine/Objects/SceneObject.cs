@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Dawnmere.Engine;
 
-/// <summary>One thing in the scene: a name, a place, a layer and the components that make it something.</summary>
+/// <summary>An object in the scene: a name, a transform, a layer and components.</summary>
 public sealed class SceneObject : EngineObject
 {
     private readonly List<Component> _components = [];
@@ -22,7 +22,7 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    /// <summary>For prototypes: an object that stands in no scene and whose components never wake.</summary>
+    /// <summary>Creates a prototype: an object outside of the scene whose components are never activated.</summary>
     internal SceneObject(string name, bool prototype)
     {
         _name = name;
@@ -49,13 +49,13 @@ public sealed class SceneObject : EngineObject
         }
     } = "";
 
-    /// <summary>Stays when the scene is replaced. Counts for objects at the top, with all below them.</summary>
+    /// <summary>Keeps the object, with all its children, when another scene is loaded. Only has an effect on root objects.</summary>
     public bool SurvivesSceneChange { get; set; }
 
-    /// <summary>Template objects are never drawn, updated or found; instances are copied from them.</summary>
+    /// <summary>Prototypes are never drawn, updated or found. Scene objects are instantiated from them.</summary>
     public bool IsPrototype { get; internal set; }
 
-    /// <summary>Its own switch, whatever stands above it.</summary>
+    /// <summary>Whether the object itself is switched on, whatever its parents are.</summary>
     public bool ActiveSelf => _active;
 
     public bool ActiveInHierarchy
@@ -64,8 +64,8 @@ public sealed class SceneObject : EngineObject
         {
             if (IsDestroyed)
                 return false;
-            for (var at = Transform; at != null; at = at.Parent)
-                if (!at.Host._active || at.Host.IsPrototype)
+            for (var current = Transform; current != null; current = current.Parent)
+                if (!current.Host._active || current.Host.IsPrototype)
                     return false;
             return true;
         }
@@ -84,17 +84,17 @@ public sealed class SceneObject : EngineObject
         LifeCycle.RefreshActive(this, was);
     }
 
-    /// <summary>Sets the switch without raising any moment: for objects that are being built.</summary>
+    /// <summary>Sets the switch without raising events. For objects under construction.</summary>
     internal void SetActiveQuietly(bool active) => _active = active;
 
     public T AddComponent<T>() where T : Component, new() => (T)Attach(new T());
 
     public Component AddComponent(Type type) => Attach((Component)Activator.CreateInstance(type, nonPublic: true)!);
 
-    /// <summary>Adds a component that was made and filled before, so that its first moments find it complete.</summary>
+    /// <summary>Adds a component whose fields are already set, so that its first events see them.</summary>
     public T AddComponent<T>(T component) where T : Component => (T)Attach(component);
 
-    /// <summary>The first component of a class, base class or interface.</summary>
+    /// <summary>Returns the first component of this class or interface, or null.</summary>
     public T? GetComponent<T>() where T : class
     {
         foreach (var component in _components)
@@ -111,7 +111,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>The one there is, else a new one.</summary>
+    /// <summary>Returns the component of this class. Adds one if there is none.</summary>
     public T GetOrAddComponent<T>() where T : Component, new() => GetComponent<T>() ?? AddComponent<T>();
 
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
@@ -120,18 +120,18 @@ public sealed class SceneObject : EngineObject
             return null;
         return First(this);
 
-        T? First(SceneObject at)
+        T? First(SceneObject current)
         {
-            if (at.GetComponent<T>() is { } found)
+            if (current.GetComponent<T>() is { } found)
                 return found;
-            foreach (var child in at.Transform.ChildList)
+            foreach (var child in current.Transform.ChildList)
                 if (!child.IsDestroyed && (includeInactive || child.Host._active) && First(child.Host) is { } below)
                     return below;
             return null;
         }
     }
 
-    /// <summary>All of a class in the subtree, parents before children, in order.</summary>
+    /// <summary>Returns all components of this class in the tree, parents before children.</summary>
     public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
@@ -145,27 +145,27 @@ public sealed class SceneObject : EngineObject
             return;
         Collect(this);
 
-        void Collect(SceneObject at)
+        void Collect(SceneObject current)
         {
-            foreach (var component in at._components)
+            foreach (var component in current._components)
                 if (component is T found && !component.IsDestroyed)
                     into.Add(found);
-            foreach (var child in at.Transform.ChildList)
+            foreach (var child in current.Transform.ChildList)
                 if (!child.IsDestroyed && (includeInactive || child.Host._active))
                     Collect(child.Host);
         }
     }
 
-    /// <summary>The nearest upwards, this object first.</summary>
+    /// <summary>Searches this object and then its parents. Returns null if there is none.</summary>
     public T? GetComponentInParent<T>() where T : class
     {
-        for (var at = Transform; at != null; at = at.Parent)
-            if (at.Host.GetComponent<T>() is { } found)
+        for (var current = Transform; current != null; current = current.Parent)
+            if (current.Host.GetComponent<T>() is { } found)
                 return found;
         return null;
     }
 
-    /// <summary>Calls a method by name on every component that has it; returns whether one had.</summary>
+    /// <summary>Calls a method by name on all components that have it. Returns whether there was one.</summary>
     public bool SendMessage(string method, object? argument = null)
     {
         var heard = false;
@@ -185,23 +185,25 @@ public sealed class SceneObject : EngineObject
         return heard;
     }
 
-    /// <summary>The same for this object and all above it.</summary>
+    /// <summary>Like <see cref="SendMessage"/>, for this object and all its parents.</summary>
     public bool SendMessageUpwards(string method, object? argument = null)
     {
         var heard = false;
-        for (var at = Transform; at != null; at = at.Parent)
-            heard |= at.Host.SendMessage(method, argument);
+        for (var current = Transform; current != null; current = current.Parent)
+            heard |= current.Host.SendMessage(method, argument);
         return heard;
     }
 
-    /// <summary>Finds an object by name or by a path of names; a leading slash means from the top. Hidden ones count only on wish.</summary>
+    /// <summary>Finds an object by its name or a path of names. A leading slash means that the path starts at a root object. Inactive
+    /// objects are only found on request.</summary>
     public static SceneObject? Find(string path, bool includeInactive = false) => World.Find(path, includeInactive);
 
     public static SceneObject? FindWithTag(string tag) => World.FindWithTag(tag);
 
     public static List<T> FindAll<T>(bool includeInactive = false) where T : class => World.FindAll<T>(includeInactive);
 
-    /// <summary>Copies an object or template with all below it; without a name it is named like it, with "(Clone)".</summary>
+    /// <summary>Copies an object or prototype with all its children. The default name is that of the original with "(Clone)"
+    /// appended.</summary>
     public static SceneObject Instantiate(SceneObject original, SceneObject? parent = null, string? name = null) =>
         Cloner.Instantiate(original, parent, name);
 

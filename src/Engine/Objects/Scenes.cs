@@ -1,15 +1,15 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Replaces the running scene by one that an open bundle holds as "NAME.scene".</summary>
+/// <summary>Replaces the current scene. Scenes are in open bundles as "NAME.scene".</summary>
 public static class Scenes
 {
-    /// <summary>The scene with nothing in it; it needs no bundle.</summary>
+    /// <summary>Name of the empty scene, which needs no bundle.</summary>
     public const string Empty = "empty";
 
-    /// <summary>The name of the scene that was loaded last.</summary>
+    /// <summary>Name of the scene loaded last.</summary>
     public static string Current { get; private set; } = Empty;
 
-    /// <summary>Loads it inside this call; false, and nothing changes, when no open bundle has it.</summary>
+    /// <summary>Loads a scene immediately. Returns false, and changes nothing, if no open bundle has it.</summary>
     public static bool Load(string name)
     {
         var bundle = FindBundle(name);
@@ -19,8 +19,8 @@ public static class Scenes
         return true;
     }
 
-    /// <summary>Reads its assets over several frames, so that a loading screen can move, and then replaces the running scene.
-    /// Null when no open bundle has it.</summary>
+    /// <summary>Reads one asset per frame, so that a loading screen can be shown, and then replaces the scene. Returns null if no open
+    /// bundle has it.</summary>
     public static LoadTask<SceneObject>? LoadAsync(string name)
     {
         var bundle = FindBundle(name);
@@ -55,7 +55,7 @@ public static class Scenes
     {
         World.Clear();
         Current = name;
-        // Its objects are looked up by the names that they have in the file.
+        // Without "(Clone)", because its objects are looked up by the names in the file.
         return bundle?.Load<SceneObject>(FileName(name)) is { } scene ? Cloner.Instantiate(scene, null, scene.Name) : null;
     }
 }

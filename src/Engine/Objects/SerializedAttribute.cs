@@ -1,13 +1,15 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Marks a private field that templates may fill and copies take over, as they do with every public one.</summary>
+/// <summary>Marks a private field as serialized: templates can set it and copies get its value. Public fields are serialized by
+/// default.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SerializedAttribute : Attribute;
 
-/// <summary>Marks a public field that belongs to one instance alone: copies do not take it over.</summary>
+/// <summary>Marks a public field that is not serialized.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NotSerializedAttribute : Attribute;
 
-/// <summary>Marks a plain class whose instances belong to the component that holds them: a copy gets its own.</summary>
+/// <summary>Marks a plain class that is serialized with the component that owns it. Each copy of the component gets its own
+/// instance.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SerializableRecordAttribute : Attribute;

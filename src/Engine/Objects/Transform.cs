@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Place, turn and size of a scene object, and its place in the tree. Left-handed, y up, forward +z.</summary>
+/// <summary>Position, rotation and scale of a scene object, and its place in the hierarchy. Left-handed, y up, +z forward.</summary>
 public sealed class Transform : Component
 {
     private Vector3 _position;
@@ -16,15 +16,15 @@ public sealed class Transform : Component
 
     public Transform? Parent { get; private set; }
 
-    /// <summary>The one at the top, which may be this.</summary>
+    /// <summary>The topmost transform, which may be this one.</summary>
     public Transform Root => Parent?.Root ?? this;
 
     public int ChildCount => ChildList.Count;
 
-    /// <summary>Grows with every change of this transform or one above it; what is derived from it can tell by it.</summary>
+    /// <summary>Increases when this transform or one of its parents changes. Compare it to update cached values.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Grows when this object or one above it was hung elsewhere.</summary>
+    /// <summary>Increases when this object or one of its parents is moved to another parent.</summary>
     public int TreeVersion { get; private set; }
 
     public Vector3 LocalPosition
@@ -64,7 +64,7 @@ public sealed class Transform : Component
         }
     }
 
-    /// <summary>Degrees about x, y and z, read back as 0 to 360; positive x looks down.</summary>
+    /// <summary>In degrees about x, y and z, from 0 to 360. Positive x looks down.</summary>
     public Vector3 LocalEulerAngles { get => Angles.ToEuler(_rotation); set => LocalRotation = Angles.FromEuler(value); }
 
     public Vector3 EulerAngles { get => Angles.ToEuler(Rotation); set => Rotation = Angles.FromEuler(value); }
@@ -87,7 +87,7 @@ public sealed class Transform : Component
         set => LocalRotation = Parent == null ? value : Quaternion.Inverse(Parent.Rotation) * value;
     }
 
-    /// <summary>The size in the world, as the product of the scales up the tree.</summary>
+    /// <summary>Product of all scales up to the root.</summary>
     public Vector3 WorldScale => Parent == null ? _scale : Parent.WorldScale * _scale;
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
@@ -96,7 +96,7 @@ public sealed class Transform : Component
 
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
 
-    /// <summary>From this object's space into the world's (row vectors: point * matrix).</summary>
+    /// <summary>Local to world space, for row vectors: point * matrix.</summary>
     public ref readonly Matrix4x4 ToWorld
     {
         get
@@ -110,8 +110,8 @@ public sealed class Transform : Component
 
     public Transform GetChild(int index) => ChildList[index];
 
-    /// <summary>Hangs the object under another, or at the top with null; it goes last among its siblings. What was destroyed stays
-    /// where it was, and nothing can be hung there.</summary>
+    /// <summary>Moves the object to another parent, as its last child, or to the root with null. Has no effect if one of the two is
+    /// destroyed, or if the parent is below this object.</summary>
     public void SetParent(Transform? parent, bool keepWorld = true)
     {
         if (parent == Parent || IsDestroyed || parent != null && (parent.IsDestroyed || parent.IsBelow(this)))
@@ -120,7 +120,7 @@ public sealed class Transform : Component
         var rotation = Rotation;
         var scale = WorldScale;
         var wasActive = Host.ActiveInHierarchy;
-        // What was carried over from scene to scene stays with the player when it is taken out.
+        // An object taken out of a tree that survives scene changes survives them, too.
         Host.SurvivesSceneChange |= parent == null && Root.Host.SurvivesSceneChange;
         if (Parent == null)
             World.RemoveRoot(Host);
@@ -144,23 +144,23 @@ public sealed class Transform : Component
         static float Divide(float a, float b) => b == 0 ? a : a / b;
     }
 
-    /// <summary>Whether this is the other transform or stands somewhere below it.</summary>
+    /// <summary>Whether this is `other` or one of its descendants.</summary>
     public bool IsBelow(Transform other)
     {
-        for (var at = this; at != null; at = at.Parent)
-            if (at == other)
+        for (var current = this; current != null; current = current.Parent)
+            if (current == other)
                 return true;
         return false;
     }
 
-    /// <summary>A direct child by name, or a descendant by a path of names joined by slashes; hidden ones count.</summary>
+    /// <summary>Finds a child by its name, or a descendant by a path of names separated by slashes. Also finds inactive objects.</summary>
     public Transform? Find(string path)
     {
-        var at = this;
+        var current = this;
         foreach (var part in path.Split('/'))
         {
             Transform? next = null;
-            foreach (var child in at.ChildList)
+            foreach (var child in current.ChildList)
                 if (!child.IsDestroyed && child.Host.Name == part)
                 {
                     next = child;
@@ -168,9 +168,9 @@ public sealed class Transform : Component
                 }
             if (next == null)
                 return null;
-            at = next;
+            current = next;
         }
-        return at;
+        return current;
     }
 
     public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, ToWorld);
@@ -181,7 +181,8 @@ public sealed class Transform : Component
 
     public Vector3 InverseTransformDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
 
-    /// <summary>Turns about the object's own axes, in degrees. What turns for hours keeps its size: the little that each product is off would add up.</summary>
+    /// <summary>Rotates about the object's own axes, in degrees. Normalised, because rounding errors would otherwise distort objects that
+    /// rotate for hours.</summary>
     public void Rotate(Vector3 euler) => LocalRotation = Quaternion.Normalize(_rotation * Angles.FromEuler(euler));
 
     public void LookAt(Vector3 point)
@@ -190,7 +191,7 @@ public sealed class Transform : Component
             Rotation = Angles.LookAlong(point - Position);
     }
 
-    /// <summary>Sets all three at once, touching what hangs below only once.</summary>
+    /// <summary>Sets all three values, and notifies the children only once.</summary>
     public void SetLocal(in Vector3 position, in Quaternion rotation, in Vector3 scale)
     {
         _position = position;
@@ -199,7 +200,7 @@ public sealed class Transform : Component
         MarkStale();
     }
 
-    /// <summary>The zero quaternion is stored in places where "no turn" is meant.</summary>
+    /// <summary>Treats the zero quaternion, which some data contains, as no rotation.</summary>
     private static Quaternion OrIdentity(Quaternion rotation) => rotation.LengthSquared() < 1e-12f ? Quaternion.Identity : rotation;
 
     private void MarkStale(bool force = false)

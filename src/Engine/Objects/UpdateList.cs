@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Behaviours called in the order they came; they may come and go while it runs.</summary>
+/// <summary>Behaviours in the order in which they were added. They may be added and removed during an update.</summary>
 internal sealed class UpdateList
 {
     private readonly List<Behaviour?> _items = [];
@@ -8,7 +8,7 @@ internal sealed class UpdateList
     private int _emptyCount;
     private bool _isRunning;
 
-    /// <summary>Puts a behaviour on the list or takes it off.</summary>
+    /// <summary>Adds or removes a behaviour.</summary>
     public void SetListed(Behaviour behaviour, bool on)
     {
         if (on && _indices.TryAdd(behaviour, _items.Count))
@@ -20,7 +20,8 @@ internal sealed class UpdateList
         }
     }
 
-    /// <summary>Calls each one that was there at the start; with <paramref name="once"/> also those that come meanwhile, and empties the list.</summary>
+    /// <summary>Calls each behaviour that was in the list at the start. With <paramref name="once"/>, also calls those added meanwhile, and
+    /// then clears the list.</summary>
     public void Run(Action<Behaviour> call, bool once = false)
     {
         if (_isRunning)
@@ -41,7 +42,7 @@ internal sealed class UpdateList
             Compact();
     }
 
-    /// <summary>The same from the last one that came to the first.</summary>
+    /// <summary>Like <see cref="Run"/>, from the last to the first.</summary>
     public void RunBackwards(Action<Behaviour> call)
     {
         if (_isRunning)
@@ -54,7 +55,7 @@ internal sealed class UpdateList
         Compact();
     }
 
-    /// <summary>Once many have gone.</summary>
+    /// <summary>Removes the empty entries once there are many.</summary>
     private void Compact()
     {
         if (_emptyCount <= 16 || _emptyCount <= _items.Count / 4)

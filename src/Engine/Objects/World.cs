@@ -1,18 +1,18 @@
 namespace Dawnmere.Engine;
 
-/// <summary>All objects of the running scene, and the ways to find them.</summary>
+/// <summary>The objects of the current scene, and ways to find them.</summary>
 public static class World
 {
     private static readonly List<SceneObject> Roots = [];
 
-    // Active objects by their tag.
+    // Active objects by tag.
     private static readonly Dictionary<string, List<SceneObject>> ByTag = [];
 
-    /// <summary>The objects at the top, in order.</summary>
+    /// <summary>The root objects, in the order in which they were added.</summary>
     public static IReadOnlyList<SceneObject> RootObjects => Roots;
 
-    /// <summary>Destroys every object of the scene but those that survive a change. With them the process is as it began: light, fog,
-    /// global values of shaders and held keys too.</summary>
+    /// <summary>Destroys all objects, except those that survive scene changes.</summary>
+    /// <param name="survivorsToo">Destroys these as well, and resets light, fog, global shader values and held keys.</param>
     public static void Clear(bool survivorsToo = false)
     {
         foreach (var root in Roots.ToArray())
@@ -38,7 +38,7 @@ public static class World
         return null;
     }
 
-    /// <summary>An active object with the tag: the one that has been there longest.</summary>
+    /// <summary>Returns the active object that has had this tag for the longest time, or null.</summary>
     public static SceneObject? FindWithTag(string tag) => ByTag.GetValueOrDefault(tag)?.FirstOrDefault();
 
     public static List<T> FindAll<T>(bool includeInactive = false) where T : class
@@ -49,32 +49,32 @@ public static class World
         return found;
     }
 
-    internal static void AddRoot(SceneObject thing)
+    internal static void AddRoot(SceneObject sceneObject)
     {
-        if (!thing.IsPrototype)
-            Roots.Add(thing);
+        if (!sceneObject.IsPrototype)
+            Roots.Add(sceneObject);
     }
 
-    internal static void RemoveRoot(SceneObject thing)
+    internal static void RemoveRoot(SceneObject sceneObject)
     {
-        if (!thing.IsPrototype)
-            Roots.Remove(thing);
+        if (!sceneObject.IsPrototype)
+            Roots.Remove(sceneObject);
     }
 
-    /// <summary>Lets an active object be found by its tag.</summary>
-    internal static void IndexTag(SceneObject thing)
+    /// <summary>Makes an active object findable by its tag.</summary>
+    internal static void IndexTag(SceneObject sceneObject)
     {
-        if (thing.Tag.Length == 0)
+        if (sceneObject.Tag.Length == 0)
             return;
-        if (!ByTag.TryGetValue(thing.Tag, out var alike))
-            ByTag[thing.Tag] = alike = [];
-        alike.Add(thing);
+        if (!ByTag.TryGetValue(sceneObject.Tag, out var alike))
+            ByTag[sceneObject.Tag] = alike = [];
+        alike.Add(sceneObject);
     }
 
-    internal static void UnindexTag(SceneObject thing)
+    internal static void UnindexTag(SceneObject sceneObject)
     {
-        if (thing.Tag.Length > 0)
-            ByTag.GetValueOrDefault(thing.Tag)?.Remove(thing);
+        if (sceneObject.Tag.Length > 0)
+            ByTag.GetValueOrDefault(sceneObject.Tag)?.Remove(sceneObject);
     }
 
     internal static void CallAll(Action<Behaviour> moment)
@@ -83,20 +83,20 @@ public static class World
             LifeCycle.CallSafely(behaviour, moment);
     }
 
-    private static SceneObject? Search(SceneObject at, ReadOnlySpan<string> path, bool onlyHere, bool includeInactive)
+    private static SceneObject? Search(SceneObject current, ReadOnlySpan<string> path, bool onlyHere, bool includeInactive)
     {
-        if (at.IsDestroyed || !at.ActiveSelf && !includeInactive)
+        if (current.IsDestroyed || !current.ActiveSelf && !includeInactive)
             return null;
-        if (at.Name == path[0])
+        if (current.Name == path[0])
         {
             if (path.Length == 1)
-                return at;
-            foreach (var child in at.Transform.ChildList)
+                return current;
+            foreach (var child in current.Transform.ChildList)
                 if (Search(child.Host, path[1..], true, includeInactive) is { } found)
                     return found;
         }
         if (!onlyHere)
-            foreach (var child in at.Transform.ChildList)
+            foreach (var child in current.Transform.ChildList)
                 if (Search(child.Host, path, false, includeInactive) is { } below)
                     return below;
         return null;

@@ -2,16 +2,17 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A half-line in the world.</summary>
+/// <summary>A ray in world space.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
 }
 
-/// <summary>Something that rays hit.</summary>
+/// <summary>A shape that rays can hit.</summary>
 public abstract class Collider : Behaviour
 {
-    /// <summary>Does not stand in the way; movers are told when they enter and leave it. Rays hit it all the same.</summary>
+    /// <summary>Triggers do not block movement. Objects with a <see cref="TriggerActivator"/> get events when they enter and leave. Rays
+    /// hit triggers like other colliders.</summary>
     public bool IsTrigger;
 
     private Bounds _localBounds = Bounds.Empty, _worldBounds = Bounds.Empty;
@@ -19,7 +20,7 @@ public abstract class Collider : Behaviour
 
     static Collider() => Physics.Initialize();
 
-    /// <summary>The box around it in the world.</summary>
+    /// <summary>Bounding box in world space.</summary>
     public Bounds WorldBounds
     {
         get
@@ -35,17 +36,17 @@ public abstract class Collider : Behaviour
         }
     }
 
-    /// <summary>Its number in the list of all colliders that are on.</summary>
+    /// <summary>Index in the list of all enabled colliders.</summary>
     internal int Index { get; set; }
 
-    /// <summary>The box around it in its object's space.</summary>
+    /// <summary>Bounding box in local space.</summary>
     internal abstract Bounds LocalBounds { get; }
 
-    /// <summary>Finds the nearest hit before the distance, which shrinks to it. Ray and normal are in the object's space.</summary>
+    /// <summary>Tests a ray in local space. If it hits before `distance`, reduces `distance` to the hit and returns its normal.</summary>
     internal abstract bool Hits(in Ray local, ref float distance, out Vector3 normal);
 }
 
-/// <summary>A box that turns with its object.</summary>
+/// <summary>A box that rotates with its object.</summary>
 public sealed class BoxCollider : Collider
 {
     public Vector3 Center;
@@ -53,7 +54,7 @@ public sealed class BoxCollider : Collider
 
     internal override Bounds LocalBounds => new(Center - Vector3.Abs(Size) / 2, Center + Vector3.Abs(Size) / 2);
 
-    /// <summary>A ray that begins inside does not hit: whoever stands in the box looks out of it.</summary>
+    /// <summary>A ray that starts inside the box does not hit it, so that characters inside can see out.</summary>
     internal override bool Hits(in Ray local, ref float distance, out Vector3 normal)
     {
         normal = default;
@@ -89,10 +90,10 @@ public sealed class BoxCollider : Collider
     }
 }
 
-/// <summary>The triangles of a mesh: the ground and what stands on it. They are hit from both sides.</summary>
+/// <summary>A collider with the triangles of a mesh, for terrain and buildings. Rays hit both sides.</summary>
 public sealed class MeshCollider : Collider
 {
-    /// <summary>Without one: what the object shows.</summary>
+    /// <summary>Null uses the mesh that the object draws.</summary>
     public Mesh? Mesh;
 
     internal override Bounds LocalBounds => Mesh.Exists() ? Mesh.Bounds : Bounds.Empty;
@@ -106,7 +107,7 @@ public sealed class MeshCollider : Collider
     }
 }
 
-/// <summary>Marks an object that is tested against triggers with its own collider; the leader is one.</summary>
+/// <summary>Marks an object that triggers react to, such as the player's own character. It needs a collider.</summary>
 public sealed class TriggerActivator : Behaviour
 {
     internal Collider? Collider => _collider.Exists() ? _collider : _collider = Host.GetComponent<Collider>();

@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Ray casts against colliders by layer, and the moments of triggers. Nothing falls or bounces here.</summary>
+/// <summary>Ray casts and trigger events. There is no simulation of forces.</summary>
 public static class Physics
 {
     private static readonly List<Collider> All = [];
 
     internal static ReadOnlySpan<Collider> Colliders => CollectionsMarshal.AsSpan(All);
 
-    /// <summary>The nearest hit within the length on layers of the mask.</summary>
+    /// <summary>Finds the nearest hit within `length` on the layers of the mask.</summary>
     public static bool Raycast(Ray ray, float length, int mask, out RayHit hit)
     {
         hit = default;
@@ -25,7 +25,7 @@ public static class Physics
         return found;
     }
 
-    /// <summary>One hit for each collider on the way, unordered, into the buffer; returns how many.</summary>
+    /// <summary>Fills the buffer with one hit for each collider on the ray, in no particular order. Returns their number.</summary>
     public static int RaycastAll(Ray ray, float length, int mask, Span<RayHit> hits)
     {
         var count = 0;
@@ -35,16 +35,16 @@ public static class Physics
         return count;
     }
 
-    /// <summary>The first hit on the way from one point to another.</summary>
+    /// <summary>Finds the first hit between two points.</summary>
     public static bool Linecast(Vector3 from, Vector3 to, int mask, out RayHit hit)
     {
-        var way = to - from;
-        var length = way.Length();
+        var offset = to - from;
+        var length = offset.Length();
         hit = default;
-        return length > 0 && Raycast(new Ray(from, way / length), length, mask, out hit);
+        return length > 0 && Raycast(new Ray(from, offset / length), length, mask, out hit);
     }
 
-    /// <summary>How high the ground lies there; false where there is none between 0 and 100.</summary>
+    /// <summary>Finds the height of the terrain at a position. Returns false if there is none between the heights 0 and 100.</summary>
     public static bool GroundHeight(float x, float z, out float height, int mask = Layers.GroundMask)
     {
         var found = Raycast(new Ray(new Vector3(x, 100, z), -Vector3.UnitY), 100, mask, out var hit);
@@ -75,17 +75,17 @@ public static class Physics
         var transform = collider.Transform;
         if (!IsNearRay(collider.WorldBounds, ray, length))
             return false;
-        // Directions keep their length on the way into the object's space, so distances are the same there.
-        var back = transform.ToLocal;
-        var local = new Ray(Vector3.Transform(ray.Origin, back), Vector3.TransformNormal(ray.Direction, back));
+        // Directions are transformed without normalising, so that distances along the ray stay the same.
+        var inverse = transform.ToLocal;
+        var local = new Ray(Vector3.Transform(ray.Origin, inverse), Vector3.TransformNormal(ray.Direction, inverse));
         if (!collider.Hits(local, ref length, out var normal))
             return false;
-        var outside = Vector3.TransformNormal(normal, Matrix4x4.Transpose(back));
+        var outside = Vector3.TransformNormal(normal, Matrix4x4.Transpose(inverse));
         hit = new RayHit(collider, ray.At(length), Vector3.Normalize(outside), length);
         return true;
     }
 
-    /// <summary>Whether the ray comes near the box: the sphere around it is enough to pass most by.</summary>
+    /// <summary>Quick test with the sphere around the box, which excludes most colliders.</summary>
     private static bool IsNearRay(in Bounds box, in Ray ray, float length)
     {
         if (box.IsEmpty)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Marks an object as one that moves. No forces act here: code moves everything.</summary>
+/// <summary>Marks an object as movable. There are no physical forces: only code moves it.</summary>
 public sealed class RigidBody : Component
 {
     public bool IsKinematic;

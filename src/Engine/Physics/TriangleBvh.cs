@@ -2,12 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>The triangles of a mesh in boxes inside boxes, so that a ray looks at a few of them only.</summary>
+/// <summary>Bounding-volume hierarchy over the triangles of a mesh, for fast ray casts.</summary>
 internal sealed class TriangleBvh
 {
     private const int LeafSize = 4;
 
-    /// <summary>A leaf has triangles, from First on; any other box has two boxes inside, the first right behind it.</summary>
+    /// <summary>A leaf holds `Count` triangles from index `First` on. An inner node has a `Count` of 0 and two children: the next node, and
+    /// the one at index `First`.</summary>
     private struct Node
     {
         public Bounds Box;
@@ -23,10 +24,10 @@ internal sealed class TriangleBvh
         Version = mesh.Version;
         var count = mesh.SubMeshes.Sum(static part => part.Count / 3);
         var triangles = new (Vector3 A, Vector3 B, Vector3 C)[count];
-        var at = 0;
+        var index = 0;
         foreach (var part in mesh.SubMeshes)
             for (var i = 0; i + 2 < part.Count; i += 3)
-                triangles[at++] = (mesh.Positions[part[i]], mesh.Positions[part[i + 1]], mesh.Positions[part[i + 2]]);
+                triangles[index++] = (mesh.Positions[part[i]], mesh.Positions[part[i + 1]], mesh.Positions[part[i + 2]]);
         _nodes = new Node[Math.Max(1, count * 2)];
         if (count > 0)
             Build(triangles, 0, count);
@@ -35,7 +36,7 @@ internal sealed class TriangleBvh
             (_vertices[i * 3], _vertices[i * 3 + 1], _vertices[i * 3 + 2]) = triangles[i];
     }
 
-    /// <summary>The mesh's version that it was made from.</summary>
+    /// <summary>Version of the mesh that the hierarchy was built from.</summary>
     public int Version { get; }
 
     public bool Hits(in Ray ray, ref float distance, out Vector3 normal)
@@ -94,7 +95,7 @@ internal sealed class TriangleBvh
         return index;
     }
 
-    /// <summary>Changes places until none of the first half lies beyond any of the others. In order among themselves nobody needs them.</summary>
+    /// <summary>Partitions the triangles so that the first half lies below the second on this axis. Neither half is sorted.</summary>
     private static void Partition(Span<(Vector3 A, Vector3 B, Vector3 C)> triangles, int half, int axis)
     {
         for (var (first, last) = (0, triangles.Length - 1); first < last;)
@@ -134,7 +135,7 @@ internal sealed class TriangleBvh
         var u = Vector3.Dot(from, across) / slant;
         var over = Vector3.Cross(from, ab);
         var v = Vector3.Dot(ray.Direction, over) / slant;
-        // A little more than the triangle, so that nothing falls through the seams.
+        // Slightly enlarged, so that rays cannot pass between two adjacent triangles.
         if (u < -1e-5f || v < -1e-5f || u + v > 1 + 1e-5f)
             return false;
         var far = Vector3.Dot(ac, over) / slant;

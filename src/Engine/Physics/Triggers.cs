@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Who stands in which trigger, and the moments of coming and going, told to both sides.</summary>
+/// <summary>Tracks which objects are inside which triggers, and raises the trigger events on both.</summary>
 internal static class Triggers
 {
     private static readonly List<(Collider Trigger, Collider Body)> Overlapping = [];
@@ -41,11 +41,12 @@ internal static class Triggers
         var b = body.WorldBounds;
         if (a.IsEmpty || b.IsEmpty || !Meet(a, b))
             return false;
-        // The trigger may be turned: look again in its own space.
+        // The trigger may be rotated, so compare the boxes in its own space, too.
         return Meet(trigger.LocalBounds, b.Transform(trigger.Transform.ToLocal));
 
         static bool Meet(in Bounds a, in Bounds b) =>
-            Vector3.Min(a.Max, b.Max) is var max && Vector3.Max(a.Min, b.Min) is var min && min.X <= max.X && min.Y <= max.Y && min.Z <= max.Z;
+            Vector3.Min(a.Max, b.Max) is var max && Vector3.Max(a.Min, b.Min) is var min && min.X <= max.X && min.Y <= max.Y
+                && min.Z <= max.Z;
     }
 
     private static void Notify(Collider trigger, Collider body, Action<Behaviour, Collider> moment)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Keeps the running frame tasks and resumes them in the order they were started.</summary>
+/// <summary>Resumes the running coroutines in the order in which they were started.</summary>
 internal static class CoroutineScheduler
 {
     private static readonly List<FrameCoroutine> Running = [];

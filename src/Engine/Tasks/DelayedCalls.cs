@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Calls that components asked for at a later time; they go on while the object is hidden and end with it.</summary>
+/// <summary>Delayed method calls of components. They continue while the object is inactive, and end when it is destroyed.</summary>
 internal static class DelayedCalls
 {
     private static readonly List<ScheduledCall> Pending = [];
@@ -11,7 +11,7 @@ internal static class DelayedCalls
     public static bool IsPending(Behaviour owner, Action method) =>
         Pending.Exists(call => !call.IsOver && call.Owner == owner && call.Method == method);
 
-    /// <summary>Ends the calls of one method, or of all.</summary>
+    /// <summary>Cancels the calls of one method, or all calls of the owner with null.</summary>
     public static void Cancel(Behaviour owner, Action? method)
     {
         foreach (var call in Pending)

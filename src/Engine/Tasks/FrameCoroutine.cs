@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Something a frame task can wait for.</summary>
+/// <summary>Something that a coroutine can wait for.</summary>
 public interface IWait
 {
     bool IsDone { get; }
 }
 
-/// <summary>Waits so many seconds of game time, or of real time. One instance may be waited for again and again.</summary>
+/// <summary>Waits for a time in seconds, of game time or real time. An instance can be reused.</summary>
 public sealed class WaitForSeconds(float seconds, bool realTime = false)
 {
     public float Seconds { get; } = seconds;
@@ -16,21 +16,21 @@ public sealed class WaitForSeconds(float seconds, bool realTime = false)
     public bool RealTime { get; } = realTime;
 }
 
-/// <summary>Waits until this frame is drawn.</summary>
+/// <summary>Waits until the current frame is drawn.</summary>
 public sealed class WaitForEndOfFrame
 {
     public static readonly WaitForEndOfFrame Instance = new();
 }
 
-/// <summary>Waits until the condition holds, asked once a frame.</summary>
+/// <summary>Waits until a condition is true. It is checked once a frame.</summary>
 public sealed class WaitUntil(Func<bool> condition) : IWait
 {
     public bool IsDone => condition();
 }
 
-/// <summary>A running list of steps, resumed once a frame. A step may yield null (the next frame), a wait above,
-/// another task, an <see cref="IWait"/>, or an iterator, which then runs first. Every wait takes a frame at least, also one
-/// that is over already.</summary>
+/// <summary>A running coroutine, resumed once a frame. A step can yield null (to wait for the next frame), one of the waits above, another
+/// coroutine, an <see cref="IWait"/>, or an iterator, which then runs first. Every wait takes at least one frame, even if its condition is
+/// already true.</summary>
 public sealed class FrameCoroutine : IWait
 {
     private readonly Stack<IEnumerator> _steps = new();
@@ -48,7 +48,7 @@ public sealed class FrameCoroutine : IWait
 
     public bool IsDone { get; private set; }
 
-    /// <summary>What ended it, when it failed.</summary>
+    /// <summary>The exception that ended it, or null.</summary>
     public Exception? Error { get; private set; }
 
     internal Behaviour Owner { get; }
@@ -64,7 +64,7 @@ public sealed class FrameCoroutine : IWait
             (steps as IDisposable)?.Dispose();
     }
 
-    /// <summary>Resumes it when its wait is over.</summary>
+    /// <summary>Runs the next step if its wait is over.</summary>
     internal void Resume(bool endOfFrame)
     {
         if (IsDone || WaitsForEndOfFrame != endOfFrame || !endOfFrame && _frame == GameTime.Frame)
@@ -77,49 +77,58 @@ public sealed class FrameCoroutine : IWait
         Step();
     }
 
+    /// <summary>Runs until the next wait, or to the end.</summary>
     internal void Step()
     {
         _frame = GameTime.Frame;
         while (!IsDone && _steps.TryPeek(out var steps))
         {
-            bool more;
-            try
-            {
-                more = steps.MoveNext();
-            }
-            catch (Exception error)
-            {
-                Error = error;
-                EngineLog.Exception(error, $"{Owner.Host?.Name}/{Owner.GetType().Name} task");
-                Stop();
-                return;
-            }
+            var hasMore = MoveNext(steps);
             if (IsDone)
                 return;
-            if (!more)
-            {
+            if (!hasMore)
                 _steps.TryPop(out _);
-                continue;
-            }
-            switch (steps.Current)
+            else if (steps.Current is IEnumerator inner and not IWait)
+                _steps.Push(inner);
+            else
             {
-                case WaitForSeconds wait:
-                    _realTime = wait.RealTime;
-                    _until = (_realTime ? GameTime.RealTime : GameTime.Time) + wait.Seconds;
-                    return;
-                case WaitForEndOfFrame:
-                    WaitsForEndOfFrame = true;
-                    return;
-                case IWait wait:
-                    _wait = wait;
-                    return;
-                case IEnumerator inner:
-                    _steps.Push(inner);
-                    continue;
-                default:
-                    return;
+                BeginWait(steps.Current);
+                return;
             }
         }
         IsDone = true;
+    }
+
+    /// <summary>Runs one step. An exception is logged and ends the coroutine.</summary>
+    private bool MoveNext(IEnumerator steps)
+    {
+        try
+        {
+            return steps.MoveNext();
+        }
+        catch (Exception error)
+        {
+            Error = error;
+            EngineLog.Exception(error, $"{Owner.Host?.Name}/{Owner.GetType().Name} task");
+            Stop();
+            return false;
+        }
+    }
+
+    private void BeginWait(object? wait)
+    {
+        switch (wait)
+        {
+            case WaitForSeconds time:
+                _realTime = time.RealTime;
+                _until = (_realTime ? GameTime.RealTime : GameTime.Time) + time.Seconds;
+                break;
+            case WaitForEndOfFrame:
+                WaitsForEndOfFrame = true;
+                break;
+            case IWait condition:
+                _wait = condition;
+                break;
+        }
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Something on its way; frame tasks can wait for it. Its result shows only between frames.</summary>
+/// <summary>The future result of loading something. Coroutines can wait for it. The result is only set between frames.</summary>
 public sealed class LoadTask<T> : IWait where T : class
 {
     private event Action<T?>? Completed;
@@ -12,10 +12,10 @@ public sealed class LoadTask<T> : IWait where T : class
     /// <summary>From 0 to 1.</summary>
     public float Progress { get; internal set; }
 
-    /// <summary>One that is complete from the start.</summary>
+    /// <summary>Returns a completed task.</summary>
     public static LoadTask<T> Done(T? result) => new() { Result = result, IsDone = true, Progress = 1 };
 
-    /// <summary>Does the work on another thread and hands the result over at the start of a later frame.</summary>
+    /// <summary>Runs `work` on another thread. The result is set at the start of a later frame.</summary>
     public static LoadTask<T> Run(Func<T?> work)
     {
         var task = new LoadTask<T>();
@@ -35,7 +35,7 @@ public sealed class LoadTask<T> : IWait where T : class
         return task;
     }
 
-    /// <summary>Calls back with the result: now when it is there, else on the main thread as soon as it is.</summary>
+    /// <summary>Calls `call` with the result: now if the task is complete, else on the main thread when it is.</summary>
     public void Then(Action<T?> call)
     {
         if (IsDone)
@@ -44,7 +44,7 @@ public sealed class LoadTask<T> : IWait where T : class
             Completed += call;
     }
 
-    /// <summary>This one's result, or when it brings nothing, that of another load.</summary>
+    /// <summary>Returns a task with this result or, if that is null, with the result of another task.</summary>
     public LoadTask<T> OrElse(Func<LoadTask<T>> other)
     {
         var either = new LoadTask<T>();
@@ -58,7 +58,7 @@ public sealed class LoadTask<T> : IWait where T : class
         return either;
     }
 
-    /// <summary>Hands over the result, on the main thread.</summary>
+    /// <summary>Sets the result. Main thread only.</summary>
     public void Complete(T? result)
     {
         Result = result;

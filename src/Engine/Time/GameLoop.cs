@@ -2,29 +2,29 @@ using System.Collections.Concurrent;
 
 namespace Dawnmere.Engine;
 
-/// <summary>One frame after another, with a clock that is given from outside: the window gives the real one, tests step it by hand.</summary>
+/// <summary>Runs the frames. The caller supplies the elapsed time: the window uses the real clock, tests any value.</summary>
 public static class GameLoop
 {
     private static readonly ConcurrentQueue<Action> Posted = new();
 
-    // The steps of a frame that belong to others. Each has one owner, so that nothing hangs on who came first.
+    // Hooks for other assemblies. Each has a single owner, so the order does not depend on who registers first.
 
-    /// <summary>The game's clocks follow the engine's.</summary>
+    /// <summary>Updates the game's own clocks.</summary>
     public static Action? UpdateClocks { get; set; }
 
-    /// <summary>The interface learns what is under the pointer, and takes its clicks, before the game asks.</summary>
+    /// <summary>Finds what is under the pointer and dispatches clicks of the interface, before the game reads the input.</summary>
     public static Action? UpdatePointer { get; set; }
 
-    /// <summary>The game's own frame: timers, map, interface, everybody on the map.</summary>
+    /// <summary>Updates the game: timers, map, interface and characters.</summary>
     public static Action? UpdateGame { get; set; }
 
-    /// <summary>The widget toolkit lays out all panels, when nothing moves any more.</summary>
+    /// <summary>Lays out all panels, after everything has moved.</summary>
     public static Action? UpdateLayout { get; set; }
 
-    /// <summary>Hands a call from a worker thread to the main thread; it runs in the next frame.</summary>
+    /// <summary>Runs a call on the main thread in the next frame. Thread-safe.</summary>
     public static void Post(Action call) => Posted.Enqueue(call);
 
-    /// <summary>The whole frame, in order.</summary>
+    /// <summary>Runs one whole frame.</summary>
     public static void Step(double seconds)
     {
         GameTime.Advance(seconds);

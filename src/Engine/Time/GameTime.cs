@@ -1,31 +1,31 @@
 namespace Dawnmere.Engine;
 
-/// <summary>The clocks of the frame. They stand still within a frame and are moved by <see cref="GameLoop"/> alone.</summary>
+/// <summary>The clocks of the frame. They only change at the start of a frame.</summary>
 public static class GameTime
 {
-    /// <summary>Seconds of game time since the start.</summary>
+    /// <summary>Game time since the start, in seconds.</summary>
     public static double Time { get; private set; }
 
-    /// <summary>Seconds that game time moved in this frame.</summary>
+    /// <summary>Game time of this frame, in seconds.</summary>
     public static float Delta { get; private set; }
 
-    /// <summary>Seconds since the start, whatever the time scale.</summary>
+    /// <summary>Real time since the start in seconds, not affected by <see cref="Scale"/>.</summary>
     public static double RealTime { get; private set; }
 
     public static float RealDelta { get; private set; }
 
-    /// <summary>The frame's seconds, smoothed over the last ones.</summary>
+    /// <summary>Average of <see cref="Delta"/> over the last frames.</summary>
     public static float SmoothDelta { get; private set; } = 1 / 60f;
 
     public static float Scale { get; set; } = 1;
 
     public static int Frame { get; private set; }
 
-    /// <summary>Frames a second that the window aims at; 0 follows the screen.</summary>
+    /// <summary>Frames per second to aim at. 0 uses the refresh rate of the screen.</summary>
     public static int TargetFrameRate { get; set; }
 
-    /// <summary>Until this <see cref="RealTime"/> the player waits for the game to be ready: frames follow each other at once, and
-    /// few of them are painted.</summary>
+    /// <summary>Until this <see cref="RealTime"/> the player waits for the game to load: frames run without any delay, and few of them are
+    /// drawn.</summary>
     public static double UnthrottledUntil { get; set; }
 
     internal static void Advance(double seconds)
@@ -33,7 +33,7 @@ public static class GameTime
         Frame++;
         RealDelta = (float)seconds;
         RealTime += seconds;
-        // After a hitch game time goes on by a third of a second at most, so that nothing jumps through a wall.
+        // Limits game time after a long frame, so that nothing moves through a wall.
         Delta = (float)Math.Min(seconds, 1 / 3.0) * Scale;
         Time += Delta;
         SmoothDelta += (Delta - SmoothDelta) * 0.2f;

@@ -3,19 +3,19 @@ using System.Net.Http.Headers;
 
 namespace Dawnmere.Engine;
 
-/// <summary>One request to a web address or a local file. Frame tasks can wait for it; local files are complete at once.</summary>
+/// <summary>An HTTP request, or the reading of a local file. Coroutines can wait for it. Local files are complete at once.</summary>
 public sealed class WebRequest : IWait, IDisposable
 {
     private static readonly HttpClient Client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.All,
-        // The realm is often on this machine, and is played over a line of its own in any case: what only a proxy reaches is of no use.
+        // No proxy: the game's server may run on this computer, and the game connects to it directly anyway.
         UseProxy = false,
         ConnectTimeout = TimeSpan.FromSeconds(15),
     })
     { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>All of an answer is kept in memory, so none may go on for ever: what services say to a post, and files.</summary>
+    /// <summary>Size limits for answers, because they are kept in memory: for POST requests, documents and files.</summary>
     private const int MaxReplyBytes = 4 << 20, MaxDocumentBytes = 8 << 20, MaxFileBytes = 256 << 20;
 
     private readonly CancellationTokenSource _cancel = new();
@@ -27,32 +27,33 @@ public sealed class WebRequest : IWait, IDisposable
 
     private WebRequest(string url) => Url = url;
 
-    /// <summary>For how long a server may say nothing.</summary>
+    /// <summary>How long to wait while the server sends nothing.</summary>
     public static TimeSpan IdleTimeout { get; set; } = TimeSpan.FromSeconds(30);
 
-    /// <summary>How long a document may take. A server that sends a byte now and then is never silent.</summary>
+    /// <summary>How long a document may take in total. Without it a server could keep the request open for ever by sending a byte now and
+    /// then.</summary>
     public static TimeSpan DocumentTimeout { get; set; } = TimeSpan.FromMinutes(1);
 
     public string Url { get; }
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Part of the answer that has arrived, 0 to 1; stays 0 while the length is unknown.</summary>
+    /// <summary>Fraction of the answer received, from 0 to 1. Stays 0 if the length is unknown.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>Bytes that have arrived.</summary>
+    /// <summary>Number of bytes received.</summary>
     public long Received { get; private set; }
 
-    /// <summary>Null after success, else what went wrong, in words.</summary>
+    /// <summary>Describes what went wrong. Null after success.</summary>
     public string? Error { get; private set; }
 
-    /// <summary>The server answered, but with a refusal.</summary>
+    /// <summary>Whether the server answered with an error status.</summary>
     public bool IsHttpError { get; private set; }
 
-    /// <summary>The server could not be reached, or the file is not there.</summary>
+    /// <summary>Whether the server could not be reached, or the file not be read.</summary>
     public bool IsNetworkError { get; private set; }
 
-    /// <summary>The server could be reached, but said nothing more.</summary>
+    /// <summary>Whether the connection timed out.</summary>
     public bool IsTimeOut { get; private set; }
 
     public int StatusCode { get; private set; }
@@ -62,16 +63,16 @@ public sealed class WebRequest : IWait, IDisposable
 
     public string Text => _text ??= System.Text.Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
 
-    /// <summary>The answer as a bundle, when it is one; opened at the first reading.</summary>
+    /// <summary>The answer as a bundle, or null if it is none. Opened when first read.</summary>
     public Bundle? Bundle => _bundle ??= Bundle.LooksLikeBundle(Bytes) ? Bundle.Open(Bytes, Path.GetFileName(Url)) : null;
 
-    /// <summary>Fetches an http or https address, a "file://" one, or a plain path.</summary>
+    /// <summary>Requests an http or https address, or reads a "file://" address or a plain path.</summary>
     public static WebRequest Get(string url) => LocalPath(url) is { } file ? new WebRequest(url).ReadFile(file) : GetRemote(url);
 
-    /// <summary>Fetches an address that a server named: a web address, and no file of this machine.</summary>
+    /// <summary>Requests an address that came from a server. Refuses local files.</summary>
     public static WebRequest GetRemote(string url) => new WebRequest(url) { _maxBytes = MaxFileBytes }.Start(HttpMethod.Get, null);
 
-    /// <summary>The same for what the player waits for, and what is read at once between two frames.</summary>
+    /// <summary>Like <see cref="GetRemote"/>, with lower limits for size and time. For documents that the player waits for.</summary>
     public static WebRequest GetDocument(string url) =>
         new WebRequest(url) { _maxBytes = MaxDocumentBytes, _deadline = DateTime.UtcNow + DocumentTimeout }.Start(HttpMethod.Get, null);
 
@@ -82,11 +83,11 @@ public sealed class WebRequest : IWait, IDisposable
         return new WebRequest(url).Start(HttpMethod.Post, content);
     }
 
-    /// <param name="token">Proves to the server who asks.</param>
+    /// <param name="token">Bearer token that identifies the user.</param>
     public static WebRequest Post(string url, IReadOnlyDictionary<string, string> form, string? token = null) =>
         new WebRequest(url).Start(HttpMethod.Post, new FormUrlEncodedContent(form), token);
 
-    /// <summary>Ends it; an answer still on its way is dropped.</summary>
+    /// <summary>Cancels the request. An answer that arrives later is ignored.</summary>
     public void Dispose()
     {
         _isCancelled = true;
@@ -100,7 +101,7 @@ public sealed class WebRequest : IWait, IDisposable
         {
             var message = new HttpRequestMessage(method, address) { Content = body };
             if (!string.IsNullOrEmpty(token)) message.Headers.Authorization = new AuthenticationHeaderValue("Bearer", token);
-            // On another thread from the start: looking up a server may take its time.
+            // On another thread from the start, because the DNS lookup may block.
             _ = Task.Run(() => Send(message));
         }
         else
@@ -112,7 +113,7 @@ public sealed class WebRequest : IWait, IDisposable
     {
         if (url.StartsWith("file://", StringComparison.OrdinalIgnoreCase))
         {
-            // "file:///" and one slash more both occur before absolute paths; a drive letter stands without any.
+            // Absolute paths may follow two or three slashes. Windows paths start with a drive letter.
             var path = Uri.UnescapeDataString(url[7..].Split('?')[0]).TrimStart('/');
             return path.Length > 1 && path[1] == ':' ? path : "/" + path;
         }
@@ -138,58 +139,65 @@ public sealed class WebRequest : IWait, IDisposable
 
     private async Task Send(HttpRequestMessage message)
     {
+        // Log only the host, because the query may contain keys.
+        var host = message.RequestUri!.Host;
         try
         {
-            Touch();
-            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token).ConfigureAwait(false);
-            var length = answer.Content.Headers.ContentLength;
-            using var target = new MemoryStream();
-            using (var source = await answer.Content.ReadAsStreamAsync(_cancel.Token).ConfigureAwait(false))
-            {
-                var buffer = new byte[64 * 1024];
-                int read;
-                while ((read = await source.ReadAsync(buffer, _cancel.Token).ConfigureAwait(false)) > 0)
-                {
-                    Touch();
-                    target.Write(buffer, 0, read);
-                    Received += read;
-                    if (Received > _maxBytes)
-                        throw new IOException($"the answer is longer than {_maxBytes} bytes");
-                    if (length > 0)
-                        Progress = (float)Received / length.Value;
-                }
-            }
-            if (length is { } expected && target.Length < expected)
-                throw new IOException($"the answer was cut off after {target.Length} of {expected} bytes");
-            Bytes = target.ToArray();
+            ResetTimeout();
+            const HttpCompletionOption withoutBody = HttpCompletionOption.ResponseHeadersRead;
+            using var answer = await Client.SendAsync(message, withoutBody, _cancel.Token).ConfigureAwait(false);
+            Bytes = await ReadBody(answer).ConfigureAwait(false);
             StatusCode = (int)answer.StatusCode;
             if (answer.IsSuccessStatusCode)
                 Finish(null);
             else
-                Finish($"{Host()} answered {StatusCode} {answer.ReasonPhrase}", http: true);
+                Finish($"{host} answered {StatusCode} {answer.ReasonPhrase}", http: true);
         }
         catch (OperationCanceledException)
         {
             IsTimeOut = !_isCancelled;
-            Finish(_isCancelled ? "given up" : $"{Host()} fell silent", network: true);
+            Finish(_isCancelled ? "cancelled" : $"{host}: timeout", network: true);
         }
         catch (Exception error)
         {
-            // Whatever it was (a damaged archive in the answer, no room on the disk), somebody waits for the end.
-            Finish($"{Host()}: {error.Message}", network: true);
-        }
-
-        // Addresses may carry keys in their query: only the host goes into messages.
-        string Host() => message.RequestUri!.Host;
-
-        void Touch()
-        {
-            if (!_isCancelled)
-                _cancel.CancelAfter(_deadline - DateTime.UtcNow is var left && left < IdleTimeout ? left > TimeSpan.Zero ? left : TimeSpan.Zero : IdleTimeout);
+            // Any other error must complete the request as well, because code waits for it.
+            Finish($"{host}: {error.Message}", network: true);
         }
     }
 
-    /// <summary>Lets the main thread see the end between two frames.</summary>
+    private async Task<byte[]> ReadBody(HttpResponseMessage answer)
+    {
+        var length = answer.Content.Headers.ContentLength;
+        using var body = new MemoryStream();
+        using var source = await answer.Content.ReadAsStreamAsync(_cancel.Token).ConfigureAwait(false);
+        var buffer = new byte[64 * 1024];
+        int read;
+        while ((read = await source.ReadAsync(buffer, _cancel.Token).ConfigureAwait(false)) > 0)
+        {
+            ResetTimeout();
+            body.Write(buffer, 0, read);
+            Received += read;
+            if (Received > _maxBytes)
+                throw new IOException($"the answer is longer than {_maxBytes} bytes");
+            if (length > 0)
+                Progress = (float)Received / length.Value;
+        }
+        if (length is { } expected && body.Length < expected)
+            throw new IOException($"the answer was cut off after {body.Length} of {expected} bytes");
+        return body.ToArray();
+    }
+
+    private void ResetTimeout()
+    {
+        if (_isCancelled)
+            return;
+        var left = _deadline - DateTime.UtcNow;
+        if (left < TimeSpan.Zero)
+            left = TimeSpan.Zero;
+        _cancel.CancelAfter(left < IdleTimeout ? left : IdleTimeout);
+    }
+
+    /// <summary>Completes the request on the main thread, between two frames.</summary>
     private void Finish(string? error, bool network = false, bool http = false) => GameLoop.Post(() =>
     {
         Error = error;

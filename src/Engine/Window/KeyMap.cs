@@ -3,7 +3,8 @@ using static SDL.SDL_Scancode;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Which of our keys was pressed. Letters go by what is printed on the key, all others by its place.</summary>
+/// <summary>Maps the system's keys to <see cref="Key"/>: letters by their label, so that other keyboard layouts work, all other keys by
+/// their position.</summary>
 internal static class KeyMap
 {
     private static readonly Dictionary<SDL_Scancode, Key> ByScancode = new()
@@ -63,7 +64,9 @@ internal static class KeyMap
         };
     }
 
-    /// <summary>What the key writes while no text box has asked for text: the same frame may bring one that wants it.</summary>
+    /// <summary>Returns the text that a key types. Needed while no text box is active, because the same frame may bring one that wants
+    /// it.</summary>
     public static string TextOf(SDL_KeyboardEvent press) =>
-        (uint)SDL3.SDL_GetKeyFromScancode(press.scancode, press.mod, false) is >= ' ' and not 127 and <= char.MaxValue and var sign ? ((char)sign).ToString() : "";
+        (uint)SDL3.SDL_GetKeyFromScancode(press.scancode, press.mod, false) is >= ' ' and not 127 and <= char.MaxValue and var sign
+            ? ((char)sign).ToString() : "";
 }

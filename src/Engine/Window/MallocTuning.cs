@@ -3,8 +3,8 @@ using Interop = System.Runtime.InteropServices.NativeMemory;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Lets the C library keep what it has. A driver that draws with the processor asks for the same memory in every frame, and
-/// without this it is given back to the system and fetched again each time.</summary>
+/// <summary>Makes the C library keep freed memory. Software renderers allocate the same buffers in every frame, and would otherwise get
+/// them from the system again each time.</summary>
 internal static partial class MallocTuning
 {
     private const int TrimThreshold = -1, MmapThreshold = -3, KeptBytes = 512 << 20, HugePages = 14;
@@ -21,17 +21,17 @@ internal static partial class MallocTuning
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Other C libraries manage their memory in another way.
+            // Other C libraries do not have this function.
         }
     }
 
-    /// <summary>Lets another thread touch memory that the driver will soon fill with pictures. The first touch costs more than all that
-    /// follow, most of all on a virtual machine, and would hold up the first frames.</summary>
+    /// <summary>Touches memory on another thread that the driver will soon need. The first access to a page is slow, above all on virtual
+    /// machines, and would delay the first frames.</summary>
     public static unsafe void WarmUp()
     {
         if (!OperatingSystem.IsLinux())
             return;
-        // Taken here, for each thread has a store of its own.
+        // Allocated on this thread, because each thread has its own heap.
         var blocks = new nint[BlockCount];
         foreach (ref var block in blocks.AsSpan())
             block = (nint)Interop.Alloc(BlockSize);

@@ -1,4 +1,4 @@
 namespace Dawnmere.Engine;
 
-/// <summary>What this machine lacks for a window, in words for whoever has started the program.</summary>
+/// <summary>The window could not be opened. The message tells the player what is missing.</summary>
 public sealed class NoWindowException(string message) : InvalidOperationException(message);

@@ -2,17 +2,18 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Typing text, with an input method where the player uses one. A text box starts it when it gets the focus;
-/// what is typed then arrives in <see cref="Input.ReadKeyPress"/> and <see cref="Input.Composition"/>.</summary>
+/// <summary>Text input, also by input methods (IME). A text box starts it when it gets the focus. The text arrives in
+/// <see cref="Input.ReadKeyPress"/> and <see cref="Input.Composition"/>.</summary>
 public static class TextInput
 {
     public static bool IsActive { get; private set; }
 
-    /// <summary>The window sets this when it opens; it is called with whether typing goes on, and with the caret.</summary>
+    /// <summary>Set by the window. Called with whether text input is active, the position of the caret and its height.</summary>
     internal static Action<bool, Vector2, float>? System { get; set; }
 
-    /// <summary>The caret's lower end in pixels of the window from the bottom left, and its height: the input method opens
-    /// its list of words beside it. Call it again when the caret moves.</summary>
+    /// <summary>Starts text input, or moves the input method's list of words to the caret.</summary>
+    /// <param name="caret">Lower end of the caret, in pixels from the bottom left of the window.</param>
+    /// <param name="height">Height of the caret in pixels.</param>
     public static void Start(Vector2 caret, float height)
     {
         IsActive = true;

@@ -5,22 +5,31 @@ using static SDL.SDL3;
 
 namespace Dawnmere.Engine;
 
-// A log-out on Linux may end the desktop before the game.
+// Saving when the Linux desktop session ends before the game.
 public sealed unsafe partial class Window
 {
     private const int DesktopEndedExitCode = 1;
 
     private static readonly Lock EndLock = new();
 
-    /// <summary>Where the game hears from Wayland; 0 under X and on other systems.</summary>
+    /// <summary>File descriptor of the connection to Wayland. 0 under X11 and on other systems.</summary>
     private int _waylandSocket;
 
-    /// <summary>The desktop has ended, and the program ends as soon as everybody who hears this has saved what he has.</summary>
+    /// <summary>Raised when the desktop session has ended. The process exits after all handlers have run, so save in them.</summary>
     public event Action? DesktopEnded;
 
-    /// <summary>GNOME lets each program draw the title of its own window, and SDL needs a library for it that is not always there.</summary>
-    public bool LacksTitle => _waylandSocket != 0 && Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME", StringComparison.Ordinal) == true &&
-        !File.ReadLines("/proc/self/maps").Any(static line => line.Contains("/libdecor/", StringComparison.Ordinal));
+    /// <summary>Whether the window has no title bar. GNOME leaves it to each program, and SDL needs a library for that which may be
+    /// missing.</summary>
+    public bool LacksTitle
+    {
+        get
+        {
+            var desktop = Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP");
+            if (_waylandSocket == 0 || desktop?.Contains("GNOME", StringComparison.Ordinal) != true)
+                return false;
+            return !File.ReadLines("/proc/self/maps").Any(static line => line.Contains("/libdecor/", StringComparison.Ordinal));
+        }
+    }
 
     private void WatchDesktop()
     {
@@ -30,14 +39,15 @@ public sealed unsafe partial class Window
             XSetIOErrorHandler(&OnXError);
     }
 
-    /// <summary>SDL may wait for ever until a desktop that is gone wants the next frame, or takes its end for the player's wish to leave.</summary>
+    /// <summary>Ends the process if the connection to Wayland is closed. SDL might otherwise wait for ever for the next frame, or report
+    /// that the player wants to quit.</summary>
     private void EndIfWaylandClosed()
     {
         var line = new PollDescriptor { FileDescriptor = _waylandSocket };
         if (_waylandSocket != 0 && poll(&line, 1, 0) > 0) EndProcess();
     }
 
-    /// <summary>X hears no answer: it would end the program without a word, and does so when this returns.</summary>
+    /// <summary>Called when the connection to X11 is lost. X11 ends the process when this returns.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int OnXError(nint _)
     {
@@ -47,7 +57,7 @@ public sealed unsafe partial class Window
 
     private void EndProcess()
     {
-        // A driver may ask X on a thread of its own: the second one waits here for the end. On its way out the first one may ask again.
+        // A driver may use X11 on another thread, which then waits here until the process exits. The first thread may also come here again.
         lock (EndLock)
         {
             if (Current != this) return;
@@ -61,7 +71,7 @@ public sealed unsafe partial class Window
             }
             catch (IOException)
             {
-                // So has the terminal.
+                // The terminal is closed, too.
             }
             Environment.Exit(DesktopEndedExitCode);
         }
@@ -73,7 +83,7 @@ public sealed unsafe partial class Window
     [LibraryImport("libwayland-client.so.0")]
     private static partial int wl_display_get_fd(nint display);
 
-    /// <summary>Where nothing is asked, it tells only of lines that have ended.</summary>
+    /// <summary>With no requested events it only reports closed connections.</summary>
     [LibraryImport("libc")]
     private static partial int poll(PollDescriptor* lines, nuint count, int milliseconds);
 

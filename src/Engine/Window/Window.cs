@@ -7,16 +7,16 @@ using static SDL.SDL3;
 
 namespace Dawnmere.Engine;
 
-/// <summary>The game's window: brings in what the player does, steps the frame and shows it.</summary>
+/// <summary>The game's window: reads input, runs the frames and shows them.</summary>
 public sealed unsafe partial class Window : IDisposable
 {
-    /// <summary>Frames a second while nobody sees them.</summary>
+    /// <summary>Frames per second while the window is minimised.</summary>
     private const int MinimisedRate = 20;
 
-    /// <summary>Seconds between two pictures that only show that something goes on.</summary>
+    /// <summary>Seconds between two drawn frames while the game loads, see <see cref="GameTime.UnthrottledUntil"/>.</summary>
     private const double UnthrottledDrawInterval = 0.06;
 
-    /// <summary>Who pulls its corner in too far finds it again. Smaller it is only when asked for, as portraits are.</summary>
+    /// <summary>Minimum size that the player can make the window. Code may open a smaller one, for example for portraits.</summary>
     private const int MinWidth = 320, MinHeight = 180;
 
     private readonly SDL_Window* _window;
@@ -26,39 +26,24 @@ public sealed unsafe partial class Window : IDisposable
     private float _density = 1;
     private bool _isMinimised, _isReadingEvents;
 
-    /// <summary>Buttons that were let go while the window was away. The system has not heard of it, takes the next press for the same one, and tells only of its end.</summary>
+    /// <summary>Buttons released while the window was minimised. SDL has missed the release, ignores the next press, and reports only the
+    /// release after it.</summary>
     private SDL_MouseButtonFlags _missedReleases;
 
-    /// <summary>Opens it; the size is in the desktop's units. Fails with a reason that a player can act on.</summary>
+    /// <summary>Opens the window. The size is in units of the desktop.</summary>
+    /// <exception cref="NoWindowException">The window cannot be opened.</exception>
     public Window(string title, int width, int height, bool resizable = true, Texture2D? icon = null)
     {
         if (Current != null)
             throw new InvalidOperationException("there is a window already");
         MallocTuning.KeepFreedMemory();
-        // What the screen shows is never stretched by the desktop: we draw its real pixels.
+        // Without it the desktop would stretch the image on high-resolution screens.
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN |
             (resizable ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE : 0);
-        // Asking for the newer kind of desktop where there is none writes complaints to the console.
-        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
-        // The newer way to hear the mouse tells each click twice, as the mouse's and as the desktop's. A window manager may hold back the second until the first is
-        // over: one click bought two. Without it touchpads scroll by whole notches.
-        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
-        // Only the system itself ends the program without a question.
-        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
-        // Ctrl+C ends a program at once, unless it has something to write down: then it listens itself.
-        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-        // Task bars and mixers would show the name of the program that runs it.
-        SDL_SetAppMetadata(title, null, title);
-        // The pointer is as large as the desktop's own.
-        SDL_SetHint(SDL_HINT_MOUSE_DPI_SCALE_CURSORS, "1");
+        SetHints(title);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoWindowException($"there is no screen to open a window on: {SDL_GetError()}");
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        RequestOpenGL33();
         _window = SDL_CreateWindow(title, width, height, flags);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_context == null)
@@ -88,25 +73,25 @@ public sealed unsafe partial class Window : IDisposable
 
     public static Window? Current { get; private set; }
 
-    /// <summary>Nobody sees its frames, and there are few of them.</summary>
+    /// <summary>Whether the window is minimised. It then runs fewer frames and draws none.</summary>
     public bool IsMinimised => _isMinimised;
 
-    /// <summary>False once the player closed it or <see cref="Device.Quit"/> was called.</summary>
+    /// <summary>False after the player has closed the window or <see cref="Device.Quit"/> was called.</summary>
     public bool IsOpen { get; private set; }
 
     public string Title { get; set { field = value; SDL_SetWindowTitle(_window, value); } } = "";
 
-    /// <summary>Without a frame, as large as the screen; false returns to the size before.</summary>
+    /// <summary>Full-screen mode without a border. False returns to the previous size.</summary>
     public bool FillsScreen
     {
         get => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         set => SDL_SetWindowFullscreen(_window, value);
     }
 
-    /// <summary>Raised after the player's own events: whoever plays by itself adds its keys and clicks here.</summary>
+    /// <summary>Raised after the player's input was read. Automatic players add their own input here.</summary>
     public event Action? InputRead;
 
-    /// <summary>Frame after frame until the window is closed.</summary>
+    /// <summary>Runs frames until the window is closed.</summary>
     public void Run()
     {
         while (Step())
@@ -114,7 +99,7 @@ public sealed unsafe partial class Window : IDisposable
         }
     }
 
-    /// <summary>One frame with the time that really passed; false when the window was closed.</summary>
+    /// <summary>Runs one frame with the real elapsed time. Returns false when the window is closed.</summary>
     public bool Step()
     {
         var isRushed = GameTime.RealTime < GameTime.UnthrottledUntil;
@@ -129,8 +114,8 @@ public sealed unsafe partial class Window : IDisposable
         return Step(seconds);
     }
 
-    /// <summary>One frame of so many seconds, whatever the clock says: for pictures and recorded play. Who looks at few
-    /// of the frames saves the others their pixels, which is nearly all of the work without a graphics card.</summary>
+    /// <summary>Runs one frame with a given time, for screenshots and recorded play. Frames that are not `seen` are not drawn, which saves
+    /// nearly all of the work without a graphics card.</summary>
     public bool Step(double seconds, bool seen = true)
     {
         Input.BeginFrame();
@@ -159,7 +144,7 @@ public sealed unsafe partial class Window : IDisposable
         UpdateSize();
     }
 
-    /// <summary>The finished frame, in the window's pixels.</summary>
+    /// <summary>Returns the finished frame in the window's resolution.</summary>
     public Texture2D Capture() => Rendering.WindowImage.Read();
 
     public void Dispose()
@@ -179,11 +164,11 @@ public sealed unsafe partial class Window : IDisposable
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
-        // Until now the desktop may end, and somebody has to hear it.
+        // Last, because the desktop session may end until here, and the handler needs the window.
         Current = null;
     }
 
-    /// <summary>The window appears with its first picture.</summary>
+    /// <summary>Shows the finished frame. The first call also makes the window visible.</summary>
     private void Show()
     {
         if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0)
@@ -193,8 +178,8 @@ public sealed unsafe partial class Window : IDisposable
         SDL_GL_SwapWindow(_window);
     }
 
-    /// <summary>Keeps to <see cref="GameTime.TargetFrameRate"/> where the screen is faster. Without a window to draw in no screen
-    /// sets the pace, and the game only has to keep up with its servers.</summary>
+    /// <summary>Waits until the next frame is due by <see cref="GameTime.TargetFrameRate"/>, or by a low rate while the window is
+    /// minimised.</summary>
     private void WaitForNextFrame()
     {
         var rate = _isMinimised ? MinimisedRate : GameTime.TargetFrameRate;
@@ -205,11 +190,13 @@ public sealed unsafe partial class Window : IDisposable
             SDL_DelayPrecise((ulong)(left * 1e9));
     }
 
-    /// <summary>While the player holds the title or an edge, Windows and macOS give no event back before he lets go. They only ask for a picture now and then.</summary>
+    /// <summary>While the player drags the title bar or an edge, Windows and macOS block the event loop and only send this event now and
+    /// then. It runs a frame so that the game continues.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool OnWindowExposed(nint _, SDL_Event* happened)
     {
-        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 != 0 && Current is { IsOpen: true, _isReadingEvents: true } window)
+        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 != 0
+            && Current is { IsOpen: true, _isReadingEvents: true } window)
             window.StepWhileDragged();
         return true;
     }
@@ -217,7 +204,7 @@ public sealed unsafe partial class Window : IDisposable
     private void StepWhileDragged()
     {
         _isReadingEvents = false;
-        // The player looks at it, and nobody hears now when he lets go of a key.
+        // Draw the frame, because the player sees it. Release all keys, because their release events would be missed.
         Gpu.IsDrawing = true;
         Input.ReleaseAll();
         UpdateSize();
@@ -225,7 +212,7 @@ public sealed unsafe partial class Window : IDisposable
         GameLoop.Step(Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds);
         _lastFrame = now;
         Show();
-        // What was pressed before has been heard.
+        // The input of this frame is done.
         Input.BeginFrame();
         _isReadingEvents = true;
     }
@@ -250,10 +237,7 @@ public sealed unsafe partial class Window : IDisposable
                     Input.ReleaseAll();
                     break;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                    if (KeyMap.Find(happened.key) is not Key.None and var key)
-                        Input.FeedKey(key, happened.key.down, happened.key.repeat);
-                    if (happened.key.down && !happened.key.repeat && !TextInput.IsActive)
-                        Input.FeedText(KeyMap.TextOf(happened.key));
+                    FeedKey(happened.key);
                     break;
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                     Input.FeedText(happened.text.GetText() ?? "");
@@ -266,16 +250,7 @@ public sealed unsafe partial class Window : IDisposable
                     break;
                 case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                     Input.FeedPointer(ToPixels(happened.button.x, happened.button.y));
-                    // The system counts left, middle, right.
-                    if (happened.button.button is >= 1 and <= 3)
-                    {
-                        var button = happened.button.button switch { 1 => 0, 3 => 1, _ => 2 };
-                        var mask = (SDL_MouseButtonFlags)(1 << (happened.button.button - 1));
-                        if ((_missedReleases & mask) != 0)
-                            Input.FeedButton(button, true);
-                        _missedReleases &= ~mask;
-                        Input.FeedButton(button, happened.button.down);
-                    }
+                    FeedButton(happened.button);
                     break;
                 case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                     Input.FeedWheel(happened.wheel.y);
@@ -283,14 +258,37 @@ public sealed unsafe partial class Window : IDisposable
             }
     }
 
-    /// <summary>It asks the player something, and a task bar closes windows that nobody sees.</summary>
+    private static void FeedKey(SDL_KeyboardEvent press)
+    {
+        if (KeyMap.Find(press) is not Key.None and var key)
+            Input.FeedKey(key, press.down, press.repeat);
+        if (press.down && !press.repeat && !TextInput.IsActive)
+            Input.FeedText(KeyMap.TextOf(press));
+    }
+
+    private void FeedButton(SDL_MouseButtonEvent press)
+    {
+        // SDL numbers the buttons left, middle, right from 1.
+        if (press.button is < 1 or > 3)
+            return;
+        var button = press.button switch { 1 => 0, 3 => 1, _ => 2 };
+        var mask = (SDL_MouseButtonFlags)(1 << (press.button - 1));
+        if ((_missedReleases & mask) != 0)
+            Input.FeedButton(button, true);
+        _missedReleases &= ~mask;
+        Input.FeedButton(button, press.down);
+    }
+
+    /// <summary>Brings the window to the front, because the game asks the player a question before it closes. A task bar can also close
+    /// minimised windows.</summary>
     private void BringToFront()
     {
         if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(_window);
         else SDL_RaiseWindow(_window);
     }
 
-    /// <summary>What comes back may be maximised, and no event says that it was restored.</summary>
+    /// <summary>Detects minimising and restoring by the window's state, because a window restored to its maximised size gets no
+    /// event.</summary>
     private void TrackMinimised()
     {
         if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0 == _isMinimised)
@@ -330,11 +328,39 @@ public sealed unsafe partial class Window : IDisposable
             SDL_StartTextInput(_window);
     }
 
+    private static void SetHints(string title)
+    {
+        // Prevents SDL from trying Wayland, which prints errors to the console if there is none.
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
+        // With XInput 2, SDL reports each click twice, and some window managers delay the second report until the first click is over: one
+        // click then bought two items. Without it touchpads scroll by whole notches.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
+        // Otherwise closing the window would quit before MayClose is asked.
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
+        // Leaves Ctrl+C to the program, which saves first if it has to.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        // Otherwise task bars and volume mixers show the name of the .NET host.
+        SDL_SetAppMetadata(title, null, title);
+        // Scales mouse pointers like the desktop's own.
+        SDL_SetHint(SDL_HINT_MOUSE_DPI_SCALE_CURSORS, "1");
+    }
+
+    private static void RequestOpenGL33()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+    }
+
     private void SetIcon(Texture2D icon)
     {
         fixed (byte* pixels = icon.Pixels)
         {
-            var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, icon.Width * 4);
+            var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels,
+                icon.Width * 4);
             SDL_SetWindowIcon(_window, surface);
             SDL_DestroySurface(surface);
         }

@@ -3,16 +3,17 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>Packs the pictures of a folder into one. Its "atlas.xml" gives the name, the pixels a unit and the borders in pixels.</summary>
+/// <summary>Packs the images of a folder into one texture. The folder's "atlas.xml" gives the name, the pixels per unit, and the borders in
+/// pixels.</summary>
 public static class AtlasPacker
 {
-    /// <summary>Free pixels around each picture, so that smaller copies of the texture do not mix neighbours.</summary>
+    /// <summary>Free pixels around each sprite, so that mip levels do not mix neighbouring sprites.</summary>
     private const int Gap = 8;
 
-    /// <summary>What every graphics card takes.</summary>
+    /// <summary>Texture size that every graphics card supports.</summary>
     private const int MaxSide = 4096;
 
-    /// <summary>The picture and the list that is saved as NAME.atlas beside NAME.png.</summary>
+    /// <summary>The texture and the list of its sprites, saved as NAME.png and NAME.atlas.</summary>
     public sealed record PackedAtlas(Texture2D Texture, XElement List)
     {
         public byte[] ToPng() => ImageCodec.EncodePng(Texture.Width, Texture.Height, Texture.Pixels);
@@ -32,22 +33,23 @@ public static class AtlasPacker
         }
         var source = XDocument.Load(file).Root!;
         var pictures = new List<(string Name, Texture2D Picture, XElement Row)>();
-        foreach (var row in source.Elements("Sprite"))
+        foreach (var element in source.Elements("Sprite"))
         {
-            var name = (string?)row.Attribute("Name") ?? "";
+            var name = (string?)element.Attribute("Name") ?? "";
             var path = Path.Combine(folder, name + ".png");
             if (!File.Exists(path))
                 EngineLog.Error($"{file}: {name}.png is not there");
-            else if (Texture2D.Decode(File.ReadAllBytes(path), path) is { } picture)
-                pictures.Add((name, picture, row));
+            else if (Texture2D.Decode(File.ReadAllBytes(path), path) is { } texture)
+                pictures.Add((name, texture, element));
         }
         return Pack((string?)source.Attribute("Name") ?? Path.GetFileName(folder), (int?)source.Attribute("Scale") ?? 1, pictures);
     }
 
-    /// <summary>Packs single files under names of their own, a pixel a unit.</summary>
+    /// <summary>Packs single files under given names, with one pixel per unit.</summary>
     public static PackedAtlas PackFiles(string name, IEnumerable<(string Name, string File)> files) => Pack(name, 1,
     [
-        .. files.Select(static file => (file.Name, Texture2D.Decode(File.ReadAllBytes(file.File), file.File) ?? Texture2D.Missing, new XElement("Sprite"))),
+        .. files.Select(static file =>
+            (file.Name, Texture2D.Decode(File.ReadAllBytes(file.File), file.File) ?? Texture2D.Missing, new XElement("Sprite"))),
     ]);
 
     private static PackedAtlas Pack(string name, int scale, List<(string Name, Texture2D Picture, XElement Row)> pictures)
@@ -64,28 +66,28 @@ public static class AtlasPacker
             else
                 height *= 2;
             if (width > MaxSide)
-                throw new InvalidDataException($"the atlas {name} is larger than {MaxSide} x {MaxSide} pixels: put some of its pictures into another one");
+                throw new InvalidDataException($"atlas {name}: larger than {MaxSide} x {MaxSide} pixels, move some images to another atlas");
         }
         var sheet = new Texture2D(width, height) { Name = name };
         var list = new XElement("Atlas", new XAttribute("Name", name), new XAttribute("Scale", scale));
         for (var i = 0; i < pictures.Count; i++)
         {
-            var (sprite, picture, row) = pictures[i];
+            var (sprite, texture, element) = pictures[i];
             var (x, y) = places[i];
-            Copy(picture, sheet, x, y);
+            Copy(texture, sheet, x, y);
             list.Add(new XElement("Sprite", new XAttribute("Name", sprite),
                 new XAttribute("X", x / scale), new XAttribute("Y", y / scale),
-                new XAttribute("Width", (picture.Width + scale - 1) / scale),
-                new XAttribute("Height", (picture.Height + scale - 1) / scale),
+                new XAttribute("Width", (texture.Width + scale - 1) / scale),
+                new XAttribute("Height", (texture.Height + scale - 1) / scale),
                 Border("Left"), Border("Right"), Border("Top"), Border("Bottom")));
 
             XAttribute? Border(string side) =>
-                (int?)row.Attribute(side) is { } pixels ? new XAttribute(side, (pixels + scale / 2) / scale) : null;
+                (int?)element.Attribute(side) is { } pixels ? new XAttribute(side, (pixels + scale / 2) / scale) : null;
         }
         return new PackedAtlas(sheet, list);
     }
 
-    /// <summary>In rows, tallest first; false when they do not fit.</summary>
+    /// <summary>Places the images in rows, tallest first. Returns false if they do not fit.</summary>
     private static bool TryPlace(List<(string Name, Texture2D Picture, XElement Row)> pictures, (int, int)[] places, int width, int height)
     {
         var x = Gap;
@@ -112,8 +114,8 @@ public static class AtlasPacker
         static int Round(int size) => (size + Gap - 1) / Gap * Gap;
     }
 
-    /// <summary>Copies a picture and spreads the colour of its edges over the free pixels around it, and over clear ones
-    /// inside: what is drawn smaller or between two pixels then shows no dark rim.</summary>
+    /// <summary>Copies an image and extends the colour of its edges into the gap around it and into transparent pixels. Otherwise scaled
+    /// sprites get a dark border.</summary>
     private static void Copy(Texture2D from, Texture2D to, int left, int top)
     {
         var colors = SpreadEdgeColors(from);
@@ -128,49 +130,51 @@ public static class AtlasPacker
             }
     }
 
-    private static byte[] SpreadEdgeColors(Texture2D picture)
+    private static byte[] SpreadEdgeColors(Texture2D texture)
     {
-        var pixels = (byte[])picture.Pixels.Clone();
-        var width = picture.Width;
-        var height = picture.Height;
-        var known = new bool[width * height];
-        for (var i = 0; i < known.Length; i++)
-            known[i] = pixels[i * 4 + 3] > 0;
-        var fresh = new List<int>();
+        var pixels = (byte[])texture.Pixels.Clone();
+        var hasColor = new bool[texture.Width * texture.Height];
+        for (var i = 0; i < hasColor.Length; i++)
+            hasColor[i] = pixels[i * 4 + 3] > 0;
+        var filled = new List<int>();
         for (var round = 0; round < Gap; round++)
         {
-            fresh.Clear();
-            for (var i = 0; i < known.Length; i++)
-            {
-                if (known[i])
-                    continue;
-                var x = i % width;
-                var y = i / width;
-                int r = 0, g = 0, b = 0, count = 0;
-                Add(x > 0, i - 1);
-                Add(x < width - 1, i + 1);
-                Add(y > 0, i - width);
-                Add(y < height - 1, i + width);
-                if (count == 0)
-                    continue;
-                (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2]) = ((byte)(r / count), (byte)(g / count), (byte)(b / count));
-                fresh.Add(i);
-
-                void Add(bool inside, int j)
-                {
-                    if (!inside || !known[j])
-                        return;
-                    r += pixels[j * 4];
-                    g += pixels[j * 4 + 1];
-                    b += pixels[j * 4 + 2];
-                    count++;
-                }
-            }
-            foreach (var i in fresh)
-                known[i] = true;
-            if (fresh.Count == 0)
+            filled.Clear();
+            for (var i = 0; i < hasColor.Length; i++)
+                if (!hasColor[i] && TryFillFromNeighbours(pixels, hasColor, texture.Width, i))
+                    filled.Add(i);
+            if (filled.Count == 0)
                 break;
+            foreach (var i in filled)
+                hasColor[i] = true;
         }
         return pixels;
+    }
+
+    /// <summary>Gives a transparent pixel the average colour of its neighbours that have one. Returns false if there is none.</summary>
+    private static bool TryFillFromNeighbours(byte[] pixels, bool[] hasColor, int width, int index)
+    {
+        var x = index % width;
+        int r = 0, g = 0, b = 0, count = 0;
+        Add(x > 0, index - 1);
+        Add(x < width - 1, index + 1);
+        Add(index >= width, index - width);
+        Add(index + width < hasColor.Length, index + width);
+        if (count == 0)
+            return false;
+        pixels[index * 4] = (byte)(r / count);
+        pixels[index * 4 + 1] = (byte)(g / count);
+        pixels[index * 4 + 2] = (byte)(b / count);
+        return true;
+
+        void Add(bool isInside, int neighbour)
+        {
+            if (!isInside || !hasColor[neighbour])
+                return;
+            r += pixels[neighbour * 4];
+            g += pixels[neighbour * 4 + 1];
+            b += pixels[neighbour * 4 + 2];
+            count++;
+        }
     }
 }

@@ -2,11 +2,11 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>Many pictures in one texture, found by name. All places are in units: an atlas drawn at twice the size
-/// counts two pixels a unit.</summary>
+/// <summary>Many sprites in one texture, found by name. All sizes are in units, of which an atlas of double resolution has half as many as
+/// pixels.</summary>
 public sealed class UIAtlas : EngineObject
 {
-    /// <summary>The shader of sprites that ask for nothing special.</summary>
+    /// <summary>Default shader for sprites.</summary>
     public const string SpriteShader = "Unlit/Transparent Colored";
 
     private readonly Dictionary<string, UISpriteData> _byName = [];
@@ -21,7 +21,7 @@ public sealed class UIAtlas : EngineObject
             _byName.TryAdd(sprite.name, sprite);
     }
 
-    /// <summary>Pixels a unit.</summary>
+    /// <summary>Pixels per unit.</summary>
     public int scale { get; }
 
     public Material spriteMaterial { get; }
@@ -30,37 +30,37 @@ public sealed class UIAtlas : EngineObject
 
     public List<UISpriteData> spriteList { get; } = [];
 
-    /// <summary>Null for an unknown name.</summary>
+    /// <summary>Returns null if there is no sprite with this name.</summary>
     public UISpriteData? GetSprite(string? name) => name == null ? null : _byName.GetValueOrDefault(name);
 
-    /// <summary>Left, bottom, right and top of a sprite as texture coordinates.</summary>
+    /// <summary>Returns the texture coordinates of a sprite: left, bottom, right, top.</summary>
     public Vector4 ToTexture(UISpriteData sprite) => ToTexture(sprite, Vector4.Zero);
 
-    /// <summary>The same for what lies between its borders.</summary>
+    /// <summary>Returns the texture coordinates of the part of a sprite between its borders.</summary>
     public Vector4 MiddleToTexture(UISpriteData sprite) => ToTexture(sprite, sprite.border);
 
-    /// <summary>Packs a folder of pictures with its "atlas.xml"; null, with a line in the log, when there is none.</summary>
+    /// <summary>Packs a folder with an "atlas.xml". Returns null, and logs an error, if there is none.</summary>
     public static UIAtlas? FromFolder(string folder) => AtlasPacker.Pack(folder)?.ToAtlas();
 
-    /// <summary>Reads the list that <see cref="AtlasPacker"/> wrote beside the packed picture.</summary>
+    /// <summary>Reads a list of sprites written by <see cref="AtlasPacker"/>.</summary>
     public static UIAtlas Read(XElement list, Texture2D texture)
     {
         texture.HasMipmaps = true;
-        return new UIAtlas((string?)list.Attribute("Name") ?? "", texture, list.Elements("Sprite").Select(row => new UISpriteData
+        return new UIAtlas((string?)list.Attribute("Name") ?? "", texture, list.Elements("Sprite").Select(element => new UISpriteData
         {
-            name = (string?)row.Attribute("Name") ?? "",
-            x = Number(row, "X"),
-            y = Number(row, "Y"),
-            width = Number(row, "Width"),
-            height = Number(row, "Height"),
-            borderLeft = Number(row, "Left"),
-            borderRight = Number(row, "Right"),
-            borderTop = Number(row, "Top"),
-            borderBottom = Number(row, "Bottom"),
+            name = (string?)element.Attribute("Name") ?? "",
+            x = Number(element, "X"),
+            y = Number(element, "Y"),
+            width = Number(element, "Width"),
+            height = Number(element, "Height"),
+            borderLeft = Number(element, "Left"),
+            borderRight = Number(element, "Right"),
+            borderTop = Number(element, "Top"),
+            borderBottom = Number(element, "Bottom"),
         }), Math.Max(1, Number(list, "Scale")));
     }
 
-    private static int Number(XElement row, string name) => (int?)row.Attribute(name) ?? 0;
+    private static int Number(XElement element, string name) => (int?)element.Attribute(name) ?? 0;
 
     protected override void FreeAsset()
     {

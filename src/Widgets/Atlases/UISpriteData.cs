@@ -1,13 +1,13 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Where a sprite lies in its atlas, counted in units from the top left, and what keeps its size when it is stretched.</summary>
+/// <summary>Position of a sprite in its atlas, in units from the top left, and the borders that are not stretched.</summary>
 public sealed class UISpriteData
 {
     public string name = "";
     public int x, y, width, height;
     public int borderLeft, borderRight, borderTop, borderBottom;
 
-    /// <summary>What was clear around the picture and was cut off in the atlas.</summary>
+    /// <summary>Width of the transparent margins that were cut off when the sprite was packed.</summary>
     public int paddingLeft, paddingRight, paddingTop, paddingBottom;
 
     public bool hasBorder => (borderLeft | borderRight | borderTop | borderBottom) != 0;
@@ -19,7 +19,7 @@ public sealed class UISpriteData
 
     internal int FullHeight => paddingTop + height + paddingBottom;
 
-    /// <summary>Where the picture stands when it and what was cut off fill this place.</summary>
+    /// <summary>Returns where to draw the sprite so that, with its cut-off margins, it fills a rectangle.</summary>
     internal Vector4 Inside(Vector4 place)
     {
         var x = (place.Z - place.X) / Math.Max(1, FullWidth);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Runs a list of callbacks on a click.</summary>
+/// <summary>Runs a list of callbacks when clicked.</summary>
 public class UIButton : Behaviour, IPointerTarget
 {
     public List<TemplateCall> onClick = [];
@@ -10,7 +10,7 @@ public class UIButton : Behaviour, IPointerTarget
     public virtual void OnClick() => onClick.Run();
 }
 
-/// <summary>Calls a method by name on every component of another object, with the clicked object.</summary>
+/// <summary>When clicked, calls a method by name on all components of another object, with the clicked object as its argument.</summary>
 public sealed class UIButtonMessage : Behaviour, IPointerTarget
 {
     public SceneObject? target;
@@ -27,7 +27,7 @@ public sealed class UIButtonMessage : Behaviour, IPointerTarget
 
 public static class TemplateCallExtensions
 {
-    /// <summary>Calls them in order. What they add or remove counts from the next time on.</summary>
+    /// <summary>Runs the callbacks in order. Changes that they make to the list take effect the next time.</summary>
     public static void Run(this List<TemplateCall> calls)
     {
         if (calls.Count == 1)

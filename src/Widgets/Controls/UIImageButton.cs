@@ -2,21 +2,21 @@ namespace Dawnmere.Widgets;
 
 public enum UIButtonStatus { Normal, Hover, Press, Disabled }
 
-/// <summary>A button that shows another picture in each of its four states.</summary>
+/// <summary>A button with a different sprite for each state.</summary>
 public class UIImageButton : Behaviour, IPointerTarget
 {
-    /// <summary>The sprite that changes; the one on the same object unless set.</summary>
+    /// <summary>The sprite to change. The default is the one on the same object.</summary>
     public UISprite? target;
     public string normalSprite = "", hoverSprite = "", pressedSprite = "", disabledSprite = "";
 
     private bool _hovered, _pressed;
 
-    /// <summary>Raised whenever another state is shown.</summary>
+    /// <summary>Raised when the state has changed.</summary>
     public event Action<UIImageButton, UIButtonStatus>? OnStatusChanged;
 
     public UIButtonStatus status { get; private set; }
 
-    /// <summary>A disabled button shows it and takes no clicks: its collider is off.</summary>
+    /// <summary>A disabled button gets no clicks, because its collider is off.</summary>
     [field: Serialized]
     public virtual bool isEnabled
     {
@@ -34,7 +34,7 @@ public class UIImageButton : Behaviour, IPointerTarget
         }
     } = true;
 
-    /// <summary>Shows the state it is in, after names or flags were written.</summary>
+    /// <summary>Updates the state and the sprite. Call it after changing the names of the sprites.</summary>
     public void Refresh()
     {
         var now = !isEnabled ? UIButtonStatus.Disabled

@@ -1,9 +1,9 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Lets an element give way under the pointer.</summary>
+/// <summary>Scales an element while the pointer is over it or presses it.</summary>
 public sealed class UIPressScale : Behaviour, IPointerTarget
 {
-    /// <summary>What is scaled; the own object unless set.</summary>
+    /// <summary>The transform to scale. The default is the component's own.</summary>
     public Transform? tweenTarget;
     public Vector3 hover = Vector3.One, pressed = new(0.95f);
     public float duration = 0.12f;
@@ -20,24 +20,24 @@ public sealed class UIPressScale : Behaviour, IPointerTarget
         if (_normalScale is not { } normal)
             return;
         _hovered = false;
-        var thing = (tweenTarget ?? Transform).Host;
-        if (thing.GetComponent<TweenScale>() is { } tween)
+        var sceneObject = (tweenTarget ?? Transform).Host;
+        if (sceneObject.GetComponent<TweenScale>() is { } tween)
             tween.Enabled = false;
-        thing.Transform.LocalScale = normal;
+        sceneObject.Transform.LocalScale = normal;
     }
 
     private void Show(Vector3 scale)
     {
-        var thing = (tweenTarget ?? Transform).Host;
-        _normalScale ??= thing.Transform.LocalScale;
-        TweenScale.Begin(thing, duration, _normalScale.Value * scale);
+        var sceneObject = (tweenTarget ?? Transform).Host;
+        _normalScale ??= sceneObject.Transform.LocalScale;
+        TweenScale.Begin(sceneObject, duration, _normalScale.Value * scale);
     }
 }
 
-/// <summary>Tints an element under the pointer.</summary>
+/// <summary>Tints an element while the pointer is over it or presses it.</summary>
 public sealed class UIButtonColor : Behaviour, IPointerTarget
 {
-    /// <summary>What is tinted; the own object unless set.</summary>
+    /// <summary>The object to tint. The default is the component's own.</summary>
     public SceneObject? tweenTarget;
     public Color hover = new(0.9f, 0.95f, 1), pressed = new(0.72f, 0.72f, 0.72f);
     public float duration = 0.15f;
@@ -45,7 +45,7 @@ public sealed class UIButtonColor : Behaviour, IPointerTarget
     private Color? _normalColor;
     private bool _hovered;
 
-    /// <summary>The colour while the pointer is away.</summary>
+    /// <summary>The colour without hover or press.</summary>
     public Color defaultColor { get => _normalColor ??= Widget?.color ?? Color.White; set => _normalColor = value; }
 
     private UIWidget? Widget => (tweenTarget.OrNull() ?? Host).GetComponent<UIWidget>();

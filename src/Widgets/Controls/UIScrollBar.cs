@@ -1,11 +1,11 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Shows which part of something longer is visible: the bar's size is that part, its place the value.</summary>
+/// <summary>A scroll bar. The length of the bar is the visible part of the content, its position is the value.</summary>
 public class UIScrollBar : UISlider
 {
     private float _grabOffset;
 
-    /// <summary>The visible part of the whole, from 0 to 1.</summary>
+    /// <summary>The visible part of the content, from 0 to 1.</summary>
     [field: Serialized]
     public float barSize
     {
@@ -21,7 +21,7 @@ public class UIScrollBar : UISlider
         }
     } = 1;
 
-    /// <summary>The bar never gets too small to be grasped.</summary>
+    /// <summary>At least 20 units, so that the player can grab the bar.</summary>
     private float BarLength => Math.Max(barSize, Math.Min(1, 20 / Math.Max(1, isVertical ? fullSize.Y : fullSize.X)));
 
     public override void ForceUpdate()
@@ -38,7 +38,7 @@ public class UIScrollBar : UISlider
             return;
         var place = PointerPosition();
         var start = (1 - BarLength) * value;
-        // A press on the bar grasps it where it is; one beside it brings its middle there.
+        // Pressing on the bar keeps its position under the pointer. Pressing beside it centres it there.
         _grabOffset = place >= start && place <= start + BarLength ? place - start : BarLength / 2;
         FollowPointer();
     }

@@ -2,20 +2,20 @@ namespace Dawnmere.Widgets;
 
 public enum UISlideDirection { LeftToRight, RightToLeft, BottomToTop, TopToBottom }
 
-/// <summary>A bar filled up to a value between 0 and 1. With a collider the player can drag it.</summary>
+/// <summary>A bar filled up to a value from 0 to 1. With a collider, the player can drag it.</summary>
 public class UISlider : Behaviour, IPointerTarget
 {
-    /// <summary>The full length, and the place for the pointer.</summary>
+    /// <summary>The whole bar, which also defines the range of the pointer.</summary>
     public UIWidget? backgroundWidget;
 
-    /// <summary>The filled part. A filled sprite is cut, any other widget is stretched.</summary>
+    /// <summary>The filled part. A sprite of type Filled is cut off, any other widget is resized.</summary>
     public UIWidget? foregroundWidget;
 
-    /// <summary>Stands at the end of the filled part.</summary>
+    /// <summary>Moves with the end of the filled part.</summary>
     public Transform? thumb;
     public UISlideDirection direction;
 
-    /// <summary>0 for a bar without steps, else the number of places it can stand at.</summary>
+    /// <summary>Number of positions at which it snaps, or 0 for a continuous slider.</summary>
     public int numberOfSteps;
 
     public List<TemplateCall> onChange = [];
@@ -23,7 +23,7 @@ public class UISlider : Behaviour, IPointerTarget
     private bool _isStale = true;
     private Vector2 _fullSize;
 
-    /// <summary>Kept as it was written; drawn between 0 and 1.</summary>
+    /// <summary>May be outside of 0 to 1, but is drawn within.</summary>
     [field: Serialized]
     public float value
     {
@@ -48,7 +48,7 @@ public class UISlider : Behaviour, IPointerTarget
 
     protected bool isInverted => direction is UISlideDirection.RightToLeft or UISlideDirection.TopToBottom;
 
-    /// <summary>The bar's length and height, as they were when it first drew.</summary>
+    /// <summary>Length and height of the bar, as measured at the last update.</summary>
     protected Vector2 fullSize => _fullSize;
 
     public virtual void OnPress(bool pressed)
@@ -59,18 +59,18 @@ public class UISlider : Behaviour, IPointerTarget
 
     public virtual void OnDrag(Vector2 delta) => FollowPointer();
 
-    /// <summary>Draws the value now.</summary>
+    /// <summary>Redraws the bar immediately.</summary>
     public virtual void ForceUpdate()
     {
         _isStale = false;
         Measure();
-        var part = value > 0 ? Math.Min(value, 1) : 0; // 0 of 0, which is no number, shows an empty bar
+        var part = value > 0 ? Math.Min(value, 1) : 0; // NaN, from 0 / 0, counts as 0
         Fill(isInverted ? 1 - part : 0, isInverted ? 1 : part);
         if (thumb.Exists())
             PlaceThumb(isInverted ? 1 - part : part);
     }
 
-    /// <summary>Shows the foreground between two places of the bar, each from 0 to 1.</summary>
+    /// <summary>Shows the foreground between two positions on the bar, each from 0 to 1.</summary>
     protected void Fill(float from, float to)
     {
         if (!foregroundWidget.Exists())
@@ -82,7 +82,7 @@ public class UISlider : Behaviour, IPointerTarget
             sprite.fillAmount = to - from;
             return;
         }
-        // Less than its borders cannot be drawn: an empty bar is hidden in place.
+        // A widget cannot be drawn smaller than its borders, so an empty bar is hidden.
         foregroundWidget.offScreen = to <= from;
         foregroundWidget.drawRegion = isVertical ? new Vector4(0, from, 1, to) : new Vector4(from, 0, to, 1);
     }
@@ -95,7 +95,7 @@ public class UISlider : Behaviour, IPointerTarget
             _fullSize = front.localSize;
     }
 
-    /// <summary>Where the pointer is along the bar, from 0 to 1.</summary>
+    /// <summary>Position of the pointer along the bar, from 0 to 1.</summary>
     protected float PointerPosition()
     {
         if ((backgroundWidget.OrNull() ?? foregroundWidget.OrNull()) is not { } bar || UIPointer.currentCamera is not { } camera)
@@ -110,7 +110,7 @@ public class UISlider : Behaviour, IPointerTarget
 
     protected override void OnEnabled()
     {
-        // Its first picture may come before the next update, by which its widgets have their size.
+        // Drawn now in case it is visible in this frame, and again in the next update, when the widgets have their final size.
         ForceUpdate();
         _isStale = true;
     }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>What the keys and the pointer do to the text.</summary>
+/// <summary>Keyboard and pointer input.</summary>
 public partial class UITextInput
 {
     private const double MultiClickTime = 0.35;
@@ -15,19 +15,19 @@ public partial class UITextInput
         var again = GameTime.RealTime - _lastClick < MultiClickTime;
         _lastClick = GameTime.RealTime;
         _clicks = again ? _clicks + 1 : 1;
-        var at = IndexAt(UIPointer.lastTouchPosition);
+        var index = IndexAt(UIPointer.lastTouchPosition);
         _replacesOnClick &= selectedRange == (0, value.Length);
         if (_clicks == 2 && !isPassword)
-            (_anchor, _caret) = (WordStart(at), WordEnd(at));
+            (_anchor, _caret) = (WordStart(index), WordEnd(index));
         else if (_clicks > 1)
             SelectAll();
         else
-            Move(at, Input.IsHeld(Key.Shift));
+            Move(index, Input.IsHeld(Key.Shift));
         _lastTyped = GameTime.RealTime;
         _isStale = true;
     }
 
-    /// <summary>Whoever drags chooses letters himself.</summary>
+    /// <summary>If the text is selected for replacement, a click keeps it selected. A drag selects characters instead.</summary>
     void IPointerTarget.OnClick()
     {
         if (_replacesOnClick)
@@ -37,7 +37,7 @@ public partial class UITextInput
 
     void IPointerTarget.OnDrag(Vector2 delta) => Move(IndexAt(UIPointer.lastTouchPosition), true);
 
-    /// <summary>Tab goes to the next input in reading order, with Shift to the one before.</summary>
+    /// <summary>Moves the focus to the next text input of the panel in reading order, or to the previous one with Shift.</summary>
     protected virtual void OnTab(bool back)
     {
         var order = Active.Where(input => input.GetComponentInParent<UIPanel>() == GetComponentInParent<UIPanel>())
@@ -52,13 +52,14 @@ public partial class UITextInput
 
     protected virtual void OnEscape() => isSelected = false;
 
-    /// <summary>Who has got the keys is told before the first letter: what he does with the text is not done to what the player writes.</summary>
+    /// <summary>Called before each key press that this input handles, so that changes made for the focus, such as selecting the text, come
+    /// before the first character.</summary>
     protected virtual void OnBeforeInput()
     {
     }
 
-    /// <summary>Gives a stroke to the input that has the keys now. False when it leaves it to others, as what writes nothing, and
-    /// Enter: a line ends with it, and so may the window that it stands in.</summary>
+    /// <summary>Passes a key press to the focused text input. Returns false if other controls should handle the key as well: function keys
+    /// and the like, and Enter, which may also close the window.</summary>
     public static bool HandleKeyPress(in KeyPress stroke)
     {
         if (selection is not { } input)
@@ -85,26 +86,8 @@ public partial class UITextInput
     {
         switch (key)
         {
-            case Key.Left when _caret != _anchor && !shifts:
-                Move(selectedRange.From, false);
-                break;
-            case Key.Right when _caret != _anchor && !shifts:
-                Move(selectedRange.To, false);
-                break;
-            case Key.Left:
-                Move(commands ? WordStart(_caret - 1) : StepFrom(_caret, -1), shifts);
-                break;
-            case Key.Right:
-                Move(commands ? WordEnd(_caret + 1) : StepFrom(_caret, 1), shifts);
-                break;
-            case Key.Up or Key.Down when isMultiLine:
-                Move(FindLineAway(key == Key.Up ? -1 : 1), shifts);
-                break;
-            case Key.Home:
-                Move(commands ? 0 : LineEdge(end: false), shifts);
-                break;
-            case Key.End:
-                Move(commands ? value.Length : LineEdge(end: true), shifts);
+            case Key.Left or Key.Right or Key.Up or Key.Down or Key.Home or Key.End:
+                MoveCaret(key, shifts, commands);
                 break;
             case Key.Backspace:
                 Delete(commands ? WordStart(_caret - 1) : StepFrom(_caret, -1));
@@ -130,8 +113,36 @@ public partial class UITextInput
                     Insert("");
                 break;
             case Key.V when commands && Clipboard.Text is { Length: > 0 } copied:
-                // A copied line often brings its end along, which would be a blank here: a password with it is a wrong one.
+                // A copied line often includes its line break, which would become a blank here and make a pasted password wrong.
                 Insert(isMultiLine ? copied : copied.Trim('\r', '\n'));
+                break;
+        }
+    }
+
+    private void MoveCaret(Key key, bool shifts, bool commands)
+    {
+        switch (key)
+        {
+            case Key.Left when _caret != _anchor && !shifts:
+                Move(selectedRange.From, false);
+                break;
+            case Key.Right when _caret != _anchor && !shifts:
+                Move(selectedRange.To, false);
+                break;
+            case Key.Left:
+                Move(commands ? WordStart(_caret - 1) : StepFrom(_caret, -1), shifts);
+                break;
+            case Key.Right:
+                Move(commands ? WordEnd(_caret + 1) : StepFrom(_caret, 1), shifts);
+                break;
+            case Key.Up or Key.Down when isMultiLine:
+                Move(FindLineAway(key == Key.Up ? -1 : 1), shifts);
+                break;
+            case Key.Home:
+                Move(commands ? 0 : LineEdge(end: false), shifts);
+                break;
+            case Key.End:
+                Move(commands ? value.Length : LineEdge(end: true), shifts);
                 break;
         }
     }
@@ -144,7 +155,7 @@ public partial class UITextInput
         _isStale = true;
     }
 
-    /// <summary>Removes the selection, or what lies between the caret and a place.</summary>
+    /// <summary>Deletes the selection, or the text between the caret and `to`.</summary>
     private void Delete(int to)
     {
         if (_caret == _anchor)
@@ -152,29 +163,30 @@ public partial class UITextInput
         Insert("");
     }
 
-    private int StepFrom(int from, int way) => ToCharacterBoundary(Math.Clamp(from + way, 0, value.Length), way);
+    private int StepFrom(int from, int direction) => ToCharacterBoundary(Math.Clamp(from + direction, 0, value.Length), direction);
 
-    /// <summary>The same place, or the next one where it lies between the two halves of a character.</summary>
-    private int ToCharacterBoundary(int at, int way) => at > 0 && at < value.Length && char.IsLowSurrogate(value[at]) ? at + way : at;
+    /// <summary>Returns the position, or the next one in direction `way` if it is in the middle of a surrogate pair.</summary>
+    private int ToCharacterBoundary(int index, int direction) =>
+        index > 0 && index < value.Length && char.IsLowSurrogate(value[index]) ? index + direction : index;
 
-    private int WordStart(int at)
+    private int WordStart(int index)
     {
-        at = Math.Clamp(at, 0, value.Length);
-        while (at > 0 && at < value.Length && char.IsWhiteSpace(value[at]))
-            at--;
-        while (at > 0 && IsWord(value[at - 1]) && (at >= value.Length || IsWord(value[at])))
-            at--;
-        return ToCharacterBoundary(at, -1);
+        index = Math.Clamp(index, 0, value.Length);
+        while (index > 0 && index < value.Length && char.IsWhiteSpace(value[index]))
+            index--;
+        while (index > 0 && IsWord(value[index - 1]) && (index >= value.Length || IsWord(value[index])))
+            index--;
+        return ToCharacterBoundary(index, -1);
     }
 
-    private int WordEnd(int at)
+    private int WordEnd(int index)
     {
-        at = Math.Clamp(at, 0, value.Length);
-        while (at < value.Length && IsWord(value[at]))
-            at++;
-        while (at < value.Length && char.IsWhiteSpace(value[at]))
-            at++;
-        return ToCharacterBoundary(at, 1);
+        index = Math.Clamp(index, 0, value.Length);
+        while (index < value.Length && IsWord(value[index]))
+            index++;
+        while (index < value.Length && char.IsWhiteSpace(value[index]))
+            index++;
+        return ToCharacterBoundary(index, 1);
     }
 
     private static bool IsWord(char character) => char.IsLetterOrDigit(character) || character == '_';

@@ -1,19 +1,19 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>How the text, its caret and its selection are shown. What does not fit is scrolled so that the caret stays in view.</summary>
+/// <summary>Display of the text, the caret and the selection. Long text scrolls so that the caret stays visible.</summary>
 public partial class UITextInput
 {
     private const float CaretWidth = 1.5f;
 
     private readonly TextLayout _layout = new() { ReadsTags = false };
-    // Copies of an input keep its marks, which were copied with the label.
+    // Serialized, because a copy of the input also copies these child objects.
     [Serialized] private List<UITexture> _marks = [];
     [Serialized] private UITexture? _caretMark;
     private string _composition = "";
     private bool _isStale = true;
     private int _firstVisibleCharacter, _firstVisibleLine, _shownWidth;
 
-    /// <summary>The text as it is shown: dots for a password, and what an input method has in the making.</summary>
+    /// <summary>The text as displayed: dots for a password, and including the text that an input method is composing.</summary>
     private string DisplayedText
     {
         get
@@ -29,7 +29,7 @@ public partial class UITextInput
     {
         if (!label.Exists())
             return;
-        // What stands beside the text may have taken room from it.
+        // The label may also have been resized, for example by an icon beside it.
         if (_isStale || label.width != _shownWidth)
         {
             (_isStale, _shownWidth) = (false, label.width);
@@ -79,7 +79,7 @@ public partial class UITextInput
         var room = on.width - CaretWidth * 2;
         var caret = XOf(DisplayedCaret);
         _firstVisibleCharacter = Math.Clamp(_firstVisibleCharacter, 0, text.Length);
-        // All of it in view if it fits; else from where it was, moved no more than the caret asks for.
+        // Show the whole text if it fits. Otherwise scroll no farther than the caret requires.
         if (_layout.Width <= room)
             _firstVisibleCharacter = 0;
         if (caret < XOf(_firstVisibleCharacter))
@@ -88,7 +88,7 @@ public partial class UITextInput
             _firstVisibleCharacter++;
         while (_firstVisibleCharacter > 0 && _layout.Width - XOf(_firstVisibleCharacter - 1) <= room)
             _firstVisibleCharacter--;
-        // Half a character shows as a question mark.
+        // Never start in the middle of a surrogate pair.
         if (_firstVisibleCharacter > 0 && _firstVisibleCharacter < text.Length && char.IsLowSurrogate(text[_firstVisibleCharacter]))
             _firstVisibleCharacter++;
         var last = _firstVisibleCharacter;
@@ -119,7 +119,7 @@ public partial class UITextInput
         HideMarks(used);
     }
 
-    /// <summary>The list of words opens beside the caret.</summary>
+    /// <summary>Opens the list of words of the input method beside the caret.</summary>
     private static void PlaceInputMethod(UITexture caret)
     {
         if (UIPointer.currentCamera is not { } camera)
@@ -159,7 +159,7 @@ public partial class UITextInput
         var left = Math.Clamp(XOf(from) - start, 0, on.width);
         var right = Math.Clamp(XOf(to) - start, left, on.width);
         mark.Transform.LocalPosition = new Vector3(origin.X + left, origin.Y - on.fontSize * 0.22f, 0);
-        // A widget is whole units wide; the caret and the edges of a selection are finer.
+        // The size of a widget is in whole units, so the draw region sets the exact width.
         mark.Resize((int)MathF.Ceiling(Math.Max(right - left, CaretWidth)), (int)(on.fontSize * 1.2f));
         mark.drawRegion = new Vector4(0, 0, Math.Max(right - left, CaretWidth) / mark.width, 1);
     }
@@ -172,7 +172,7 @@ public partial class UITextInput
         return 0;
     }
 
-    /// <summary>How far a place in the text is from the start of its line.</summary>
+    /// <summary>Distance of a character from the start of its line, in units.</summary>
     private float XOf(int index)
     {
         if (_layout.Lines.Count == 0)
@@ -181,10 +181,11 @@ public partial class UITextInput
         for (var i = line.First; i < line.Last; i++)
             if (_layout.Letters[i].SourceIndex >= index)
                 return _layout.Letters[i].X;
-        return line.First == line.Last ? 0 : _layout.Letters[line.Last - 1].X + _layout.Letters[line.Last - 1].Letter.Advance * _layout.Size;
+        return line.First == line.Last
+            ? 0 : _layout.Letters[line.Last - 1].X + _layout.Letters[line.Last - 1].Letter.Advance * _layout.Size;
     }
 
-    /// <summary>The place in the text that is nearest to a pixel.</summary>
+    /// <summary>Returns the character position nearest to a pixel.</summary>
     private int IndexAt(Vector2 pixel)
     {
         if (!label.Exists() || UIPointer.currentCamera is not { } camera)
@@ -193,7 +194,8 @@ public partial class UITextInput
         if (_layout.Lines.Count == 0)
             return 0;
         var at = label.Transform.InverseTransformPoint(camera.ScreenRay(pixel).Origin);
-        var row = isMultiLine ? _firstVisibleLine + (int)MathF.Floor((label.LineOrigin(0).Y + label.fontSize * 0.98f - at.Y) / _layout.LinePitch) : 0;
+        var row = isMultiLine
+            ? _firstVisibleLine + (int)MathF.Floor((label.LineOrigin(0).Y + label.fontSize * 0.98f - at.Y) / _layout.LinePitch) : 0;
         var line = Math.Clamp(row, 0, _layout.Lines.Count - 1);
         var x = at.X - label.LineOrigin(line - (isMultiLine ? _firstVisibleLine : 0)).X + (isMultiLine ? 0 : XOf(_firstVisibleCharacter));
         return Math.Min(value.Length, IndexIn(line, x));
@@ -205,20 +207,21 @@ public partial class UITextInput
         for (var i = range.First; i < range.Last; i++)
             if (x < _layout.Letters[i].X + _layout.Letters[i].Letter.Advance * _layout.Size / 2)
                 return _layout.Letters[i].SourceIndex;
-        // The end of a line that was broken by its width belongs to the next one.
-        return line < _layout.Lines.Count - 1 && _layout.Lines[line + 1].Start == range.End ? Math.Max(range.Start, range.End - 1) : range.End;
+        // Where a line is wrapped, its end is the same position as the start of the next line.
+        return line < _layout.Lines.Count - 1 && _layout.Lines[line + 1].Start == range.End
+            ? Math.Max(range.Start, range.End - 1) : range.End;
     }
 
-    /// <summary>Strokes of one frame count in order: the text may be another one than was shown last.</summary>
+    /// <summary>Lays the text out again, because earlier key presses of this frame may have changed it.</summary>
     private void LayOutNow()
     {
         if (label.Exists()) LayOut(label, DisplayedText);
     }
 
-    private int FindLineAway(int way)
+    private int FindLineAway(int direction)
     {
         LayOutNow();
-        var line = LineOf(_caret) + way;
+        var line = LineOf(_caret) + direction;
         return line < 0 ? 0 : line >= _layout.Lines.Count ? value.Length : IndexIn(line, XOf(_caret));
     }
 

@@ -1,14 +1,14 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>A line or box that the player types into, with caret, selection, clipboard and input method as on any desktop.</summary>
+/// <summary>A text field with one or several lines, with caret, selection, clipboard and input methods.</summary>
 public partial class UITextInput : Behaviour, IPointerTarget
 {
     private static readonly List<UITextInput> Active = [];
 
-    /// <summary>Shows the text; its size is the room there is. The one on the object or below it unless set.</summary>
+    /// <summary>Shows the text, and its size limits the visible part. The default is the label on the object or below it.</summary>
     public UILabel? label;
 
-    /// <summary>Shown in <see cref="placeholderColor"/> while nothing is typed.</summary>
+    /// <summary>Shown in <see cref="placeholderColor"/> while the text is empty.</summary>
     [field: Serialized]
     public string placeholder
     {
@@ -19,19 +19,19 @@ public partial class UITextInput : Behaviour, IPointerTarget
     public Color placeholderColor = new(0.6f, 0.6f, 0.6f);
     public Color caretColor = new(1, 1, 1, 0.9f), selectionColor = new(0.35f, 0.6f, 0.95f, 0.5f);
 
-    /// <summary>Shows a dot for each character and copies nothing out.</summary>
+    /// <summary>Shows a dot for each character, and disables copying.</summary>
     public bool isPassword;
 
-    /// <summary>Takes line breaks: Enter makes one, Control and Enter submits.</summary>
+    /// <summary>Allows line breaks. Enter adds one, Control + Enter submits.</summary>
     public bool isMultiLine;
 
-    /// <summary>The most characters it takes; 0 for any number.</summary>
+    /// <summary>Maximum number of characters, or 0 for no limit.</summary>
     public int characterLimit;
 
-    /// <summary>Characters that it passes over.</summary>
+    /// <summary>Characters that cannot be typed.</summary>
     public string refused = "";
 
-    /// <summary>Takes digits and nothing else, also those that an input method makes as wide as its signs.</summary>
+    /// <summary>Accepts only digits. Full-width digits from input methods are converted.</summary>
     public bool isNumber;
 
     public List<TemplateCall> onChange = [], onSubmit = [];
@@ -40,10 +40,10 @@ public partial class UITextInput : Behaviour, IPointerTarget
     private bool _replacesOnClick;
     [Serialized] private Color? _textColor;
 
-    /// <summary>The input that has the keys, or null.</summary>
+    /// <summary>The text input with the keyboard focus, or null.</summary>
     public static UITextInput? selection { get; private set; }
 
-    /// <summary>What was typed.</summary>
+    /// <summary>The text.</summary>
     [field: Serialized]
     public string value
     {
@@ -75,7 +75,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
         }
     }
 
-    /// <summary>Where the next character goes, counted in the text.</summary>
+    /// <summary>Position of the caret, as an index in the text.</summary>
     public int caret { get => _caret; set => Move(value, false); }
 
     public (int From, int To) selectedRange => (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
@@ -90,15 +90,15 @@ public partial class UITextInput : Behaviour, IPointerTarget
         _isStale = true;
     }
 
-    /// <summary>What is typed next takes the place of everything, also when the player clicks there first, as many do before they write.
-    /// His second click goes to a letter.</summary>
+    /// <summary>Selects the whole text so that typing replaces it, also after a first click on it. A second click sets the caret.</summary>
     public void SelectToReplace()
     {
         SelectAll();
         _replacesOnClick = true;
     }
 
-    /// <summary>Has the keys again: the player writes on where he was, whatever is chosen for those who come to write.</summary>
+    /// <summary>Gives the focus back to the input with the same caret and selection. <see cref="OnBeforeInput"/> runs first, so that it
+    /// cannot select the text.</summary>
     public void ResumeEditing()
     {
         var anchor = _anchor;
@@ -109,7 +109,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
         _caret = caret;
     }
 
-    /// <summary>Puts a text in place of the selection.</summary>
+    /// <summary>Replaces the selection by a text.</summary>
     public void Insert(string typed)
     {
         var (from, to) = selectedRange;
@@ -126,14 +126,14 @@ public partial class UITextInput : Behaviour, IPointerTarget
         Move(from + typed.Length, false);
     }
 
-    /// <summary>Gives the strokes that nobody has read to whichever input has the keys at each.</summary>
+    /// <summary>Passes the unread key presses to the focused text input. The focus may change between them.</summary>
     public static void ReadKeys(bool beforeClick = false)
     {
         while (Input.ReadKeyPress(out var stroke, beforeClick))
             HandleKeyPress(stroke);
     }
 
-    /// <summary>What Enter does.</summary>
+    /// <summary>Called when the player presses Enter.</summary>
     public virtual void Submit() => onSubmit.Run();
 
     void IPointerTarget.OnSelect(bool selected)
@@ -166,7 +166,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
         if (isSelected)
         {
             UIPointer.selectedObject = null;
-            // Hidden objects are not told.
+            // Inactive objects get no events.
             ((IPointerTarget)this).OnSelect(false);
         }
         Active.Remove(this);
@@ -190,7 +190,8 @@ public partial class UITextInput : Behaviour, IPointerTarget
         return isMultiLine ? text : text.Replace('\n', ' ').Replace('\r', ' ');
     }
 
-    /// <summary>Never cuts a character of two halves.</summary>
-    private static string Shorten(string text, int most) =>
-        text.Length <= most ? text : text[..(most > 0 && char.IsHighSurrogate(text[most - 1]) ? most - 1 : Math.Max(0, most))];
+    /// <summary>Shortens a text without splitting a surrogate pair.</summary>
+    private static string Shorten(string text, int maximum) =>
+        text.Length <= maximum ? text
+            : text[..(maximum > 0 && char.IsHighSurrogate(text[maximum - 1]) ? maximum - 1 : Math.Max(0, maximum))];
 }

@@ -1,20 +1,20 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Something that is ticked or not. Of the toggles of one group at most one is ticked.</summary>
+/// <summary>A check box. In a group of toggles, at most one is on.</summary>
 public class UIToggle : Behaviour, IPointerTarget
 {
     private static readonly List<UIToggle> Active = [];
 
-    /// <summary>The tick: visible while the toggle is on.</summary>
+    /// <summary>The check mark, visible while the toggle is on.</summary>
     public UIWidget? activeSprite;
 
-    /// <summary>0 for a toggle by itself.</summary>
+    /// <summary>0 for no group.</summary>
     public int group;
 
-    /// <summary>Off for toggles that only code may change.</summary>
+    /// <summary>If false, only code can change the state.</summary>
     public bool isReceiveClick = true;
 
-    /// <summary>Called after the state changed.</summary>
+    /// <summary>Called after the state has changed.</summary>
     public List<TemplateCall> onChange = [];
 
     [field: Serialized]
@@ -37,12 +37,12 @@ public class UIToggle : Behaviour, IPointerTarget
         }
     }
 
-    /// <summary>The ticked one of a group stays ticked.</summary>
+    /// <summary>A toggle in a group cannot be switched off by clicking it.</summary>
     private bool CanToggle => Enabled && isReceiveClick && !(group != 0 && value);
 
     bool IPointerTarget.TakesClick => CanToggle;
 
-    /// <summary>Turns it over.</summary>
+    /// <summary>Switches the state.</summary>
     public virtual void OnClick()
     {
         if (CanToggle)

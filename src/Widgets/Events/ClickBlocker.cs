@@ -1,15 +1,15 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Whatever it and the objects below it show takes the pointer, also where nothing is clicked: what lies behind hears none of it.</summary>
+/// <summary>Everything visible on this object and its children blocks the pointer for what is behind it, even without colliders.</summary>
 public sealed class ClickBlocker : Behaviour
 {
     private static readonly List<ClickBlocker> All = [];
 
-    /// <summary>The one that shows something at a place of the world; null when there is none.</summary>
-    internal static SceneObject? At(Vector3 place)
+    /// <summary>Returns the blocker that is visible at a point in the world, or null.</summary>
+    internal static SceneObject? At(Vector3 position)
     {
         foreach (var cover in All)
-            if (Shows(cover.Transform, place)) return cover.Host;
+            if (Shows(cover.Transform, position)) return cover.Host;
         return null;
     }
 
@@ -17,21 +17,22 @@ public sealed class ClickBlocker : Behaviour
 
     protected override void OnDisabled() => All.Remove(this);
 
-    private static bool Shows(Transform thing, Vector3 place)
+    private static bool Shows(Transform target, Vector3 position)
     {
-        if (!thing.Host.ActiveSelf)
+        if (!target.Host.ActiveSelf)
             return false;
-        if (thing.Host.GetComponent<UIWidget>() is { drawCall: not null, VertexCount: > 0, finalAlpha: > 0 } widget && Covers(widget, place))
+        if (target.Host.GetComponent<UIWidget>() is { drawCall: not null, VertexCount: > 0, finalAlpha: > 0 } widget
+            && Covers(widget, position))
             return true;
-        for (var i = 0; i < thing.ChildCount; i++)
-            if (Shows(thing.GetChild(i), place)) return true;
+        for (var i = 0; i < target.ChildCount; i++)
+            if (Shows(target.GetChild(i), position)) return true;
         return false;
     }
 
-    private static bool Covers(UIWidget widget, Vector3 place)
+    private static bool Covers(UIWidget widget, Vector3 position)
     {
-        var at = widget.Transform.InverseTransformPoint(place);
+        var at = widget.Transform.InverseTransformPoint(position);
         var edges = widget.drawingDimensions;
-        return at.X >= edges.X && at.X <= edges.Z && at.Y >= edges.Y && at.Y <= edges.W && widget.panel?.IsVisible(place) != false;
+        return at.X >= edges.X && at.X <= edges.Z && at.Y >= edges.Y && at.Y <= edges.W && widget.panel?.IsVisible(position) != false;
     }
 }

@@ -1,24 +1,24 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Components that want to know what the pointer does with their object. The object needs a collider.</summary>
+/// <summary>Implemented by components that get the pointer events of their object. The object needs a collider.</summary>
 public interface IPointerTarget
 {
-    /// <summary>Keeps drags for itself; otherwise they also move the scroll view around the object.</summary>
+    /// <summary>If true, dragging the object does not scroll the list around it.</summary>
     bool TakesDrag => false;
 
-    /// <summary>Whether a click does something, as the pointer tells before.</summary>
+    /// <summary>Whether a click has an effect. The mouse pointer shows it.</summary>
     bool TakesClick => false;
 
     void OnHover(bool over)
     {
     }
 
-    /// <summary>The release is told to the object that was pressed, wherever the pointer is by then.</summary>
+    /// <summary>Called on press and release. The release goes to the object that was pressed, wherever the pointer is then.</summary>
     void OnPress(bool pressed)
     {
     }
 
-    /// <summary>Pressed and released on the object, and nothing was dragged by that.</summary>
+    /// <summary>Called when the object was pressed and released without dragging anything.</summary>
     void OnClick()
     {
     }
@@ -27,7 +27,7 @@ public interface IPointerTarget
     {
     }
 
-    /// <summary>The way since the last frame, in pixels.</summary>
+    /// <summary>Called with the movement since the last frame, in pixels.</summary>
     void OnDrag(Vector2 delta)
     {
     }
@@ -36,12 +36,12 @@ public interface IPointerTarget
     {
     }
 
-    /// <summary>Something that was dragged was let go over this object.</summary>
+    /// <summary>Called when a dragged object is dropped on this one.</summary>
     void OnDrop(SceneObject dragged)
     {
     }
 
-    /// <summary>The object became the selected one, or another did.</summary>
+    /// <summary>Called when the object gains or loses the focus.</summary>
     void OnSelect(bool selected)
     {
     }

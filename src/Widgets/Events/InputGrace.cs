@@ -1,19 +1,27 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>What the player was busy with until just now: a press that comes too late is still meant for it. For how long decides whose hand has ended it.</summary>
+/// <summary>For a short time after a panel or object has closed or changed, clicks still count for it. So a click that comes slightly too
+/// late does not hit what appears behind. The duration depends on the cause.</summary>
 public sealed class InputGrace(double lasts)
 {
-    /// <summary>Seconds for the second press of a hand in haste, for one more page that never came, and for what came or went by itself.</summary>
-    public const double DoubleClickTime = 0.4, PageTurnTime = 0.8, SurpriseTime = 1;
+    /// <summary>For the second click of a double click, in seconds.</summary>
+    public const double DoubleClickTime = 0.4;
+
+    /// <summary>For a click on the next page when there was none, in seconds.</summary>
+    public const double PageTurnTime = 0.8;
+
+    /// <summary>For something that appeared or closed without the player, in seconds.</summary>
+    public const double SurpriseTime = 1;
 
     private double _start = double.MinValue;
 
-    /// <summary>0 when the player has gone on to something else.</summary>
+    /// <summary>In seconds. 0 ends it, because the player has gone on to something else.</summary>
     public double Duration { get; set; } = lasts;
 
     public object? Target { get; private set; }
 
-    /// <summary>A press came at any time since the last frame, and what opens may take a long one.</summary>
+    /// <summary>Whether clicks still count for <see cref="Target"/>. The length of the last frame is added, because the click may have come
+    /// at its start.</summary>
     public bool IsActive => Duration > 0 && GameTime.RealTime - GameTime.RealDelta < _start + Duration;
 
     public void Start(object? of) => (Target, _start) = (of, GameTime.RealTime);

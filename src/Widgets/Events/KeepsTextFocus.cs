@@ -1,4 +1,4 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>A click on its object leaves the keys with the line that has them: the player writes on there.</summary>
+/// <summary>Clicking this object does not take the focus from a text input.</summary>
 public sealed class KeepsTextFocus : Behaviour;

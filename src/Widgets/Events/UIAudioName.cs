@@ -1,4 +1,4 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>What kind of click it was, for the ear.</summary>
+/// <summary>Selects the sound of a click.</summary>
 public enum UIAudioName : byte { None, ClickBtn, CloseBtn, Buy, Sell, ClickFunction, ClickTab, ClickSortOut }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Tells code what the pointer does with an object. One for each object; its slots may be replaced, added to and emptied.</summary>
+/// <summary>Pointer events of an object as delegates. An object has one listener, shared by all code that uses it.</summary>
 public sealed class UIEventListener : Behaviour, IPointerTarget
 {
     public Action<SceneObject>? onClick;
@@ -11,17 +11,17 @@ public sealed class UIEventListener : Behaviour, IPointerTarget
     public Action<SceneObject>? onDragEnd;
     public Action<SceneObject, SceneObject>? onDrop;
 
-    /// <summary>A firm press on screens that feel it. No desktop does.</summary>
+    /// <summary>For touch screens that measure pressure. Never called on desktop computers.</summary>
     public Action<SceneObject>? on3DTouch;
 
-    /// <summary>Sounds with each click.</summary>
+    /// <summary>Sound that is played on each click.</summary>
     public UIAudioName audioName;
 
-    /// <summary>The sound manager listens here.</summary>
+    /// <summary>Raised when a click should play a sound.</summary>
     public static event Action<UIAudioName>? ClickSounded;
 
-    /// <summary>The object's listener, added when it has none.</summary>
-    public static UIEventListener Get(SceneObject thing) => thing.GetOrAddComponent<UIEventListener>();
+    /// <summary>Returns the listener of an object. Adds one if there is none.</summary>
+    public static UIEventListener Get(SceneObject sceneObject) => sceneObject.GetOrAddComponent<UIEventListener>();
 
     bool IPointerTarget.TakesClick => onClick != null;
 

@@ -1,21 +1,23 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>What the pointer is on and what it does there. Read once a frame, before the frame's other steps.</summary>
+/// <summary>Finds the object under the pointer and dispatches hover, press, click, drag and drop. Runs once a frame, before the
+/// game.</summary>
 public static class UIPointer
 {
-    /// <summary>Pixels that the pointer may tremble during a click.</summary>
+    /// <summary>Pixels that the pointer must move before a press becomes a drag.</summary>
     private const float DragThreshold = 6;
 
-    /// <summary>Pixels that a hand in haste slips on a button. Where nothing can be moved it has clicked all the same.</summary>
+    /// <summary>Pixels that the pointer may move between press and release of a click, if nothing was dragged by that.</summary>
     public const float MaxSlip = 40;
 
-    /// <summary>Seconds between the clicks of a double click. What must not be done twice takes no second one so soon.</summary>
+    /// <summary>Maximum time between the clicks of a double click, in seconds.</summary>
     public const double DoubleClickTime = InputGrace.DoubleClickTime;
 
     private static readonly RayHit[] Hits = new RayHit[64];
     private static readonly List<IPointerTarget> Targets = [];
 
-    /// <summary>The last click, and what went by itself under the pointer: that still has the click that was on its way.</summary>
+    /// <summary>The object clicked last, and the one that last disappeared from under the pointer without any input. Clicks still count for
+    /// them for a short time.</summary>
     private static readonly InputGrace LastClick = new(DoubleClickTime), LastVanished = new(DoubleClickTime);
 
     private static SceneObject? _hovered, _pressed, _selected;
@@ -23,36 +25,36 @@ public static class UIPointer
     private static Vector2 _pressedAt, _position;
     private static bool _isDragging, _hadInput;
 
-    /// <summary>The press under way has moved something: a list, goods, the map. What has come back to its place has been moved, too.</summary>
+    /// <summary>Whether the current press has moved something, such as a list or the map. Stays true if it was moved back.</summary>
     private static bool _hasMovedContent;
 
     /// <summary>The object under the pointer, or null.</summary>
     public static SceneObject? hoveredObject => _hovered.OrNull();
 
-    /// <summary>Who has the pointer in this frame, whatever has closed since: an object, or the <see cref="InputGrace"/> of one. Null is what lies behind
-    /// the interface.</summary>
+    /// <summary>Who gets the pointer in this frame: an object, or the <see cref="InputGrace"/> of one that has just closed. Null is the
+    /// game world behind the interface.</summary>
     public static object? owner { get; private set; }
 
     public static bool isOverScene => owner == null;
 
-    /// <summary>Whether a click does something to the object under the pointer.</summary>
+    /// <summary>Whether clicking the object under the pointer has an effect.</summary>
     public static bool takesClick
     {
         get
         {
-            if (hoveredObject is { } thing)
-                foreach (var component in thing.Components)
+            if (hoveredObject is { } sceneObject)
+                foreach (var component in sceneObject.Components)
                     if (component is IPointerTarget { TakesClick: true } and Behaviour { IsActiveAndEnabled: true }) return true;
             return false;
         }
     }
 
-    /// <summary>What the next click closes, wherever it goes, as long as it is seen.</summary>
+    /// <summary>The popup that the next click closes, wherever it is. Meanwhile the game world gets no clicks.</summary>
     public static SceneObject? popup { get; set; }
 
     public static SceneObject? pressedObject => _pressed.OrNull();
 
-    /// <summary>What was pressed last and takes the keys, or null.</summary>
+    /// <summary>The object that was pressed last and has the keyboard focus, or null.</summary>
     public static SceneObject? selectedObject
     {
         get => _selected.OrNull();
@@ -67,22 +69,23 @@ public static class UIPointer
         }
     }
 
-    /// <summary>The camera through which the pointer works, or null while there is no interface.</summary>
+    /// <summary>The camera of the interface, or null while there is none.</summary>
     public static Camera? currentCamera { get; private set; }
 
-    /// <summary>Where the pointer was pressed or moved last, in pixels from the bottom left.</summary>
+    /// <summary>Position of the pointer at the last update, in pixels from the bottom left.</summary>
     public static Vector2 lastTouchPosition => _position;
 
     public static bool isDragging => _isDragging;
 
-    /// <summary>The click that somebody hears right now is the second one of a double click on him. What was asked of a server needs no second time.</summary>
+    /// <summary>Whether the click being handled is the second one of a double click on the same object. Requests to a server need not be
+    /// sent twice then.</summary>
     public static bool isDoubleClick { get; private set; }
 
-    /// <summary>Whether somebody hears right now what the pointer does to him: what he does then the player has done.</summary>
+    /// <summary>Whether a pointer event is being handled, so that what happens now was done by the player.</summary>
     public static bool isDispatching => Targets.Count > 0;
 
-    /// <summary>The object with an enabled collider that is seen on top at a pixel, if its panel shows it there; else what covers the scene
-    /// there.</summary>
+    /// <summary>Returns the topmost visible object with a collider at a pixel, or else the <see cref="ClickBlocker"/> there. Null if there
+    /// is neither.</summary>
     public static SceneObject? ObjectAt(Vector2 pixel)
     {
         if (currentCamera is not { } camera || !camera.Exists())
@@ -93,34 +96,36 @@ public static class UIPointer
         var rank = default((int, int));
         for (var i = 0; i < count; i++)
         {
-            var thing = Hits[i].Object;
-            var panel = thing.GetComponentInParent<UIPanel>();
+            var sceneObject = Hits[i].Object;
+            var panel = sceneObject.GetComponentInParent<UIPanel>();
             if (panel != null && !panel.IsVisible(Hits[i].Point))
                 continue;
             var level = 0;
-            for (var at = thing.Transform.Parent; at != null; at = at.Parent)
+            for (var current = sceneObject.Transform.Parent; current != null; current = current.Parent)
                 level++;
-            var own = (DepthOf(thing), level);
+            var own = (DepthOf(sceneObject), level);
             var order = best == null ? 1 : UIPanel.Compare(panel, top);
             if (order == 0) order = own.CompareTo(rank);
-            if (order > 0) (best, top, rank) = (thing, panel, own);
+            if (order > 0) (best, top, rank) = (sceneObject, panel, own);
         }
         return best ?? ClickBlocker.At(camera.ScreenRay(pixel).Origin);
     }
 
-    /// <summary>Without a widget of its own an object is as high as the highest that it holds; the ground of others that are clicked
-    /// lies below them.</summary>
-    private static int DepthOf(SceneObject thing)
+    /// <summary>Returns the depth of an object's widget. Without one, that of its highest child, unless it contains other clickable objects
+    /// and so is only their background.</summary>
+    private static int DepthOf(SceneObject sceneObject)
     {
         var highest = int.MinValue;
-        return thing.GetComponent<UIWidget>() is { } own ? own.depth : TryFindHighestWidget(thing.Transform, ref highest) ? highest : int.MinValue;
+        if (sceneObject.GetComponent<UIWidget>() is { } own)
+            return own.depth;
+        return TryFindHighestWidget(sceneObject.Transform, ref highest) ? highest : int.MinValue;
     }
 
-    private static bool TryFindHighestWidget(Transform thing, ref int highest)
+    private static bool TryFindHighestWidget(Transform target, ref int highest)
     {
-        for (var i = 0; i < thing.ChildCount; i++)
+        for (var i = 0; i < target.ChildCount; i++)
         {
-            var part = thing.GetChild(i);
+            var part = target.GetChild(i);
             if (part.GetComponent<UIWidget>() is { } widget) highest = Math.Max(highest, widget.depth);
             if (part.GetComponent<Collider>() != null || part.GetComponent<UIPanel>() != null || !TryFindHighestWidget(part, ref highest))
                 return false;
@@ -134,7 +139,7 @@ public static class UIPointer
         var at = Input.PointerPosition;
         var delta = at - _position;
         _position = at;
-        // What a key or a click has closed, the player has done with.
+        // An object closed by a key or a click was closed on purpose, so it needs no grace time.
         if (!_hadInput && _hovered != null && _hovered.OrNull()?.ActiveInHierarchy != true)
             LastVanished.Start(_hovered);
         _hadInput = Input.IsAnythingDown || Input.IsButtonUp(0);
@@ -152,30 +157,32 @@ public static class UIPointer
             ListAt(at)?.Scroll(Input.Wheel);
     }
 
-    /// <summary>The list under the pointer. Between two rows and below the last one there is only the window that holds it.</summary>
+    /// <summary>Returns the list under the pointer. Between and below its rows the pointer is only over the window, so search that for a
+    /// list.</summary>
     private static UIScrollView? ListAt(Vector2 pixel)
     {
         if (hoveredObject is not { } under || currentCamera is not { } camera)
             return null;
         if (under.GetComponentInParent<UIScrollView>() is { } own)
             return own;
-        var place = camera.ScreenRay(pixel).Origin;
-        return under.GetComponentsInChildren<UIScrollView>().Find(view => view.panel?.IsVisible(place) == true);
+        var position = camera.ScreenRay(pixel).Origin;
+        return under.GetComponentsInChildren<UIScrollView>().Find(view => view.panel?.IsVisible(position) == true);
     }
 
-    /// <summary>The second of two quick clicks means what the first one has hit, and nothing that it has opened or laid bare there. The
-    /// button went down at any time since the last frame, and what opens may take a long one.</summary>
+    /// <summary>Whether this press is the second one of a double click, but something else is under the pointer now. It must not affect
+    /// what the first click has opened or uncovered.</summary>
     private static bool IsSecondClick(Vector2 at) =>
-        LastClick.IsActive && _hovered != LastClick.Target && Vector2.Distance(at, _pressedAt) < MaxSlip && ObjectAt(_pressedAt) != LastClick.Target;
+        LastClick.IsActive && _hovered != LastClick.Target && Vector2.Distance(at, _pressedAt) < MaxSlip
+            && ObjectAt(_pressedAt) != LastClick.Target;
 
-    private static void Hover(SceneObject? thing)
+    private static void Hover(SceneObject? sceneObject)
     {
-        if (thing == _hovered)
+        if (sceneObject == _hovered)
             return;
         var old = _hovered.OrNull();
-        _hovered = thing;
+        _hovered = sceneObject;
         Notify(old, static (target, on) => target.OnHover(on), false);
-        Notify(thing, static (target, on) => target.OnHover(on), true);
+        Notify(sceneObject, static (target, on) => target.OnHover(on), true);
     }
 
     private static void Press(Vector2 at)
@@ -186,7 +193,7 @@ public static class UIPointer
         _pressedAt = at;
         _isDragging = false;
         _hasMovedContent = false;
-        // What lies behind the interface hears the press and waits for no release.
+        // The game world gets the press immediately, and no release.
         if (_hovered == null) LastClick.Start(null);
         if (_hovered?.GetComponent<KeepsTextFocus>() == null) selectedObject = _hovered;
         _scrolledList = ListAt(at);
@@ -204,7 +211,7 @@ public static class UIPointer
             delta = at - _pressedAt;
             Notify(_pressed, static (target, _) => target.OnDragStart(), 0);
         }
-        // A list below something that is dragged is free for the wheel.
+        // Release the list, so that it can be scrolled by the wheel while something in it is dragged.
         if (Notify(_pressed, static (target, way) => target.OnDrag(way), delta))
         {
             _hasMovedContent = true;
@@ -213,7 +220,7 @@ public static class UIPointer
         else if (_scrolledList.OrNull() is { } list)
         {
             list.Drag(delta);
-            // Who slips across it does not want to move it.
+            // Small movements count as a click and not as scrolling.
             _hasMovedContent |= list.isDragging && list.VisibleScroll(at - _pressedAt).Length() >= DragThreshold;
         }
     }
@@ -236,7 +243,7 @@ public static class UIPointer
         {
             Notify(pressed, static (target, _) => target.OnDragEnd(), 0);
             if (pressed != null && hoveredObject is { } under && under != pressed)
-                Notify(under, static (target, thing) => target.OnDrop(thing), pressed);
+                Notify(under, static (target, sceneObject) => target.OnDrop(sceneObject), pressed);
         }
         if (pressed != null && pressed == hoveredObject && !_hasMovedContent && Vector2.Distance(at, _pressedAt) < MaxSlip)
         {
@@ -248,14 +255,14 @@ public static class UIPointer
         }
     }
 
-    /// <summary>Tells every interested component of the object; true when one of them keeps drags for itself.</summary>
-    private static bool Notify<T>(SceneObject? thing, Action<IPointerTarget, T> what, T value)
+    /// <summary>Calls a method on all pointer targets of an object. Returns whether one of them handles drags.</summary>
+    private static bool Notify<T>(SceneObject? sceneObject, Action<IPointerTarget, T> what, T value)
     {
-        if (!thing.Exists())
+        if (!sceneObject.Exists())
             return false;
         var first = Targets.Count;
         var taken = false;
-        foreach (var component in thing.Components)
+        foreach (var component in sceneObject.Components)
             if (component is IPointerTarget target && component is Behaviour { IsActiveAndEnabled: true })
                 Targets.Add(target);
         var last = Targets.Count;
@@ -268,7 +275,7 @@ public static class UIPointer
             }
             catch (Exception error)
             {
-                EngineLog.Exception(error, thing.Name);
+                EngineLog.Exception(error, sceneObject.Name);
             }
         }
         Targets.RemoveRange(first, last - first);

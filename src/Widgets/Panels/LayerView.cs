@@ -1,9 +1,9 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>How a layer lies on the window: the camera that shows it and how many pixels a unit of the world covers.</summary>
+/// <summary>Finds the camera that shows a layer, and its scale.</summary>
 internal static class LayerView
 {
-    /// <summary>The first camera that shows the layer, interface cameras before others.</summary>
+    /// <summary>Returns the first camera that shows the layer. Interface cameras take precedence.</summary>
     public static Camera? CameraOf(int layer)
     {
         Camera? other = null;
@@ -18,7 +18,7 @@ internal static class LayerView
         return other;
     }
 
-    /// <summary>Pixels a unit of the world, or 0 for a camera that draws near things larger.</summary>
+    /// <summary>Returns the pixels per world unit, or 0 for a perspective camera.</summary>
     public static float PixelsPerUnit(Camera camera) =>
         camera.Projection is var lens && lens.M34 == 0 ? camera.PixelHeight * MathF.Abs(lens.M22) / 2 : 0;
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>Neighbouring widgets of one look, drawn together as one mesh.</summary>
+/// <summary>Neighbouring widgets with the same material and texture, drawn as one mesh.</summary>
 public sealed class UIDrawCall
 {
     private static readonly List<UIDrawCall> Pool = [];
@@ -27,10 +27,10 @@ public sealed class UIDrawCall
         _renderer = _host.AddComponent(new MeshRenderer { Mesh = _mesh });
     }
 
-    /// <summary>The place in the picture's order at which it is really drawn.</summary>
+    /// <summary>Render queue at which it is drawn.</summary>
     public int renderQueue { get; private set; }
 
-    /// <summary>Its own copy of the widgets' material.</summary>
+    /// <summary>A copy of the widgets' material.</summary>
     public Material material { get; private set; } = null!;
 
     internal List<UIWidget> Widgets { get; } = [];
@@ -39,7 +39,7 @@ public sealed class UIDrawCall
 
     internal Mesh Mesh => _mesh;
 
-    /// <summary>A free one, best with the same look.</summary>
+    /// <summary>Takes a draw call from the pool, preferably one with the same material, or creates one.</summary>
     internal static UIDrawCall Rent(UIWidget widget)
     {
         var found = -1;
@@ -85,7 +85,7 @@ public sealed class UIDrawCall
         _mesh.Colors.AddRange(CollectionsMarshal.AsSpan(from.Colors));
     }
 
-    /// <summary>Takes over the corners that the widget has in another call.</summary>
+    /// <summary>Adds a widget with the vertices that it has in another draw call.</summary>
     internal void AppendFrom(UIWidget widget, UIDrawCall other, int first, int count)
     {
         AddWidget(widget, count);
@@ -94,7 +94,7 @@ public sealed class UIDrawCall
         _mesh.Colors.AddRange(CollectionsMarshal.AsSpan(other._mesh.Colors).Slice(first, count));
     }
 
-    /// <summary>Writes new corners in place of the widget's old ones; what follows moves only when their number changed.</summary>
+    /// <summary>Replaces the vertices of a widget. Those of later widgets only move if the number has changed.</summary>
     internal void Replace(UIWidget widget, Geometry with)
     {
         var more = with.Vertices.Count - widget.VertexCount;
@@ -128,8 +128,8 @@ public sealed class UIDrawCall
         }
     }
 
-    /// <summary>Puts what changed in this pass before the renderer.</summary>
-    internal void Finish(UIPanel panel, in Vector3 place, int queue)
+    /// <summary>Passes the changes of this pass to the renderer.</summary>
+    internal void Finish(UIPanel panel, in Vector3 position, int queue)
     {
         if (_isRebuilt)
         {
@@ -148,10 +148,10 @@ public sealed class UIDrawCall
         if (material.RenderQueue != queue)
             material.RenderQueue = queue;
         _host.Layer = panel.Host.Layer;
-        var at = panel.Transform;
-        if (_host.Transform.LocalPosition != place || _host.Transform.LocalRotation != at.Rotation ||
-            _host.Transform.LocalScale != at.WorldScale)
-            _host.Transform.SetLocal(place, at.Rotation, at.WorldScale);
+        var current = panel.Transform;
+        if (_host.Transform.LocalPosition != position || _host.Transform.LocalRotation != current.Rotation ||
+            _host.Transform.LocalScale != current.WorldScale)
+            _host.Transform.SetLocal(position, current.Rotation, current.WorldScale);
     }
 
     private void AddWidget(UIWidget widget, int count)
@@ -176,7 +176,7 @@ public sealed class UIDrawCall
         _renderer.SharedMaterial = material;
     }
 
-    /// <summary>Two triangles a quad, in the order in which widgets append corners.</summary>
+    /// <summary>Writes two triangles for each quad of four vertices.</summary>
     private static void SetQuads(List<int> triangles, int quads)
     {
         var had = triangles.Count / 6;
@@ -196,7 +196,7 @@ public sealed class UIDrawCall
     }
 }
 
-/// <summary>Where a widget's corners are made before they go into their draw call.</summary>
+/// <summary>Buffer in which a widget creates its vertices before they are copied to the draw call.</summary>
 internal sealed class Geometry
 {
     public readonly List<Vector3> Vertices = [];

@@ -1,24 +1,25 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>The panel in the window's pixels: how large it is there, where it stands, and what of it is visible.</summary>
+/// <summary>Size, position and clipping of a panel in pixels of the window.</summary>
 public sealed partial class UIPanel
 {
     private const string SoftClipSuffix = " (SoftClip)";
 
     private float _lastScale;
 
-    /// <summary>Pixels of the window that a unit of this panel covers, or will cover when it has grown.</summary>
+    /// <summary>Pixels per unit of this panel. While a <see cref="TweenScale"/> enlarges it, the value that it will have at the
+    /// end.</summary>
     internal float PixelScale { get; private set; } = 1;
 
-    /// <summary>What is visible of this panel, as shaders clip by it: the middle, and 2 / size, across the picture from -1 to 1.</summary>
+    /// <summary>The visible region as shaders need it: centre and 2 / size, in clip space from -1 to 1.</summary>
     public Vector4 ClipRange { get; private set; }
 
-    /// <summary>How sharp its edges are.</summary>
+    /// <summary>Sharpness of the edges in x and y. z is 1 for a round panel.</summary>
     public Vector4 ClipArgs { get; private set; }
 
     internal bool IsClipped { get; private set; }
 
-    /// <summary>Ends a material at the edges of this panel, in the clipping variant of its own shader.</summary>
+    /// <summary>Clips a material to this panel by switching to the clipping variant of its shader.</summary>
     public void Clip(Material material, Shader? own)
     {
         if ((material.Shader?.Name.EndsWith(SoftClipSuffix, StringComparison.Ordinal) ?? false) != IsClipped)
@@ -29,7 +30,8 @@ public sealed partial class UIPanel
         material.SetVector("_ClipArgs0", ClipArgs);
     }
 
-    /// <summary>Finds how large a unit is on the window. While the panel grows or shrinks otherwise, text keeps the size it has.</summary>
+    /// <summary>Measures the pixels per unit. While the panel is scaled by something else than a tween, text keeps its previous size until
+    /// the scale has settled.</summary>
     private void MeasurePixels()
     {
         var scale = _camera == null ? 1 : LayerView.PixelsPerUnit(_camera) * Transform.WorldScale.Y * TweenScale.GrowthOf(Transform);
@@ -45,17 +47,17 @@ public sealed partial class UIPanel
                 _widgets[i].IsChanged = true;
     }
 
-    /// <summary>The panel's place, moved onto whole pixels so that text stays sharp while it scrolls.</summary>
+    /// <summary>Returns the position of the panel, rounded to whole pixels so that text stays sharp while it scrolls.</summary>
     private Vector3 SnappedPosition()
     {
-        var place = Transform.Position;
+        var position = Transform.Position;
         if (_camera == null || LayerView.PixelsPerUnit(_camera) is not (> 0 and var pixels))
-            return place;
-        var at = _camera.WorldToScreen(place);
-        return place + new Vector3(MathF.Round(at.X) - at.X, MathF.Round(at.Y) - at.Y, 0) / pixels;
+            return position;
+        var at = _camera.WorldToScreen(position);
+        return position + new Vector3(MathF.Round(at.X) - at.X, MathF.Round(at.Y) - at.Y, 0) / pixels;
     }
 
-    /// <summary>Brings the visible part of this panel and all above it into the coordinates that shaders clip by.</summary>
+    /// <summary>Computes the visible region of this panel, clipped by all panels above it.</summary>
     private void MeasureClip()
     {
         IsClipped = false;
@@ -85,7 +87,7 @@ public sealed partial class UIPanel
         ClipArgs = new Vector4(size.X * width / 4 / edge.X, size.Y * height / 4 / edge.Y, isRound ? 1 : 0, 0);
     }
 
-    /// <summary>-1 to 1 across the picture.</summary>
+    /// <summary>Converts world to clip space, from -1 to 1.</summary>
     private Vector2 ToClipSpace(Vector3 world)
     {
         if (_camera == null)

@@ -2,24 +2,25 @@ namespace Dawnmere.Widgets;
 
 public enum UIClipping { None, SoftEdges, TextureMask }
 
-/// <summary>Draws the widgets below it, down to the next panel. Panels draw in the order of their depths.</summary>
+/// <summary>Draws the widgets below it, except those below another panel. Panels are drawn in the order of their depth.</summary>
 public sealed partial class UIPanel : UIRect
 {
-    /// <summary>All live panels by ascending depth; equal ones in the order they came, parents before children.</summary>
+    /// <summary>All enabled panels in drawing order. With equal depth in the order of their creation, but parents before
+    /// children.</summary>
     public static readonly List<UIPanel> list = [];
 
     private readonly Vector3[] _corners = new Vector3[4];
 
-    /// <summary>Objects whose renderers are kept at <see cref="startingRenderQueue"/>.</summary>
+    /// <summary>Objects whose renderers are drawn at <see cref="startingRenderQueue"/>.</summary>
     [NotSerialized] public List<SceneObject> reQueueObj = [];
 
-    /// <summary>Called whenever the clip region moved over the content, by dragging and springs alike. One listener.</summary>
+    /// <summary>Called when the clip region has moved, by dragging or by a spring. Has a single listener.</summary>
     [NotSerialized] public Action<UIPanel>? onClipMove;
 
-    /// <summary>Kept for callers; panels have no perspective of their own.</summary>
+    /// <summary>Unused. Kept because other code sets it.</summary>
     public int perspectivity;
 
-    /// <summary>Raised once a frame, after the draw calls were updated and got their render queues.</summary>
+    /// <summary>Raised once a frame after the draw calls and their render queues were updated.</summary>
     public event Action? onDrawcallUpdated;
 
     [field: Serialized]
@@ -51,10 +52,10 @@ public sealed partial class UIPanel : UIRect
 
     [field: Serialized] public UIClipping clipping { get; set; }
 
-    /// <summary>Centre and size of the clip region in the panel's space, before <see cref="clipOffset"/>.</summary>
+    /// <summary>Centre and size of the clip region in the space of the panel, without <see cref="clipOffset"/>.</summary>
     [field: Serialized] public Vector4 baseClipRegion { get; set; } = new(0, 0, 300, 200);
 
-    /// <summary>How far the clip region was moved over the content.</summary>
+    /// <summary>How far the clip region has moved over the content.</summary>
     [field: Serialized]
     public Vector2 clipOffset
     {
@@ -72,12 +73,12 @@ public sealed partial class UIPanel : UIRect
     /// <summary>Width of the faded edge in units.</summary>
     [field: Serialized] public Vector2 clipSoftness { get; set; } = new(4, 4);
 
-    /// <summary>What it shows ends at the circle that fits into its region.</summary>
+    /// <summary>Clips to the largest circle or ellipse inside the region.</summary>
     public bool isRound;
 
     public bool hasClipping => clipping != UIClipping.None;
 
-    /// <summary>Centre and size of what is visible, in the panel's space.</summary>
+    /// <summary>Centre and size of the visible region, in the space of the panel.</summary>
     public Vector4 finalClipRegion
     {
         get
@@ -91,7 +92,7 @@ public sealed partial class UIPanel : UIRect
 
     public Vector2 viewSize => new(finalClipRegion.Z, finalClipRegion.W);
 
-    /// <summary>Bottom left, top left, top right and bottom right of what is visible, in the world.</summary>
+    /// <summary>Corners of the visible region in world space: bottom left, top left, top right, bottom right.</summary>
     public override Vector3[] worldCorners
     {
         get
@@ -107,17 +108,17 @@ public sealed partial class UIPanel : UIRect
         }
     }
 
-    /// <summary>The nearest panel above, or null.</summary>
+    /// <summary>The nearest panel above this one, or null.</summary>
     public UIPanel? parentPanel => NearestPanel;
 
-    /// <summary>The queue of its first draw call. The numbers just below, between and after its calls are free for effects.</summary>
+    /// <summary>Render queue of the first draw call. Free queues before, between and after the draw calls can be used by effects.</summary>
     public int startingRenderQueue { get; private set; } = 3000;
 
     public IReadOnlyList<UIDrawCall> drawCalls => _drawCalls;
 
     public IReadOnlyList<UIWidget> widgets => _widgets;
 
-    /// <summary>Stretches what is drawn at the edge of a clipping panel, from 0 on.</summary>
+    /// <summary>Stretches what is drawn at the edge of a clipping panel. 0 for no effect.</summary>
     [field: Serialized]
     public float stretchScale
     {
@@ -131,10 +132,10 @@ public sealed partial class UIPanel : UIRect
         }
     }
 
-    /// <summary>The one pass over all panels, whichever is asked.</summary>
+    /// <summary>Updates all panels, whichever one it is called on.</summary>
     public void MManualLateUpdate() => UpdateAll();
 
-    /// <summary>Brings this panel up to date now, without waiting for the pass.</summary>
+    /// <summary>Updates this panel immediately, without waiting for the next frame.</summary>
     public void Refresh()
     {
         FindChanges();
@@ -142,15 +143,15 @@ public sealed partial class UIPanel : UIRect
         UpdateDrawCalls(startingRenderQueue);
     }
 
-    /// <summary>Whether a point of the world is inside the clip regions of this panel and all above it.</summary>
+    /// <summary>Whether a point in world space is inside the clip regions of this panel and all panels above it.</summary>
     public bool IsVisible(Vector3 world)
     {
-        for (var at = this; at != null; at = at.parentPanel)
+        for (var current = this; current != null; current = current.parentPanel)
         {
-            if (!at.hasClipping)
+            if (!current.hasClipping)
                 continue;
-            var local = at.Transform.InverseTransformPoint(world);
-            var region = at.finalClipRegion;
+            var local = current.Transform.InverseTransformPoint(world);
+            var region = current.finalClipRegion;
             if (MathF.Abs(local.X - region.X) > region.Z / 2 || MathF.Abs(local.Y - region.Y) > region.W / 2)
                 return false;
         }

@@ -1,37 +1,37 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>What panels and widgets have in common: a rectangle in the tree whose alpha counts for all below it.</summary>
+/// <summary>Base of panels and widgets: a rectangle whose alpha also applies to everything below it.</summary>
 public abstract class UIRect : ManualUpdateBehaviour
 {
     private UIRect? _parentRect;
     private UIPanel? _nearestPanel;
     private int _treeVersion = -1;
 
-    /// <summary>Grows whenever an alpha changed that others may inherit.</summary>
+    /// <summary>Increases whenever an alpha changes that others inherit.</summary>
     internal static int AlphaVersion { get; private protected set; }
 
-    /// <summary>Its own alpha, from 0 to 1.</summary>
+    /// <summary>The element's own alpha, from 0 to 1.</summary>
     public abstract float alpha { get; set; }
 
-    /// <summary>Its alpha times that of every widget and panel above it.</summary>
+    /// <summary>The alpha multiplied by that of all widgets and panels above.</summary>
     public float finalAlpha
     {
         get
         {
             var product = alpha;
-            for (var at = ParentRect; at != null; at = at.ParentRect)
-                product *= at.alpha;
+            for (var current = ParentRect; current != null; current = current.ParentRect)
+                product *= current.alpha;
             return product;
         }
     }
 
-    /// <summary>The middle of the rectangle in the world.</summary>
+    /// <summary>Centre in world space.</summary>
     public Vector3 worldCenter => (worldCorners[0] + worldCorners[2]) / 2;
 
-    /// <summary>Bottom left, top left, top right and bottom right in the world.</summary>
+    /// <summary>Corners in world space: bottom left, top left, top right, bottom right.</summary>
     public abstract Vector3[] worldCorners { get; }
 
-    /// <summary>The nearest widget or panel above; for a widget that may be the panel on its own object.</summary>
+    /// <summary>The nearest widget or panel above. For a widget it may be the panel on the same object.</summary>
     internal UIRect? ParentRect
     {
         get
@@ -41,7 +41,7 @@ public abstract class UIRect : ManualUpdateBehaviour
         }
     }
 
-    /// <summary>The nearest panel; for a widget the one on its own object counts.</summary>
+    /// <summary>The nearest panel above. For a widget it may be the one on the same object.</summary>
     internal UIPanel? NearestPanel
     {
         get
@@ -51,7 +51,7 @@ public abstract class UIRect : ManualUpdateBehaviour
         }
     }
 
-    /// <summary>Copies inherit nothing of where the original stood.</summary>
+    /// <summary>A copied object must look for its panel again.</summary>
     protected override void OnCreated() => InvalidateBelow(Transform, this);
 
     protected override void OnDestroyed() => InvalidateBelow(Transform, this);
@@ -63,22 +63,22 @@ public abstract class UIRect : ManualUpdateBehaviour
         _treeVersion = Transform.TreeVersion;
         _nearestPanel = this is UIPanel ? null : GetComponent<UIPanel>();
         _parentRect = _nearestPanel;
-        for (var at = Transform.Parent; at != null && (_parentRect == null || _nearestPanel == null); at = at.Parent)
+        for (var current = Transform.Parent; current != null && (_parentRect == null || _nearestPanel == null); current = current.Parent)
         {
-            var panel = at.Host.GetComponent<UIPanel>();
-            _parentRect ??= (UIRect?)at.Host.GetComponent<UIWidget>() ?? panel;
+            var panel = current.Host.GetComponent<UIPanel>();
+            _parentRect ??= (UIRect?)current.Host.GetComponent<UIWidget>() ?? panel;
             _nearestPanel ??= panel;
         }
     }
 
-    /// <summary>A rectangle came or went: what hangs below must look up again.</summary>
-    private static void InvalidateBelow(Transform at, UIRect changed)
+    /// <summary>Makes everything below look for its panel again, because a widget or panel was added or removed.</summary>
+    private static void InvalidateBelow(Transform current, UIRect changed)
     {
-        foreach (var component in at.Host.Components)
+        foreach (var component in current.Host.Components)
             if (component is UIRect rect && rect != changed)
                 rect._treeVersion = -1;
-        for (var i = 0; i < at.ChildCount; i++)
-            if (at.GetChild(i) is var child && (child.Host.GetComponent<UIRect>() is not { } rect || rect._treeVersion != -1))
+        for (var i = 0; i < current.ChildCount; i++)
+            if (current.GetChild(i) is var child && (child.Host.GetComponent<UIRect>() is not { } rect || rect._treeVersion != -1))
                 InvalidateBelow(child, changed);
     }
 }

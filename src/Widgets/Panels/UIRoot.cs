@@ -1,23 +1,23 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>The top of an interface. It is laid out for one size; the root scales so that this size fills the window.</summary>
+/// <summary>Root of an interface. Its layout is made for one size, and it is scaled to fit the window.</summary>
 public sealed class UIRoot : Behaviour
 {
-    /// <summary>All live roots; the first one counts for the game.</summary>
+    /// <summary>All enabled roots. The game uses the first one.</summary>
     public static readonly List<UIRoot> list = [];
 
-    /// <summary>The size that the interface is laid out for.</summary>
+    /// <summary>The size that the layout is made for, in units.</summary>
     public int manualWidth = 1280, manualHeight = 720;
 
-    /// <summary>Units that the window is high now: the design height, or more on narrow windows.</summary>
+    /// <summary>Height of the window in units: the design height, or more if the window is narrower than the design.</summary>
     public float activeHeight => Math.Max(manualHeight, (float)manualWidth * Screen.WindowHeight / Screen.WindowWidth);
 
     public float activeWidth => activeHeight * Screen.WindowWidth / Screen.WindowHeight;
 
-    /// <summary>Units a pixel of the window.</summary>
+    /// <summary>Units per pixel of the window.</summary>
     public float pixelSizeAdjustment => activeHeight / Screen.WindowHeight;
 
-    /// <summary>Makes a root with a panel and a camera that shows it: all that an interface needs to be seen.</summary>
+    /// <summary>Creates a root with a panel and a camera: the minimum for a visible interface.</summary>
     public static UIRoot Create(int width = 1280, int height = 720)
     {
         var layer = Layers.ByName("OBUI");
@@ -40,7 +40,7 @@ public sealed class UIRoot : Behaviour
         return root;
     }
 
-    /// <summary>The visible size in the units of a panel that clips nothing.</summary>
+    /// <summary>Returns the visible size for a panel without clipping, in units.</summary>
     internal static Vector2 SizeFor(UIPanel panel) =>
         panel.GetComponentInParent<UIRoot>() is { } root
             ? new Vector2(root.activeWidth, root.activeHeight)

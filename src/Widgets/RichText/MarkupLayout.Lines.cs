@@ -1,9 +1,9 @@
 namespace Dawnmere.Widgets;
 
-// How texts and pictures fill lines.
+// Line breaking and alignment.
 public sealed partial class MarkupLayout
 {
-    /// <summary>What no line break may cut: a word with the blanks behind it, a Chinese character, a picture.</summary>
+    /// <summary>A part of a line that is never broken: a word with the blanks after it, a Chinese character, or an image.</summary>
     private struct BreakUnit
     {
         public int Style, First, End, Height;
@@ -11,17 +11,17 @@ public sealed partial class MarkupLayout
         public string Text;
         public MarkupImage? Image;
 
-        /// <summary>A line may begin with it.</summary>
+        /// <summary>Whether a line may start with it.</summary>
         public bool CanStartLine;
     }
 
-    /// <summary>The paragraph that is being read.</summary>
+    /// <summary>The units of the current paragraph.</summary>
     private readonly List<BreakUnit> _units = [];
 
     private void AddText(string text)
     {
         var font = _styles[_style].Font;
-        // What is clicked stays in one piece where a line can hold it.
+        // Keep links on one line if they fit.
         var isWhole = _styles[_style].Link.Length > 0 && font.Measure(text) <= _width;
         for (int first = 0, next; first < text.Length; first = next)
         {
@@ -38,7 +38,7 @@ public sealed partial class MarkupLayout
             var width = font.Measure(text[first..last]);
             while (_width > 0 && width > _width && last - first > 1)
             {
-                // A word longer than a line is cut where the line ends.
+                // Split a word that is longer than a line.
                 last = first + Math.Clamp((int)((last - first) * _width / width), 1, last - first - 1);
                 last -= last - first > 1 && char.IsHighSurrogate(text[last - 1]) ? 1 : 0;
                 width = font.Measure(text[first..last]);
@@ -73,7 +73,7 @@ public sealed partial class MarkupLayout
                 chance = piece.CanStartLine ? next : chance;
                 if (_width > 0 && next > first && x + piece.Width > _width)
                 {
-                    // No line follows: the letters that have room stand before the dots, or nobody could click on what begins there.
+                    // This is the last line: fill it with as much as fits before the "…", so that a link that begins there can be clicked.
                     if (LineCount == MaxLines - 1)
                     {
                         AddLine(first, x + _styles[piece.Style].Font.Measure("…") <= _width ? next + 1 : next);
@@ -132,7 +132,7 @@ public sealed partial class MarkupLayout
         Height += high;
     }
 
-    /// <summary>Says that more follows, in the place of the last letters or of a picture. A text that is wider than its place would stand out at both ends.</summary>
+    /// <summary>Ends the text with "…" in place of its last characters or its last image. The result still fits the width.</summary>
     private void TruncateWithEllipsis()
     {
         if (_runs is not [.., { Text: var text, Place: var place } run])
@@ -150,8 +150,7 @@ public sealed partial class MarkupLayout
 
     private static MarkupRect Place(float x, BreakUnit piece) => new((int)MathF.Round(x), 0, (int)MathF.Ceiling(piece.Width), piece.Height);
 
-    /// <summary>Puts the runs of a line where they belong across and up; the free room may lie between them. Pictures that are
-    /// higher than the text stand out above and below it.</summary>
+    /// <summary>Aligns the text and images of a line, horizontally and vertically. Images higher than the text are centred on it.</summary>
     private void Align(int first, TextAlignment side, int free, int high, bool isLast)
     {
         var written = 0;
@@ -169,7 +168,12 @@ public sealed partial class MarkupLayout
             var place = _runs[i].Place;
             var over = high - _runs[i].Place.Height;
             var under = _runs[i].Image == null ? (high - written) / 2 : 0;
-            var down = _styles[_runs[i].Style].Valign switch { VerticalAlignment.Top => 0, VerticalAlignment.Middle => over / 2, _ => over - under };
+            var down = _styles[_runs[i].Style].Valign switch
+            {
+                VerticalAlignment.Top => 0,
+                VerticalAlignment.Middle => over / 2,
+                _ => over - under,
+            };
             _runs[i] = _runs[i] with { Place = place with { X = place.X + shift, Y = Height + down } };
         }
     }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-// What the tags mean for the text inside them.
+// Tags and the text styles that they set.
 public sealed partial class MarkupLayout
 {
     private const int MaxFontSize = 200, MaxImageSize = 2000;
@@ -21,7 +21,7 @@ public sealed partial class MarkupLayout
         public MarkupFont Font = null!;
     }
 
-    /// <summary>All looks of the text, and those that are open: the tag and what counted before it.</summary>
+    /// <summary>All styles of the text, and the open tags with the style before each.</summary>
     private readonly List<Style> _styles = [];
     private readonly List<(string Tag, int Before)> _openTags = [];
     private int _style;
@@ -73,16 +73,16 @@ public sealed partial class MarkupLayout
         PushStyle(next);
     }
 
-    /// <summary>Closes the tag and whatever was left open inside it.</summary>
+    /// <summary>Closes a tag and all tags left open inside it.</summary>
     private void EndTag(string tag)
     {
-        var at = _openTags.FindLastIndex(open => open.Tag == tag);
-        if (at < 0)
+        var index = _openTags.FindLastIndex(open => open.Tag == tag);
+        if (index < 0)
             return;
         if (tag == "p" && _units.Count > 0)
             EndParagraph();
-        _style = _openTags[at].Before;
-        _openTags.RemoveRange(at, _openTags.Count - at);
+        _style = _openTags[index].Before;
+        _openTags.RemoveRange(index, _openTags.Count - index);
     }
 
     private void PushStyle(Style style)
@@ -110,8 +110,8 @@ public sealed partial class MarkupLayout
         });
     }
 
-    private static int Number(string? text, int otherwise) => int.TryParse(text, out var number) ? number : otherwise;
+    private static int Number(string? text, int defaultValue) => int.TryParse(text, out var number) ? number : defaultValue;
 
-    private static T Read<T>(string? text, T otherwise) where T : struct, Enum =>
-        Enum.TryParse<T>(text, ignoreCase: true, out var value) && Enum.IsDefined(value) ? value : otherwise;
+    private static T Read<T>(string? text, T defaultValue) where T : struct, Enum =>
+        Enum.TryParse<T>(text, ignoreCase: true, out var value) && Enum.IsDefined(value) ? value : defaultValue;
 }

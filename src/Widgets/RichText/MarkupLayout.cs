@@ -1,25 +1,24 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Breaks a text with tags into lines and knows where each stretch of one look stands.
-/// Tags: a, img, p, spin, br, font, code, b, i, u, s, strike.</summary>
+/// <summary>Lays out text with HTML-like tags. Supported tags: a, img, p, spin, br, font, code, b, i, u, s, strike.</summary>
 public sealed partial class MarkupLayout
 {
-    /// <summary>A stretch of text in one look, or a picture, on one line.</summary>
+    /// <summary>A part of a line with one style, or an image.</summary>
     private readonly record struct Run(int Style, string Text, MarkupImage? Image, MarkupRect Place);
 
     private readonly List<Run> _runs = [];
     private RichTextRenderer _renderer = null!;
     private int _width, _left, _top;
 
-    /// <summary>What is longer than so many lines ends in dots; 0 for any length.</summary>
+    /// <summary>Longer texts end with "…" after this number of lines. 0 for no limit.</summary>
     public int MaxLines { get; set; }
 
     public int Height { get; private set; }
 
     public int LineCount { get; private set; }
 
-    /// <summary>Lays the text out for a width; below 1 lines end only where the text says so. A voice message is one line:
-    /// its picture and its length stay together.</summary>
+    /// <summary>Computes the layout. With a width below 1, lines are only broken where the text says so.</summary>
+    /// <param name="isVoice">A voice message is always one line, so that its icon and its duration stay together.</param>
     public void Compile(string markup, int width, bool isVoice, RichTextRenderer device)
     {
         _renderer = device;
@@ -43,7 +42,7 @@ public sealed partial class MarkupLayout
             EndParagraph();
     }
 
-    /// <summary>Moves the whole text right and down.</summary>
+    /// <summary>Moves the whole text to the right and down.</summary>
     public void Offset(int x, int y) => (_left, _top) = (_left + x, _top + y);
 
     public void Draw(object context)

@@ -3,24 +3,23 @@ using System.Text;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>Takes a text with tags apart: stretches of text and tags, one after another. It forgives blanks where none belong;
-/// a bracket that begins no tag is text.</summary>
+/// <summary>Splits markup into texts and tags. Tolerates extra blanks. A '&lt;' that does not begin a tag is text.</summary>
 public sealed class MarkupReader(string markup)
 {
     private readonly List<(string Name, string Value)> _attributes = [];
     private int _position;
 
-    /// <summary>What stands here: a text, or else the tag <see cref="Tag"/>.</summary>
+    /// <summary>Whether the current piece is text. Otherwise it is the tag <see cref="Tag"/>.</summary>
     public bool IsText { get; private set; }
 
     public string Text { get; private set; } = "";
 
-    /// <summary>The tag's name in small letters.</summary>
+    /// <summary>Name of the tag in lower case.</summary>
     public string Tag { get; private set; } = "";
 
     public bool IsEndTag { get; private set; }
 
-    /// <summary>A text that says of itself what it says here, whatever somebody typed. What players write goes through this.</summary>
+    /// <summary>Escapes a text so that it contains no tags. Use it for everything that players have typed.</summary>
     public static string Escape(string text)
     {
         var safe = new StringBuilder(text.Length);
@@ -38,7 +37,7 @@ public sealed class MarkupReader(string markup)
         return safe.ToString();
     }
 
-    /// <summary>Goes on to the next piece; false at the end.</summary>
+    /// <summary>Reads the next piece. Returns false at the end.</summary>
     public bool Read()
     {
         if (_position >= markup.Length)
@@ -56,7 +55,7 @@ public sealed class MarkupReader(string markup)
         return true;
     }
 
-    /// <summary>A value of the tag; null when it does not say.</summary>
+    /// <summary>Returns an attribute of the tag, or null if it is missing.</summary>
     public string? this[string name]
     {
         get
@@ -68,10 +67,10 @@ public sealed class MarkupReader(string markup)
         }
     }
 
-    /// <summary>A bracket, then perhaps a stroke, then a letter, and a closing bracket somewhere.</summary>
-    private bool IsTag(int at)
+    /// <summary>Whether a tag begins here: '&lt;', optionally '/', then a letter, and a '&gt;' somewhere after it.</summary>
+    private bool IsTag(int index)
     {
-        var next = SkipWhitespace(at + 1);
+        var next = SkipWhitespace(index + 1);
         if (next < markup.Length && markup[next] == '/')
             next = SkipWhitespace(next + 1);
         return next < markup.Length && char.IsAsciiLetter(markup[next]) && markup.IndexOf('>', next) > 0;
@@ -81,50 +80,50 @@ public sealed class MarkupReader(string markup)
     {
         if (markup[_position] != '<' || !IsTag(_position))
             return false;
-        var at = SkipWhitespace(_position + 1);
-        IsEndTag = markup[at] == '/';
-        at = IsEndTag ? SkipWhitespace(at + 1) : at;
-        Tag = ReadWord(ref at).ToLowerInvariant();
+        var index = SkipWhitespace(_position + 1);
+        IsEndTag = markup[index] == '/';
+        index = IsEndTag ? SkipWhitespace(index + 1) : index;
+        Tag = ReadWord(ref index).ToLowerInvariant();
         IsText = false;
         Text = "";
         _attributes.Clear();
-        while ((at = SkipWhitespace(at)) < markup.Length && markup[at] != '>')
+        while ((index = SkipWhitespace(index)) < markup.Length && markup[index] != '>')
         {
-            var name = ReadWord(ref at);
-            var sign = SkipWhitespace(at);
+            var name = ReadWord(ref index);
+            var sign = SkipWhitespace(index);
             if (name.Length == 0)
-                at++;
+                index++;
             else if (sign < markup.Length && markup[sign] == '=')
             {
-                at = SkipWhitespace(sign + 1);
-                _attributes.Add((name, ReadValue(ref at)));
+                index = SkipWhitespace(sign + 1);
+                _attributes.Add((name, ReadValue(ref index)));
             }
         }
-        _position = at + 1;
+        _position = index + 1;
         return true;
     }
 
-    private string ReadWord(ref int at)
+    private string ReadWord(ref int index)
     {
-        var first = at;
-        while (at < markup.Length && (char.IsAsciiLetterOrDigit(markup[at]) || markup[at] == '-'))
-            at++;
-        return markup[first..at];
+        var first = index;
+        while (index < markup.Length && (char.IsAsciiLetterOrDigit(markup[index]) || markup[index] == '-'))
+            index++;
+        return markup[first..index];
     }
 
-    private string ReadValue(ref int at)
+    private string ReadValue(ref int index)
     {
-        var mark = at < markup.Length && markup[at] is '\'' or '"' ? markup[at++] : ' ';
-        var first = at;
-        while (at < markup.Length && markup[at] != mark && !(mark == ' ' && markup[at] == '>'))
-            at++;
-        return WebUtility.HtmlDecode(markup[first..(mark == ' ' ? at : at++)]);
+        var mark = index < markup.Length && markup[index] is '\'' or '"' ? markup[index++] : ' ';
+        var first = index;
+        while (index < markup.Length && markup[index] != mark && !(mark == ' ' && markup[index] == '>'))
+            index++;
+        return WebUtility.HtmlDecode(markup[first..(mark == ' ' ? index : index++)]);
     }
 
-    private int SkipWhitespace(int at)
+    private int SkipWhitespace(int index)
     {
-        while (at < markup.Length && char.IsWhiteSpace(markup[at]))
-            at++;
-        return at;
+        while (index < markup.Length && char.IsWhiteSpace(markup[index]))
+            index++;
+        return index;
     }
 }

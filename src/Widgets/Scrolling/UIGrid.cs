@@ -2,26 +2,26 @@ namespace Dawnmere.Widgets;
 
 public enum UIArrangement { Horizontal, Vertical }
 
-/// <summary>Puts the children of its object into cells of one size.</summary>
+/// <summary>Arranges the child objects in cells of equal size.</summary>
 public sealed class UIGrid : Behaviour
 {
-    /// <summary>Fills a row first, or a column.</summary>
+    /// <summary>Whether to fill row by row or column by column.</summary>
     public UIArrangement arrangement;
 
-    /// <summary>Cells in a row or column; 0 for one line without end.</summary>
+    /// <summary>Cells in a row or column. 0 puts all cells in one line.</summary>
     public int maxPerLine;
     public float cellWidth = 200, cellHeight = 200;
 
-    /// <summary>Which point of the whole stands at the object's place.</summary>
+    /// <summary>Point of the grid that is at the object's position.</summary>
     public UIPivot pivot = UIPivot.TopLeft;
 
-    /// <summary>Hidden children get no cell.</summary>
+    /// <summary>Whether inactive children are skipped.</summary>
     public bool hideInactive = true;
 
-    /// <summary>By name, instead of the children's order.</summary>
+    /// <summary>Whether to sort the children by name.</summary>
     public bool sorted;
 
-    /// <summary>Asks for a new layout in the next step.</summary>
+    /// <summary>Set it to arrange the children in the next update.</summary>
     [NotSerialized] public bool repositionNow;
     public Action? onReposition;
 
@@ -39,7 +39,7 @@ public sealed class UIGrid : Behaviour
         var along = Math.Min(perLine, _cells.Count) - 1;
         var lines = (_cells.Count + perLine - 1) / perLine - 1;
         var (columns, rows) = arrangement == UIArrangement.Horizontal ? (along, lines) : (lines, along);
-        // The cells grow right and down from the top left one; the pivot moves them all.
+        // Cells extend to the right and down from the top left one. The pivot then moves all of them.
         var offset = pivot.Offset();
         var left = -offset.X * Math.Max(0, columns) * cellWidth;
         var top = (1 - offset.Y) * Math.Max(0, rows) * cellHeight;

@@ -2,21 +2,21 @@ namespace Dawnmere.Widgets;
 
 public enum UIScrollMovement { Horizontal, Vertical, Unrestricted }
 
-/// <summary>Lets the player move the content of a clipping panel by dragging it, by the wheel and by scroll bars.</summary>
+/// <summary>Scrolls the content of a clipping panel by dragging, by the wheel and by scroll bars.</summary>
 public sealed class UIScrollView : Behaviour
 {
     public UIScrollMovement movement = UIScrollMovement.Vertical;
 
-    /// <summary>How far the content glides on after it was let go.</summary>
+    /// <summary>How far the content continues to move after it was released.</summary>
     public float momentumAmount = 35;
 
-    /// <summary>The content's ends spring back to the edges of the clip region.</summary>
+    /// <summary>Whether the ends of the content spring back to the edges of the clip region.</summary>
     public bool restrictWithinPanel = true;
 
-    /// <summary>Units a notch of the wheel moves the content.</summary>
+    /// <summary>Distance that the content moves for a notch of the wheel, in units.</summary>
     public float scrollWheelStep = 60;
 
-    /// <summary>Which end of the content stands at its edge after a reset, and where content shorter than the view lies.</summary>
+    /// <summary>Which end of the content is visible after a reset, and where content shorter than the view is placed.</summary>
     public UIPivot contentPivot = UIPivot.TopLeft;
     public UIScrollBar? horizontalScrollBar, verticalScrollBar;
 
@@ -30,10 +30,10 @@ public sealed class UIScrollView : Behaviour
 
     public UIPanel? panel => _panel.OrNull() ?? (_panel = GetComponent<UIPanel>());
 
-    /// <summary>The speed at which the content glides, in units a frame of a sixtieth second.</summary>
+    /// <summary>Speed of the content after it was released, in units per 1/60 s.</summary>
     public Vector3 currentMomentum { get => _momentum; set => _momentum = value; }
 
-    /// <summary>The box around the content, in the panel's own space.</summary>
+    /// <summary>Bounding box of the content, in the space of the panel.</summary>
     public Bounds bounds
     {
         get
@@ -49,27 +49,28 @@ public sealed class UIScrollView : Behaviour
 
     public bool canMoveVertically => movement != UIScrollMovement.Horizontal;
 
-    /// <summary>The same, measured once a frame: scrolling moves the content with its panel, so it stays right meanwhile.</summary>
+    /// <summary>The bounds, measured once a frame. Scrolling does not change them, because it moves the content together with the
+    /// panel.</summary>
     private Bounds CachedBounds => _measuredInFrame == GameTime.Frame ? _bounds : bounds;
 
-    /// <summary>Moves the content and the clip region against each other.</summary>
-    public void MoveRelative(Vector3 way)
+    /// <summary>Scrolls the content by a distance.</summary>
+    public void MoveRelative(Vector3 movement)
     {
-        if (panel is not { } moved || way == Vector3.Zero)
+        if (panel is not { } moved || movement == Vector3.Zero)
             return;
-        Transform.LocalPosition += way;
-        moved.clipOffset -= new Vector2(way.X, way.Y);
+        Transform.LocalPosition += movement;
+        moved.clipOffset -= new Vector2(movement.X, movement.Y);
         ShowOnScrollbars(CachedBounds);
     }
 
-    /// <summary>Puts the content back to its start.</summary>
+    /// <summary>Scrolls back to the start.</summary>
     public void ResetPosition()
     {
         if (panel is not { } moved)
             return;
         SpringPanel.Stop(Host);
         _momentum = Vector3.Zero;
-        // A view that is not shown yet has its start too.
+        // Inactive widgets also count if the view itself is not shown yet.
         var content = Host.ActiveInHierarchy ? bounds : UITools.WidgetBounds(Transform, Transform, includeInactive: true);
         if (content.IsEmpty)
             return;
@@ -78,45 +79,47 @@ public sealed class UIScrollView : Behaviour
         var soft = moved.clipping == UIClipping.SoftEdges ? moved.clipSoftness : Vector2.Zero;
         var width = region.Z / 2 - soft.X;
         var height = region.W / 2 - soft.Y;
-        var way = new Vector3(
+        var movement = new Vector3(
             canMoveHorizontally ? region.X - width + 2 * width * pivot.X - (content.Min.X + content.Size.X * pivot.X) : 0,
             canMoveVertically ? region.Y - height + 2 * height * pivot.Y - (content.Min.Y + content.Size.Y * pivot.Y) : 0, 0);
-        MoveRelative(RoundToUnits(way));
+        MoveRelative(RoundToUnits(movement));
         UpdateScrollbars();
     }
 
-    /// <summary>Brings the ends of the content back to the edges, at once or by a spring; false when they are where they belong.</summary>
+    /// <summary>Moves the ends of the content back to the edges, immediately or by a spring. Returns false if they are there
+    /// already.</summary>
     public bool RestrictWithinBounds(bool instant)
     {
         if (panel is not { } moved)
             return false;
-        var way = Overshoot(moved);
-        if (way.LengthSquared() < 0.01f)
+        var movement = Overshoot(moved);
+        if (movement.LengthSquared() < 0.01f)
             return false;
-        var place = RoundToUnits(Transform.LocalPosition + way);
+        var position = RoundToUnits(Transform.LocalPosition + movement);
         if (instant)
-            MoveRelative(place - Transform.LocalPosition);
+            MoveRelative(position - Transform.LocalPosition);
         else
-            SpringPanel.Begin(Host, place, 13).onFinished = () => onStoppedMoving?.Invoke();
+            SpringPanel.Begin(Host, position, 13).onFinished = () => onStoppedMoving?.Invoke();
         _momentum = Vector3.Zero;
         return true;
     }
 
-    /// <summary>Says that something in the content has moved by itself: it is measured anew.</summary>
+    /// <summary>Call it after something in the content has moved, so that it is measured again.</summary>
     public void MarkContentChanged() => _measuredInFrame = -1;
 
-    /// <summary>The content is longer or shorter now: nobody looks at what lies behind its end.</summary>
+    /// <summary>Call it after the length of the content has changed. It scrolls back if there is nothing but empty space in the
+    /// view.</summary>
     public void OnContentResized()
     {
         UpdateScrollbars();
         if (!restrictWithinPanel || isDragging)
             return;
-        // A spring would go on to where the end was.
+        // A running spring would move to the old end.
         SpringPanel.Stop(Host);
         RestrictWithinBounds(instant: true);
     }
 
-    /// <summary>Shows the content's place and the visible part of it on the bars. Where nothing scrolls there is none.</summary>
+    /// <summary>Updates length and position of the scroll bars. They are hidden if the whole content is visible.</summary>
     public void UpdateScrollbars() => ShowOnScrollbars(bounds);
 
     private void ShowOnScrollbars(Bounds content)
@@ -156,7 +159,7 @@ public sealed class UIScrollView : Behaviour
         if (!dragged)
             return;
         onDragFinished?.Invoke();
-        // Whoever was told may have sent the content to a place: it stops there.
+        // A handler may have started a spring to some position. Stop there.
         if (GetComponent<SpringPanel>() is { Enabled: true } spring)
         {
             _momentum = Vector3.Zero;
@@ -176,12 +179,12 @@ public sealed class UIScrollView : Behaviour
             _isDragged = _isMoving = true;
             onDragStarted?.Invoke();
         }
-        var way = RestrictToMovement(new Vector3(pixels / moved.PixelScale, 0));
-        // Past its end the content follows only half the way.
-        if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), way) < 0)
-            way /= 2;
-        MoveRelative(way);
-        _momentum = Vector3.Lerp(_momentum, way * (momentumAmount / 35), 0.5f);
+        var movement = RestrictToMovement(new Vector3(pixels / moved.PixelScale, 0));
+        // Beyond its end, the content only follows half of the movement.
+        if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), movement) < 0)
+            movement /= 2;
+        MoveRelative(movement);
+        _momentum = Vector3.Lerp(_momentum, movement * (momentumAmount / 35), 0.5f);
     }
 
     internal void Scroll(float notches)
@@ -190,10 +193,10 @@ public sealed class UIScrollView : Behaviour
             return;
         SpringPanel.Stop(Host);
         _isMoving = true;
-        var way = canMoveVertically ? new Vector3(0, -notches, 0) : new Vector3(notches, 0, 0);
-        // The wheel gives the content a push that carries it one step in all.
-        _momentum += way * scrollWheelStep * (1 - GlideFactor);
-        if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), way) < 0)
+        var movement = canMoveVertically ? new Vector3(0, -notches, 0) : new Vector3(notches, 0, 0);
+        // The impulse is chosen so that the content moves by one step in total.
+        _momentum += movement * scrollWheelStep * (1 - GlideFactor);
+        if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), movement) < 0)
             StopMoving();
     }
 
@@ -208,12 +211,13 @@ public sealed class UIScrollView : Behaviour
     {
         if (_isPressed)
         {
-            // A pointer that rests before it lets go gives no push.
+            // If the pointer rests before the release, the content does not continue to move.
             _momentum *= MathF.Pow(0.8f, GameTime.RealDelta * 60);
             return;
         }
-        // In short steps: a long frame would carry the content far past its end before anything holds it.
-        for (var frames = GameTime.RealDelta * 60; frames > 0 && _isMoving && _momentum != Vector3.Zero; frames--) GlideStep(MathF.Min(1, frames));
+        // In steps of 1/60 s, because the content would go far beyond its end in a long frame.
+        for (var frames = GameTime.RealDelta * 60; frames > 0 && _isMoving && _momentum != Vector3.Zero; frames--)
+            GlideStep(MathF.Min(1, frames));
     }
 
     private void GlideStep(float frames)
@@ -226,7 +230,7 @@ public sealed class UIScrollView : Behaviour
             StopMoving();
     }
 
-    /// <summary>What is left of the speed after a sixtieth second.</summary>
+    /// <summary>Factor by which the speed drops in 1/60 s.</summary>
     private const float GlideFactor = 0.92f;
 
     private void StopMoving()
@@ -238,19 +242,21 @@ public sealed class UIScrollView : Behaviour
         onStoppedMoving?.Invoke();
     }
 
-    /// <summary>What of a way brings others into sight. Where all is seen the content only gives way for a moment.</summary>
-    internal Vector3 VisibleScroll(Vector2 way)
+    /// <summary>Returns the part of a movement that reveals more of the content. Nothing in a direction in which all of it is visible
+    /// already.</summary>
+    internal Vector3 VisibleScroll(Vector2 movement)
     {
         var size = CachedBounds.Size;
         var seen = panel?.finalClipRegion ?? default;
-        return RestrictToMovement(new Vector3(size.X > seen.Z ? way.X : 0, size.Y > seen.W ? way.Y : 0, 0));
+        return RestrictToMovement(new Vector3(size.X > seen.Z ? movement.X : 0, size.Y > seen.W ? movement.Y : 0, 0));
     }
 
-    private Vector3 RestrictToMovement(Vector3 way) => new(canMoveHorizontally ? way.X : 0, canMoveVertically ? way.Y : 0, 0);
+    private Vector3 RestrictToMovement(Vector3 movement) =>
+        new(canMoveHorizontally ? movement.X : 0, canMoveVertically ? movement.Y : 0, 0);
 
-    private static Vector3 RoundToUnits(Vector3 place) => new(MathF.Round(place.X), MathF.Round(place.Y), place.Z);
+    private static Vector3 RoundToUnits(Vector3 position) => new(MathF.Round(position.X), MathF.Round(position.Y), position.Z);
 
-    /// <summary>The way that would bring the content back between the edges.</summary>
+    /// <summary>Returns the movement that would bring the content back to the edges.</summary>
     private Vector3 Overshoot(UIPanel moved)
     {
         var content = CachedBounds;

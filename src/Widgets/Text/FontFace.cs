@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>One typeface: which letters it has, how wide they are and what they look like at a size.</summary>
+/// <summary>A typeface: its glyphs, their widths and their outlines.</summary>
 internal sealed class FontFace(SKTypeface typeface, bool thickens)
 {
     private const float Em = 1000;
@@ -11,7 +11,7 @@ internal sealed class FontFace(SKTypeface typeface, bool thickens)
     private readonly SKFont _draw = new(typeface, Em) { Hinting = SKFontHinting.None, Subpixel = true };
     private readonly Kerning _kerning = new(typeface);
 
-    /// <summary>Much of a file is only read with the first letter.</summary>
+    /// <summary>Reads the first letter in advance, because that loads much of the file.</summary>
     public void WarmUp()
     {
         var letter = Glyph('A');
@@ -20,16 +20,16 @@ internal sealed class FontFace(SKTypeface typeface, bool thickens)
         Outline(letter, 16, slanted: false)?.Dispose();
     }
 
-    /// <summary>0 when it does not have the letter.</summary>
+    /// <summary>Returns 0 if the typeface does not have the character.</summary>
     public ushort Glyph(int letter) => _measure.GetGlyph(letter);
 
-    /// <summary>In parts of the size.</summary>
+    /// <summary>Width relative to the font size.</summary>
     public float Advance(ushort glyph) => _measure.GetGlyphWidths([glyph])[0] / Em;
 
-    /// <summary>How much closer (or farther) two letters stand, in parts of the size.</summary>
+    /// <summary>Kerning of two letters relative to the font size. Negative brings them closer.</summary>
     public float Kern(ushort left, ushort right) => _kerning.Between(left, right);
 
-    /// <summary>The letter's outline in pixels, its pen at 0, 0 and y down; null for a blank.</summary>
+    /// <summary>Returns the outline of a glyph in pixels, with its origin at (0, 0) and y down. Null for a blank.</summary>
     public SKPath? Outline(ushort glyph, float size, bool slanted)
     {
         _draw.Size = size;

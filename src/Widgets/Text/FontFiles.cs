@@ -2,24 +2,26 @@ using SkiaSharp;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>Finds the system's typefaces. Chinese ones come first, for their Latin letters suit them; others fill the gaps.</summary>
+/// <summary>Finds the system's fonts. Chinese fonts come first, because their Latin letters match, and others supply missing
+/// characters.</summary>
 internal static class FontFiles
 {
-    /// <summary>Files by system and liking: the ordinary face and its bold one.</summary>
+    /// <summary>Font files in order of preference: regular and bold.</summary>
     private static readonly (string Plain, string Bold)[] KnownFiles =
     [
         ("NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc"), ("NotoSansCJKsc-Regular.otf", "NotoSansCJKsc-Bold.otf"),
         ("SourceHanSansSC-Regular.otf", "SourceHanSansSC-Bold.otf"), ("SourceHanSans.ttc", ""),
         ("msyh.ttc", "msyhbd.ttc"), ("PingFang.ttc", ""), ("Hiragino Sans GB.ttc", ""),
         ("wqy-microhei.ttc", ""), ("wqy-zenhei.ttc", ""), ("DroidSansFallbackFull.ttf", ""), ("simhei.ttf", ""),
-        ("NotoSans-Regular.ttf", "NotoSans-Bold.ttf"), ("segoeui.ttf", "segoeuib.ttf"), ("seguisym.ttf", ""), ("DejaVuSans.ttf", "DejaVuSans-Bold.ttf"),
+        ("NotoSans-Regular.ttf", "NotoSans-Bold.ttf"), ("segoeui.ttf", "segoeuib.ttf"), ("seguisym.ttf", ""),
+        ("DejaVuSans.ttf", "DejaVuSans-Bold.ttf"),
         ("LiberationSans-Regular.ttf", "LiberationSans-Bold.ttf"), ("arial.ttf", "arialbd.ttf"), ("Helvetica.ttc", ""),
     ];
 
-    /// <summary>Begins on another thread with the first question for it.</summary>
+    /// <summary>Loads the fonts on another thread, which starts when this is first used.</summary>
     public static Task<(List<FontFace> Plain, List<FontFace> Bold)> Reading { get; } = Task.Run(Load);
 
-    /// <summary>The faces to look for a letter in, in order.</summary>
+    /// <summary>The fonts in which to look for a character, in this order.</summary>
     public static List<FontFace> Faces(bool bold) => bold ? Reading.Result.Bold : Reading.Result.Plain;
 
     private static (List<FontFace>, List<FontFace>) Load()
@@ -39,7 +41,7 @@ internal static class FontFiles
             var heavyFile = files.GetValueOrDefault(boldName);
             var heavy = heavyFile == null ? null : Open(heavyFile);
             bold.Add(new FontFace(heavy ?? face, thickens: heavy == null));
-            // The Korean face of a collection has the same letters with narrow marks.
+            // The Korean font of a collection has the same letters, but narrow punctuation.
             if (Open(file, " KR") is { } narrow && narrow.FamilyName != face.FamilyName)
                 plain.Add(new FontFace(narrow, thickens: false));
             if (heavyFile != null && Open(heavyFile, " KR") is { } heavyNarrow && heavyNarrow.FamilyName != heavy?.FamilyName)
@@ -66,7 +68,8 @@ internal static class FontFiles
             yield return shared;
     }
 
-    /// <summary>A collection holds one face for each way of writing Chinese characters; the simplified one is taken.</summary>
+    /// <summary>Opens a font file. Collections have a font for each regional form of Chinese characters; `ending` selects one by its name,
+    /// by default simplified Chinese.</summary>
     private static SKTypeface? Open(string file, string ending = " SC")
     {
         var first = SKTypeface.FromFile(file, 0);

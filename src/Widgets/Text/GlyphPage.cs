@@ -2,17 +2,17 @@ using SkiaSharp;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>A letter as it is drawn: face, size and place within the pixel in quarters, the rim in eighths of a pixel.</summary>
+/// <summary>Identifies a drawn glyph: font, size in 1/4 pixel, subpixel position in 1/4 pixel, and outline width in 1/8 pixel.</summary>
 internal readonly record struct GlyphKey(FontFace Face, ushort Glyph, ushort Size, byte Phase, byte Outline, bool Slanted)
 {
-    /// <summary>A size in pixels as letters are kept by it.</summary>
+    /// <summary>Converts a font size in pixels to the unit of <see cref="Size"/>.</summary>
     public static ushort SizeOf(float pixels) => (ushort)Math.Clamp(MathF.Round(pixels * 4), 4, 4000);
 }
 
-/// <summary>Where a letter lies on its page, and where its top left is from the pen; y down.</summary>
+/// <summary>Rectangle of a glyph on its page, and the offset of its top left from the pen position. y is down.</summary>
 internal readonly record struct GlyphPlace(int X, int Y, int Width, int Height, int Left, int Top);
 
-/// <summary>One picture full of letters. A letter never moves and never goes, so what was drawn with it stays right.</summary>
+/// <summary>A texture with many glyphs. Glyphs are never moved or removed, so existing text stays valid.</summary>
 internal sealed class GlyphPage
 {
     private const int PageSize = 2048, Gap = 1;
@@ -32,13 +32,14 @@ internal sealed class GlyphPage
 
     public Material Material { get; }
 
-    /// <summary>The place of each letter, all on one page: on the present one if possible, else on any that has them, else on a new one.</summary>
-    public static GlyphPage Find(ReadOnlySpan<GlyphKey> letters, Span<GlyphPlace> places, GlyphPage? present)
+    /// <summary>Finds a page that has all the glyphs, and returns it with their places. Prefers the `present` page, then other pages, and
+    /// creates a new page if necessary.</summary>
+    public static GlyphPage Find(ReadOnlySpan<GlyphKey> letters, Span<GlyphPlace> places, GlyphPage? current)
     {
-        if (present != null && present.TryPlace(letters, places, mayDraw: true))
-            return present;
+        if (current != null && current.TryPlace(letters, places, mayDraw: true))
+            return current;
         for (var i = Pages.Count - 1; i >= 0; i--)
-            if (Pages[i] != present && Pages[i].TryPlace(letters, places, mayDraw: i == Pages.Count - 1))
+            if (Pages[i] != current && Pages[i].TryPlace(letters, places, mayDraw: i == Pages.Count - 1))
                 return Pages[i];
         var page = new GlyphPage();
         Pages.Add(page);
@@ -47,7 +48,7 @@ internal sealed class GlyphPage
         return page;
     }
 
-    /// <summary>Draws a letter before it is shown, for the first so many places that it may have within a pixel.</summary>
+    /// <summary>Draws a glyph in advance, at the first `places` subpixel positions.</summary>
     public static void Predraw(FontFace face, ushort glyph, float pixels, bool slanted, int places)
     {
         GlyphPlace place = default;
@@ -94,12 +95,12 @@ internal sealed class GlyphPage
         var row = _bitmap.RowBytes;
         for (var j = 0; j < height; j++)
             coverage.Slice(j * row, width).CopyTo(Texture.Pixels.AsSpan((y + j) * PageSize + x));
-        // With the gap around it, which smooth edges look at.
+        // Include the gap, because it is read when the texture is interpolated.
         Texture.MarkChanged(x - Gap, y - Gap, width + 2 * Gap, height + 2 * Gap);
         return new GlyphPlace(x, y, width, height, left, top);
     }
 
-    /// <summary>Letters stand in rows of like height.</summary>
+    /// <summary>Reserves space on the page. Glyphs of similar height share a row.</summary>
     private (int X, int Y)? Reserve(int width, int height)
     {
         for (var i = 0; i < _rows.Count; i++)

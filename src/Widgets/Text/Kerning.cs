@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>The kerning of a typeface: pairs like "AV" stand closer than their widths say. Older files list the pairs,
-/// newer ones keep them by classes in their positioning table.</summary>
+/// <summary>Kerning of a font: brings pairs such as "AV" closer together. Old fonts list the pairs, newer ones have them in the GPOS table,
+/// by classes of glyphs.</summary>
 internal sealed class Kerning(SKTypeface typeface)
 {
     private const uint PositioningTable = 'G' << 24 | 'P' << 16 | 'O' << 8 | 'S';
@@ -15,7 +15,7 @@ internal sealed class Kerning(SKTypeface typeface)
     private byte[] _table = [];
     private List<int>? _pairTables;
 
-    /// <summary>In parts of the size, negative for closer.</summary>
+    /// <summary>Relative to the font size. Negative brings the letters closer.</summary>
     public float Between(ushort left, ushort right)
     {
         var pair = (uint)left << 16 | right;
@@ -36,7 +36,7 @@ internal sealed class Kerning(SKTypeface typeface)
         }
         catch (ArgumentOutOfRangeException)
         {
-            // A damaged file: its letters are still good, so they are written without kerning.
+            // The font file is damaged. Its glyphs can still be used, without kerning.
             _pairTables = [];
         }
         return 0;
@@ -75,16 +75,16 @@ internal sealed class Kerning(SKTypeface typeface)
         return found;
     }
 
-    /// <summary>What one table says of a pair, or null when it does not know it.</summary>
+    /// <summary>Looks a pair up in one table. Returns null if it is not there.</summary>
     private int? FindInTable(int table, ushort left, ushort right)
     {
-        var covered = CoverageIndex(table + ReadUInt16(table + 2), left);
-        if (covered < 0)
+        var coverageIndex = CoverageIndex(table + ReadUInt16(table + 2), left);
+        if (coverageIndex < 0)
             return null;
         var first = ReadUInt16(table + 4);
         var second = ReadUInt16(table + 6);
         var size = BitOperations.PopCount((uint)first | (uint)second << 16) * 2;
-        // The width stands behind the two shifts, where those are given.
+        // The advance comes after the two placement values, if the table has these.
         var width = BitOperations.PopCount((uint)first & 3) * 2;
         if ((first & 4) == 0)
             return null;
@@ -94,7 +94,7 @@ internal sealed class Kerning(SKTypeface typeface)
             var column = ClassOf(table + ReadUInt16(table + 10), right);
             return (short)ReadUInt16(table + 16 + (row * ReadUInt16(table + 14) + column) * size + width);
         }
-        var pairs = table + ReadUInt16(table + 10 + covered * 2);
+        var pairs = table + ReadUInt16(table + 10 + coverageIndex * 2);
         for (var (low, high) = (0, ReadUInt16(pairs) - 1); low <= high;)
         {
             var middle = (low + high) / 2;
@@ -109,7 +109,7 @@ internal sealed class Kerning(SKTypeface typeface)
         return null;
     }
 
-    /// <summary>The letter's number in a coverage list, or -1.</summary>
+    /// <summary>Returns the index of a glyph in a coverage table, or -1.</summary>
     private int CoverageIndex(int table, ushort glyph)
     {
         if (ReadUInt16(table) == 1)
@@ -128,12 +128,13 @@ internal sealed class Kerning(SKTypeface typeface)
     private int ClassOf(int table, ushort glyph)
     {
         if (ReadUInt16(table) == 1)
-            return glyph - ReadUInt16(table + 2) is >= 0 and var place && place < ReadUInt16(table + 4) ? ReadUInt16(table + 6 + place * 2) : 0;
+            return glyph - ReadUInt16(table + 2) is >= 0 and var place && place < ReadUInt16(table + 4)
+                ? ReadUInt16(table + 6 + place * 2) : 0;
         for (var i = 0; i < ReadUInt16(table + 2); i++)
             if (table + 4 + i * 6 is var range && ReadUInt16(range) <= glyph && glyph <= ReadUInt16(range + 2))
                 return ReadUInt16(range + 4);
         return 0;
     }
 
-    private int ReadUInt16(int at) => BinaryPrimitives.ReadUInt16BigEndian(_table.AsSpan(at));
+    private int ReadUInt16(int index) => BinaryPrimitives.ReadUInt16BigEndian(_table.AsSpan(index));
 }

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>A character in its place: x from the start of its line in units, and where it stands in the text.</summary>
+/// <summary>A laid out character: x from the start of its line in units, and its index in the text.</summary>
 internal struct PlacedLetter
 {
     public FontGlyph Letter;
@@ -12,18 +12,23 @@ internal struct PlacedLetter
     public bool HasTint;
 }
 
-/// <summary>Letters from first to last (not included), and the text they come from.</summary>
+/// <summary>A line: its characters from First to Last (exclusive), and its part of the text.</summary>
 internal readonly record struct TextLine(int First, int Last, float Width, int Start, int End);
 
-/// <summary>Breaks a text into lines and places its letters. Widths come from the typeface alone, so the lines are the
-/// same at every size of the window.</summary>
+/// <summary>Breaks text into lines and positions the characters. Uses only the metrics of the font, so that lines break at the same places
+/// at every window size.</summary>
 internal sealed class TextLayout
 {
-    /// <summary>Lines stand this far apart, in parts of the size.</summary>
+    /// <summary>Distance between lines relative to the font size.</summary>
     private const float LineHeightFactor = 1.2f;
 
     private readonly List<uint> _tints = [];
     private bool _isBold;
+
+    /// <summary>State of the current line: its first character, the last position where it can be broken (-1 if none), the pen, and the
+    /// end of the last character that is not blank.</summary>
+    private int _lineStart, _lastBreak;
+    private float _x, _inkEnd;
 
     public readonly List<PlacedLetter> Letters = [];
     public readonly List<TextLine> Lines = [];
@@ -33,10 +38,10 @@ internal sealed class TextLayout
     public UIFontStyle Style;
     public Vector2 Spacing;
 
-    /// <summary>Reads [RRGGBB] and [RRGGBBAA] up to [-], and [b] up to [/b].</summary>
+    /// <summary>Whether to read tags: [RRGGBB] or [RRGGBBAA] up to [-] for colours, and [b] up to [/b] for bold text.</summary>
     public bool ReadsTags = true;
 
-    /// <summary>0 for lines that end only where the text says so.</summary>
+    /// <summary>0 for no limit. Lines are then only broken where the text says so.</summary>
     public float MaxWidth;
     public int MaxLines;
 
@@ -44,12 +49,12 @@ internal sealed class TextLayout
 
     public float LineHeight => MathF.Round(Size * LineHeightFactor);
 
-    /// <summary>From one line to the next.</summary>
+    /// <summary>Distance from one line to the next.</summary>
     public float LinePitch => LineHeight + Spacing.Y;
 
     public float Height => Lines.Count == 0 ? 0 : Lines.Count * LinePitch - Spacing.Y;
 
-    /// <summary>Whether <see cref="MaxLines"/> cut something off.</summary>
+    /// <summary>Whether text is missing because of <see cref="MaxLines"/>.</summary>
     public bool IsTruncated { get; private set; }
 
     public void LayOut(string text)
@@ -73,7 +78,7 @@ internal sealed class TextLayout
             Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out var used);
             var narrow = IsNarrow(text, i);
             if (rune.Value == '…' && narrow)
-                // Chinese typefaces put these dots at half the height.
+                // Chinese fonts draw "…" at half height, so use three full stops.
                 for (var dot = 0; dot < 3; dot++)
                     Add('.', i, false);
             else if (rune.Value != '\r')
@@ -91,31 +96,32 @@ internal sealed class TextLayout
         Tint = _tints.Count > 0 ? _tints[^1] : 0,
     });
 
-    /// <summary>Whether a mark that languages share stands beside no Chinese character, or is the apostrophe behind a Chinese name.</summary>
-    private bool IsNarrow(string text, int at)
+    /// <summary>Whether to draw a punctuation mark in its narrow form: when it is not next to a Chinese character, and for the apostrophe
+    /// after a Chinese name in English text.</summary>
+    private bool IsNarrow(string text, int index)
     {
-        var next = at + 1 < text.Length ? text[at + 1] : ' ';
-        return LineBreaking.IsShared(text[at]) && !LineBreaking.IsWide(next) &&
-            (Letters.Count == 0 || !LineBreaking.IsWide(Letters[^1].Character) || text[at] == '’' && char.IsAsciiLetter(next));
+        var next = index + 1 < text.Length ? text[index + 1] : ' ';
+        return LineBreaking.IsShared(text[index]) && !LineBreaking.IsWide(next) &&
+            (Letters.Count == 0 || !LineBreaking.IsWide(Letters[^1].Character) || text[index] == '’' && char.IsAsciiLetter(next));
     }
 
-    /// <summary>The length of the tag that begins here, or 0 when the bracket is plain text.</summary>
-    private int ReadTag(string text, int at)
+    /// <summary>Returns the length of the tag that begins here, or 0 if the bracket is plain text.</summary>
+    private int ReadTag(string text, int index)
     {
-        if (string.CompareOrdinal(text, at, "[-]", 0, 3) == 0)
+        if (string.CompareOrdinal(text, index, "[-]", 0, 3) == 0)
         {
             if (_tints.Count > 0)
                 _tints.RemoveAt(_tints.Count - 1);
             return 3;
         }
-        if (string.CompareOrdinal(text, at, "[b]", 0, 3) == 0 || string.CompareOrdinal(text, at, "[/b]", 0, 4) == 0)
+        if (string.CompareOrdinal(text, index, "[b]", 0, 3) == 0 || string.CompareOrdinal(text, index, "[/b]", 0, 4) == 0)
         {
-            _isBold = text[at + 1] == 'b' || Style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic;
-            return text[at + 1] == 'b' ? 3 : 4;
+            _isBold = text[index + 1] == 'b' || Style is UIFontStyle.Bold or UIFontStyle.BoldAndItalic;
+            return text[index + 1] == 'b' ? 3 : 4;
         }
         foreach (var digits in (ReadOnlySpan<int>)[6, 8])
-            if (at + digits + 1 < text.Length && text[at + digits + 1] == ']' &&
-                char.IsAsciiHexDigit(text[at + 1]) && Color.TryParse(text.AsSpan(at + 1, digits), out var color))
+            if (index + digits + 1 < text.Length && text[index + digits + 1] == ']' &&
+                char.IsAsciiHexDigit(text[index + 1]) && Color.TryParse(text.AsSpan(index + 1, digits), out var color))
             {
                 _tints.Add(color.ToRgba32());
                 return digits + 2;
@@ -128,55 +134,60 @@ internal sealed class TextLayout
         Lines.Clear();
         Width = 0;
         IsTruncated = false;
+        StartLine(0);
         var letters = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Letters);
-        var first = 0;
-        var chance = -1;
-        var x = 0f;
-        var ink = 0f;
         for (var i = 0; i < letters.Length; i++)
         {
-            ref var letter = ref letters[i];
-            if (letter.Character == '\n')
+            if (letters[i].Character == '\n')
             {
-                if (!End(letters, first, i, ink, letter.SourceIndex))
+                if (!End(letters, _lineStart, i, _inkEnd, letters[i].SourceIndex))
                     return;
-                first = i + 1;
-                chance = -1;
-                x = 0;
-                ink = 0;
+                StartLine(i + 1);
                 continue;
             }
-            if (i > first)
+            Place(letters, i);
+            if (!LineBreaking.IsBlank(letters[i].Character))
             {
-                ref readonly var before = ref letters[i - 1];
-                if (before.Letter.Face is { } face && face == letter.Letter.Face && !LineBreaking.IsWide(letter.Character))
-                    x += face.Kern(before.Letter.Glyph, letter.Letter.Glyph) * Size;
-                if (LineBreaking.CanBreak(before.Character, letter.Character))
-                    chance = i;
-            }
-            letter.X = x;
-            x += letter.Letter.Advance * Size;
-            if (!LineBreaking.IsBlank(letter.Character))
-            {
-                if (MaxWidth > 0 && x > MaxWidth + 0.01f && i > first)
+                if (MaxWidth > 0 && _x > MaxWidth + 0.01f && i > _lineStart)
                 {
-                    var next = chance > first ? chance : i;
-                    if (!End(letters, first, next, InkWidth(letters, first, next), letters[next].SourceIndex))
+                    var next = _lastBreak > _lineStart ? _lastBreak : i;
+                    if (!End(letters, _lineStart, next, InkWidth(letters, _lineStart, next), letters[next].SourceIndex))
                         return;
-                    // The rest of the broken word is placed again, on the new line.
-                    first = next;
-                    chance = -1;
-                    x = 0;
-                    ink = 0;
+                    // Position the rest of the word again, on the new line.
+                    StartLine(next);
                     i = next - 1;
                     continue;
                 }
-                ink = x;
+                _inkEnd = _x;
             }
-            x += Spacing.X;
+            _x += Spacing.X;
         }
         if (letters.Length > 0)
-            End(letters, first, letters.Length, ink, length);
+            End(letters, _lineStart, letters.Length, _inkEnd, length);
+    }
+
+    private void StartLine(int first)
+    {
+        _lineStart = first;
+        _lastBreak = -1;
+        _x = 0;
+        _inkEnd = 0;
+    }
+
+    /// <summary>Positions a character, with kerning, and notes whether the line may be broken before it.</summary>
+    private void Place(Span<PlacedLetter> letters, int index)
+    {
+        ref var letter = ref letters[index];
+        if (index > _lineStart)
+        {
+            ref readonly var before = ref letters[index - 1];
+            if (before.Letter.Face is { } face && face == letter.Letter.Face && !LineBreaking.IsWide(letter.Character))
+                _x += face.Kern(before.Letter.Glyph, letter.Letter.Glyph) * Size;
+            if (LineBreaking.CanBreak(before.Character, letter.Character))
+                _lastBreak = index;
+        }
+        letter.X = _x;
+        _x += letter.Letter.Advance * Size;
     }
 
     private float InkWidth(Span<PlacedLetter> letters, int first, int last)

@@ -2,7 +2,7 @@ namespace Dawnmere.Widgets;
 
 public enum UIFontStyle { Normal, Bold, Italic, BoldAndItalic }
 
-/// <summary>What labels write with: the system's typefaces, or letters drawn as sprites of an atlas.</summary>
+/// <summary>A font for labels: the fonts of the system, or sprites of an atlas.</summary>
 public sealed class UIFont : EngineObject
 {
     private readonly Dictionary<int, FontGlyph> _plain = [], _bold = [];
@@ -11,7 +11,7 @@ public sealed class UIFont : EngineObject
 
     public UIFont(string name = "System") => Name = name;
 
-    /// <summary>Letters as pictures: each character has a sprite of the atlas; the size is the one they were drawn for.</summary>
+    /// <summary>Creates a font from sprites. `size` is the font size that they were drawn for.</summary>
     public UIFont(string name, UIAtlas atlas, int size, IReadOnlyDictionary<char, string> sprites)
     {
         Name = name;
@@ -24,16 +24,17 @@ public sealed class UIFont : EngineObject
 
     public static UIFont Default { get; } = new();
 
-    /// <summary>Begins to read the typefaces. The first label would wait for them.</summary>
+    /// <summary>Starts loading the system's fonts, so that the first label does not have to wait.</summary>
     public static void Prepare() => _ = FontFiles.Reading;
 
-    /// <summary>The atlas of a font of pictures, else null.</summary>
+    /// <summary>The atlas of a font made of sprites, else null.</summary>
     public UIAtlas? atlas => _atlas.OrNull();
 
-    /// <summary>The size at which its pictures show as drawn; 0 for typefaces.</summary>
+    /// <summary>The font size at which sprites have their original size. 0 for system fonts.</summary>
     public float pictureSize => _atlas == null ? 0 : _size;
 
-    /// <summary>Draws letters as large as the interface shows them, so that the first label with them need not.</summary>
+    /// <summary>Draws characters in advance at the current scale of the interface, so that the first label with them appears without
+    /// delay.</summary>
     public void RequestCharactersInTexture(string characters, int size, UIFontStyle style = UIFontStyle.Normal)
     {
         var pixels = UIRoot.list is [var root, ..] ? size / root.pixelSizeAdjustment : size;
@@ -43,7 +44,8 @@ public sealed class UIFont : EngineObject
                     places: LineBreaking.IsWide(character.Value) ? 1 : 4);
     }
 
-    /// <summary>Among other than Chinese letters, marks that both share are narrow.</summary>
+    /// <summary>Finds the glyph of a character. `narrow` selects the form of shared punctuation marks for other languages than
+    /// Chinese.</summary>
     internal FontGlyph Find(int character, bool bold, bool narrow = false)
     {
         if (_atlas != null)
@@ -58,10 +60,11 @@ public sealed class UIFont : EngineObject
                 return known[key] = new FontGlyph(face, glyph, advance, null);
         if (narrow)
             return known[key] = Find(character, bold);
-        // The empty box of the first face stands for a letter that no face has.
-        return known[key] = new FontGlyph(faces[0], 0, character < 0x10000 && char.IsWhiteSpace((char)character) ? 0.25f : faces[0].Advance(0), null);
+        // If no font has the character, use the empty box of the first one.
+        var isBlank = character < 0x10000 && char.IsWhiteSpace((char)character);
+        return known[key] = new FontGlyph(faces[0], 0, isBlank ? 0.25f : faces[0].Advance(0), null);
     }
 }
 
-/// <summary>A character in a font: a glyph of a face or a picture, and its width in parts of the size.</summary>
+/// <summary>A character in a font: a glyph or a sprite, and its width relative to the font size.</summary>
 internal readonly record struct FontGlyph(FontFace? Face, ushort Glyph, float Advance, UISpriteData? Picture);

@@ -8,14 +8,14 @@ public enum UITextAlignment { Automatic, Left, Center, Right }
 
 public enum UICrispness { Never, OnDesktop, Always }
 
-/// <summary>Shows text. Its letters are made for the very pixels they cover, so they are sharp at any size of the window.</summary>
+/// <summary>Displays text. Its glyphs are drawn for the exact size on the screen, so that they are sharp at any window size.</summary>
 public partial class UILabel : UIWidget
 {
     private readonly TextLayout _layout = new();
     private bool _isTextStale = true;
 
-    /// <summary>Scripts may switch it off: labels then draw neither shadow nor outline. No machine is too weak for them, and without
-    /// them nobody can read what stands on grass.</summary>
+    /// <summary>Whether labels draw shadows and outlines. Scripts can switch them off, but text is then hard to read on a light
+    /// background.</summary>
     public static bool effectsEnabled
     {
         get;
@@ -31,26 +31,26 @@ public partial class UILabel : UIWidget
         }
     } = true;
 
-    /// <summary>Tags: [RRGGBB] or [RRGGBBAA] begins a colour, [-] ends it; [b] and [/b] stand around bold text. Other brackets
-    /// are plain text.</summary>
+    /// <summary>Supports tags: [RRGGBB] or [RRGGBBAA] begins a colour and [-] ends it; [b] and [/b] enclose bold text. Other brackets are
+    /// plain text.</summary>
     [field: Serialized] public string text { get; set { if (field != (value ??= "")) { field = value; MarkTextChanged(); } } } = "";
 
     [field: Serialized] public int fontSize { get; set { if (field != value) { field = Math.Max(1, value); MarkTextChanged(); } } } = 20;
 
     [field: Serialized] public UIFontStyle fontStyle { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    /// <summary>The typefaces to write with. When both fonts are set, this one counts.</summary>
+    /// <summary>The font. Takes precedence over <see cref="bitmapFont"/>.</summary>
     [field: Serialized] public UIFont? dynamicFont { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
     [field: Serialized] public UIFont? bitmapFont { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    /// <summary>What gives way when the text does not fit: the letters, the text's end, or the label's own size.</summary>
+    /// <summary>What to do if the text does not fit: shrink it, cut it off, or resize the label.</summary>
     [field: Serialized] public UIOverflow overflowMethod { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    /// <summary>Where lines break in a label that resizes freely; 0 for nowhere.</summary>
+    /// <summary>Maximum line width for a label that resizes freely. 0 for no limit.</summary>
     [field: Serialized] public int maxLineWidth { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    /// <summary>0 for any number.</summary>
+    /// <summary>0 for no limit.</summary>
     [field: Serialized] public int maxLineCount { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
     [field: Serialized] public bool supportEncoding { get; set { if (field != value) { field = value; MarkTextChanged(); } } } = true;
@@ -59,33 +59,35 @@ public partial class UILabel : UIWidget
 
     [field: Serialized] public int spacingY { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    /// <summary>Takes the spacing from the two fractional values.</summary>
+    /// <summary>Uses <see cref="floatSpacingX"/> and <see cref="floatSpacingY"/> instead of the whole numbers.</summary>
     [field: Serialized] public bool useFloatSpacing { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
     [field: Serialized] public float floatSpacingX { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
     [field: Serialized] public float floatSpacingY { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    /// <summary>Automatic follows the pivot.</summary>
+    /// <summary>Automatic aligns by the pivot.</summary>
     [field: Serialized] public UITextAlignment alignment { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
     [field: Serialized] public UITextEffect effectStyle { get; set { if (field != value) { field = value; MarkGlyphsChanged(); } } }
 
     [field: Serialized] public Color effectColor { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.Black;
 
-    /// <summary>How far the shadow lies to the right and down, or how wide the outline is.</summary>
-    [field: Serialized] public Vector2 effectDistance { get; set { if (field != value) { field = value; MarkGlyphsChanged(); } } } = Vector2.One;
+    /// <summary>Offset of the shadow to the right and down, or width of the outline, in units.</summary>
+    [field: Serialized]
+    public Vector2 effectDistance { get; set { if (field != value) { field = value; MarkGlyphsChanged(); } } } = Vector2.One;
 
     [field: Serialized] public bool applyGradient { get; set { if (field != value) { field = value; MarkChanged(); } } }
 
     [field: Serialized] public Color gradientTop { get; set { if (field != value) { field = value; MarkChanged(); } } } = Color.White;
 
-    [field: Serialized] public Color gradientBottom { get; set { if (field != value) { field = value; MarkChanged(); } } } = new(0.7f, 0.7f, 0.7f);
+    [field: Serialized]
+    public Color gradientBottom { get; set { if (field != value) { field = value; MarkChanged(); } } } = new(0.7f, 0.7f, 0.7f);
 
-    /// <summary>Kept for callers: text is always crisp.</summary>
+    /// <summary>Unused. Kept because other code sets it: text is always crisp.</summary>
     [field: Serialized] public UICrispness keepCrispWhenShrunk { get; set; } = UICrispness.OnDesktop;
 
-    /// <summary>The size is right at once after every change of the text.</summary>
+    /// <summary>Up to date immediately after the text has changed.</summary>
     public override int width { get { LayOut(); return base.width; } set => base.width = value; }
 
     public override int height { get { LayOut(); return base.height; } set => base.height = value; }
@@ -99,7 +101,7 @@ public partial class UILabel : UIWidget
 
     private bool IsSizedByText => overflowMethod is UIOverflow.ResizeFreely or UIOverflow.ResizeHeight;
 
-    /// <summary>Takes on the size of its text.</summary>
+    /// <summary>Resizes the label to its text.</summary>
     public override void MakePixelPerfect()
     {
         if (IsSizedByText)
@@ -150,8 +152,8 @@ public partial class UILabel : UIWidget
         }
     }
 
-    /// <summary>Makes the letters as large as fits, at most as large as asked for. A line may be a little higher than the
-    /// label: that is only the free room between lines.</summary>
+    /// <summary>Reduces the font size until the text fits. The height may exceed the label slightly, because that is only the space between
+    /// lines.</summary>
     private void ShrinkToFit(float room, float high)
     {
         while (true)
@@ -160,7 +162,7 @@ public partial class UILabel : UIWidget
             var over = Math.Max(_layout.Width / Math.Max(1, room), (_layout.Height - _layout.Size * 0.25f) / Math.Max(1, high));
             if (!_layout.IsTruncated && over <= 1.001f || _layout.Size <= 4)
                 return;
-            // Lines break anew at each size, so a text of many lines comes down step by step.
+            // Lines break differently at each size, so text with several lines shrinks step by step.
             _layout.Size = Math.Max(4, _layout.Lines.Count == 1 ? Math.Min(_layout.Size / over, _layout.Size - 0.25f) : _layout.Size - 1);
         }
     }

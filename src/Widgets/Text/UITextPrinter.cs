@@ -1,11 +1,11 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Measures texts without a label.</summary>
+/// <summary>Measures text without a label.</summary>
 public static class UITextPrinter
 {
     private static readonly TextLayout Layout = new();
 
-    /// <summary>Width and height in units. Without a maximum width the text breaks only where it says so.</summary>
+    /// <summary>Returns width and height in units. Without a maximum width, lines are only broken where the text says so.</summary>
     public static Vector2 Measure(string text, UIFont? font, float size, UIFontStyle style = UIFontStyle.Normal,
         Vector2 spacing = default, bool readsTags = false, float maxWidth = 0)
     {
@@ -19,7 +19,7 @@ public static class UITextPrinter
         return new Vector2(Layout.Width, Layout.Height);
     }
 
-    /// <summary>From one line to the next, in units.</summary>
+    /// <summary>Returns the line height in units.</summary>
     public static float LineHeight(UIFont? font, float size)
     {
         Layout.Size = size;

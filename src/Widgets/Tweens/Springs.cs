@@ -1,15 +1,15 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Draws the content of a clipping panel to a place as a spring would: fast while it is far, gently at the end. The window it is seen through stands still.</summary>
+/// <summary>Scrolls the content of a clipping panel to a position, with a speed that decreases with the distance.</summary>
 public sealed class SpringPanel : Behaviour
 {
     public Vector3 target;
     public float strength = 10;
     public Action? onFinished;
 
-    public static SpringPanel Begin(SceneObject thing, Vector3 target, float strength)
+    public static SpringPanel Begin(SceneObject sceneObject, Vector3 target, float strength)
     {
-        var spring = thing.GetOrAddComponent<SpringPanel>();
+        var spring = sceneObject.GetOrAddComponent<SpringPanel>();
         spring.target = target;
         spring.strength = strength;
         spring.onFinished = null;
@@ -17,9 +17,9 @@ public sealed class SpringPanel : Behaviour
         return spring;
     }
 
-    public static void Stop(SceneObject thing)
+    public static void Stop(SceneObject sceneObject)
     {
-        if (thing.GetComponent<SpringPanel>() is { } spring)
+        if (sceneObject.GetComponent<SpringPanel>() is { } spring)
             spring.Enabled = false;
     }
 
@@ -41,7 +41,7 @@ public sealed class SpringPanel : Behaviour
 
 internal static class Spring
 {
-    /// <summary>One frame's way; the last bit is taken at once.</summary>
+    /// <summary>Returns the position after one frame. Jumps to the target when it is close enough.</summary>
     public static Vector3 Step(Vector3 at, Vector3 target, float strength)
     {
         var next = Vector3.Lerp(at, target, 1 - MathF.Exp(-strength * GameTime.RealDelta));

@@ -2,35 +2,35 @@ namespace Dawnmere.Widgets;
 
 public enum UITweenStyle { Once, Loop, PingPong }
 
-/// <summary>Moves one thing of its object from a start to an end over time. Switched off it stands still and keeps its place.</summary>
+/// <summary>Animates a property of its object from a start to an end. Disabling the component pauses it.</summary>
 public abstract class UITween : Behaviour
 {
     private const float MaxFirstStep = 0.1f;
 
-    /// <summary>Seconds of one play.</summary>
+    /// <summary>Seconds from start to end.</summary>
     public float duration = 1;
 
-    /// <summary>Seconds before the first change.</summary>
+    /// <summary>Seconds before the animation begins.</summary>
     public float delay;
     public UITweenStyle style;
 
-    /// <summary>Turns the part of the time that has passed into the part of the way; it may overshoot 1.</summary>
+    /// <summary>Maps the elapsed part of the duration to the progress of the animation, which may exceed 1.</summary>
     public Curve animationCurve = Curve.Linear;
 
-    /// <summary>Called in order whenever a play is complete, forward or back.</summary>
+    /// <summary>Called when the end is reached, in both directions.</summary>
     public List<TemplateCall> onFinished = [];
 
     private float _progress, _waited;
     private bool _hasStarted, _isBackward;
 
-    /// <summary>Re-uses or adds the tween of this kind and plays it once from its beginning.
-    /// What is set right after still counts.</summary>
-    public static T Begin<T>(SceneObject thing, float duration) where T : UITween, new()
+    /// <summary>Starts a tween of this type on an object, reusing an existing one. Its settings can still be changed after this
+    /// call.</summary>
+    public static T Begin<T>(SceneObject sceneObject, float duration) where T : UITween, new()
     {
-        var tween = thing.GetComponent<T>();
+        var tween = sceneObject.GetComponent<T>();
         if (tween == null)
         {
-            tween = thing.AddComponent<T>();
+            tween = sceneObject.AddComponent<T>();
             tween.animationCurve = Curve.EaseInOut;
         }
         tween.duration = duration;
@@ -50,7 +50,7 @@ public abstract class UITween : Behaviour
 
     public void PlayReverse() => Play(forward: false);
 
-    /// <summary>Goes on from where it stands.</summary>
+    /// <summary>Continues from the current position.</summary>
     public void Play(bool forward)
     {
         _isBackward = !forward;
@@ -59,7 +59,7 @@ public abstract class UITween : Behaviour
         Enabled = true;
     }
 
-    /// <summary>Back to where its direction begins, and shows it.</summary>
+    /// <summary>Returns to the start of the current direction and applies it.</summary>
     public void ResetToBeginning() => ResetToBeginning(_isBackward ? 1 : 0);
 
     public void ResetToBeginning(float factor)
@@ -68,13 +68,13 @@ public abstract class UITween : Behaviour
         Sample(_progress, false);
     }
 
-    /// <summary>On to where its direction ends, and shows it.</summary>
+    /// <summary>Jumps to the end of the current direction and applies it.</summary>
     public void ResetToEnd() => ResetToBeginning(_isBackward ? 0 : 1);
 
-    /// <summary>Shows the state at a part of the time.</summary>
+    /// <summary>Applies the state at a fraction of the duration.</summary>
     public void Sample(float factor, bool isFinished) => OnTween(animationCurve.Evaluate(Math.Clamp(factor, 0, 1)), isFinished);
 
-    /// <summary>Applies a part of the way.</summary>
+    /// <summary>Applies the progress to the property. `factor` may exceed 1.</summary>
     protected abstract void OnTween(float factor, bool isFinished);
 
     public virtual void SetStartToCurrentValue()
@@ -85,7 +85,7 @@ public abstract class UITween : Behaviour
     {
     }
 
-    /// <summary>What comes in the middle of a frame is drawn once before its first step. Without a duration it has arrived already.</summary>
+    /// <summary>Applies the start value immediately, because the object may be drawn before the first update.</summary>
     protected override void OnStarted()
     {
         if (delay <= 0 && duration > 0) Sample(_progress, false);
@@ -100,7 +100,7 @@ public abstract class UITween : Behaviour
             if (_waited < delay)
                 return;
             _hasStarted = true;
-            // The frame that made a window is a long one; its opening must be seen all the same.
+            // The frame that creates a window is often long. Limit it so that the opening animation remains visible.
             passed = Math.Min(MaxFirstStep, _waited - delay);
         }
         _progress += (duration > 0 ? passed / duration : 1) * (_isBackward ? -1 : 1);

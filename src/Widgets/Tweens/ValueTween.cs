@@ -1,11 +1,11 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>A tween from one value to another of the same kind.</summary>
+/// <summary>A tween between two values of a type.</summary>
 public abstract class ValueTween<T> : UITween where T : struct
 {
     public T from, to;
 
-    /// <summary>What it changes, as it is now.</summary>
+    /// <summary>The animated property.</summary>
     public abstract T value { get; set; }
 
     public override void SetStartToCurrentValue() => from = value;
@@ -16,10 +16,10 @@ public abstract class ValueTween<T> : UITween where T : struct
 
     protected override void OnTween(float factor, bool isFinished) => value = Mix(factor);
 
-    /// <summary>From the present value; without a duration the new one counts at once.</summary>
-    private protected static TTween Begin<TTween>(SceneObject thing, float duration, T to) where TTween : ValueTween<T>, new()
+    /// <summary>Starts a tween from the current value. With a duration of 0 the end value is applied immediately.</summary>
+    private protected static TTween Begin<TTween>(SceneObject sceneObject, float duration, T to) where TTween : ValueTween<T>, new()
     {
-        var tween = Begin<TTween>(thing, duration);
+        var tween = Begin<TTween>(sceneObject, duration);
         tween.from = tween.value;
         tween.to = to;
         if (duration <= 0)

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>The colourless twin of each material, shared by all widgets that ask for it.</summary>
+/// <summary>Greyscale copies of materials, shared by all widgets.</summary>
 internal static class GrayMaterials
 {
     private static readonly ConditionalWeakTable<Material, Material> GrayCopies = [];

@@ -3,7 +3,8 @@ using System.Reflection;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>Tells which widget classes have a step of their own: only those need the manual-update manager, and there are thousands.</summary>
+/// <summary>Whether a widget class overrides an update method. Only those are registered for updates, because there are thousands of
+/// widgets.</summary>
 internal static class ManualUpdateTypes
 {
     private static readonly ConcurrentDictionary<Type, bool> Known = new();
@@ -12,5 +13,6 @@ internal static class ManualUpdateTypes
         Overrides(type, nameof(ManualUpdateBehaviour.ManualUpdate)) || Overrides(type, nameof(ManualUpdateBehaviour.ManualLateUpdate)));
 
     private static bool Overrides(Type type, string method) =>
-        type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public, Type.EmptyTypes)!.DeclaringType != typeof(ManualUpdateBehaviour);
+        type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public,
+            Type.EmptyTypes)!.DeclaringType != typeof(ManualUpdateBehaviour);
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Appends the corners of rectangles. Places and texture parts are left, bottom, right, top.</summary>
+/// <summary>Appends the vertices of rectangles. Positions and texture coordinates are left, bottom, right, top.</summary>
 public static class Quads
 {
     public static void Add(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, in Vector4 place, in Vector4 texture, uint color)
@@ -17,13 +17,14 @@ public static class Quads
             cols.Add(color);
     }
 
-    /// <summary>Nine parts: the corners keep their size, the edges stretch one way, the middle both.</summary>
-    /// <param name="middle">How much of the picture's middle is shown, across and up. A bar is cut there: pressed into a few pixels it would blur into its
-    /// neighbours in the atlas.</param>
+    /// <summary>Appends nine quads: the corners keep their size, the edges are stretched in one direction, and the middle in
+    /// both.</summary>
+    /// <param name="middle">Fraction of the sprite's middle that is shown, horizontally and vertically. Partly filled bars are cut off
+    /// there, because squeezing the whole middle into a few pixels would blur it.</param>
     public static void AddSliced(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, in Vector4 place, in Vector4 outer,
         Vector4 border, in Vector4 inner, uint color, Vector2 middle)
     {
-        // In less room than the borders need they shrink alike.
+        // If there is not enough room for the borders, shrink them proportionally.
         var x0 = Math.Min(1, (place.Z - place.X) / Math.Max(1e-3f, border.X + border.Z));
         var y0 = Math.Min(1, (place.W - place.Y) / Math.Max(1e-3f, border.Y + border.W));
         border *= new Vector4(x0, y0, x0, y0);
@@ -60,7 +61,7 @@ public static class Quads
             whole.X + (whole.Z - whole.X) * part.Z, whole.Y + (whole.W - whole.Y) * part.W);
     }
 
-    /// <summary>A piece of cake: triangles from the middle, cut where the hand of a clock meets the edge.</summary>
+    /// <summary>Appends a circular sector, as triangles from the centre to the edge.</summary>
     private static void AddRadial(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, Vector4 place, Vector4 texture,
         float amount, bool invert, uint color)
     {
@@ -86,7 +87,7 @@ public static class Quads
             cols.Add(color);
         }
 
-        // From the top, clockwise, on the edge of the unit square.
+        // Returns the point on the edge of the unit square, clockwise from the top.
         static Vector2 OnEdge(float turn)
         {
             var (sin, cos) = MathF.SinCos(turn * MathF.Tau);

@@ -4,7 +4,7 @@ public enum UISpriteType { Simple, Sliced, Filled }
 
 public enum UIFillDirection { Horizontal, Vertical, Radial }
 
-/// <summary>Shows one picture of an atlas: as it is, stretched between its borders, or filled up to an amount.</summary>
+/// <summary>Displays a sprite of an atlas: as it is, stretched between its borders, or filled up to an amount.</summary>
 public class UISprite : UIWidget
 {
     private UISpriteData? _sprite;
@@ -23,7 +23,7 @@ public class UISprite : UIWidget
         }
     }
 
-    /// <summary>A name that the atlas does not have shows nothing.</summary>
+    /// <summary>Nothing is displayed if the atlas has no sprite with this name.</summary>
     [field: Serialized]
     public string spriteName
     {
@@ -42,14 +42,14 @@ public class UISprite : UIWidget
 
     [field: Serialized] public UIFillDirection fillDirection { get; set { field = value; MarkChanged(); } }
 
-    /// <summary>The visible part of a filled sprite, from 0 to 1. Radial ones begin at the top and go clockwise.</summary>
+    /// <summary>Visible fraction of a filled sprite. Radial sprites are filled clockwise from the top.</summary>
     [field: Serialized]
     public float fillAmount
     {
         get;
         set
         {
-            value = value > 0 ? Math.Min(value, 1) : 0; // 0 of 0, which is no number, shows nothing
+            value = value > 0 ? Math.Min(value, 1) : 0; // NaN, from 0 / 0, counts as 0
             if (field == value)
                 return;
             field = value;
@@ -57,10 +57,10 @@ public class UISprite : UIWidget
         }
     } = 1;
 
-    /// <summary>Fills from the other end.</summary>
+    /// <summary>Fills from the opposite end.</summary>
     [field: Serialized] public bool invertFill { get; set { field = value; MarkChanged(); } }
 
-    /// <summary>Shows the picture without its colours: for what cannot be used.</summary>
+    /// <summary>Displays the sprite in greyscale, for elements that cannot be used.</summary>
     [field: Serialized]
     public bool GrayScale
     {
@@ -74,7 +74,7 @@ public class UISprite : UIWidget
         }
     }
 
-    /// <summary>The picture's record, or null while its atlas has none of that name.</summary>
+    /// <summary>The sprite in the atlas, or null if there is none with this name.</summary>
     public UISpriteData? spriteData => _sprite ??= atlas.OrNull()?.GetSprite(spriteName);
 
     public bool isValid => spriteData != null;
@@ -120,7 +120,7 @@ public class UISprite : UIWidget
         onPostFill?.Invoke(this, first, verts, uvs, cols);
     }
 
-    /// <summary>The part of the room between the borders that is left of it in the region that is drawn.</summary>
+    /// <summary>Returns how much of the middle, between the borders, is visible in the draw region.</summary>
     private Vector2 VisibleMiddle()
     {
         var borders = new Vector2(border.X + border.Z, border.Y + border.W);

@@ -1,15 +1,15 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Plays the sprites of an atlas whose names begin alike, one after another.</summary>
+/// <summary>Plays all sprites of an atlas whose names start with a prefix.</summary>
 public class UISpriteAnimation : Behaviour
 {
     public int framesPerSecond = 30;
     public bool loop = true;
 
-    /// <summary>Takes on each frame's own size.</summary>
+    /// <summary>Whether the widget is resized to each sprite.</summary>
     public bool snap = true;
 
-    /// <summary>The sprite that changes; the one on the same object unless set.</summary>
+    /// <summary>The sprite to change. The default is the one on the same object.</summary>
     public UISprite? sprite;
 
     [NotSerialized] public int frameIndex;
@@ -32,7 +32,7 @@ public class UISpriteAnimation : Behaviour
 
     public bool isPlaying { get; private set; } = true;
 
-    /// <summary>The frames' names in playing order.</summary>
+    /// <summary>Names of the sprites in playing order.</summary>
     protected List<string> spriteNames { get; set; } = [];
 
     private bool WasBuilt { get; set; }
@@ -41,7 +41,7 @@ public class UISpriteAnimation : Behaviour
 
     public void Pause() => isPlaying = false;
 
-    /// <summary>Back to the first frame, and playing.</summary>
+    /// <summary>Starts again with the first sprite.</summary>
     public void ResetToBeginning()
     {
         isPlaying = true;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Shows a whole picture, or a part of it, with a shader or material of its own.</summary>
+/// <summary>Displays a texture or part of it, optionally with its own shader or material.</summary>
 public class UITexture : UIWidget
 {
     [Serialized] private Texture? _mainTexture;
@@ -43,7 +43,7 @@ public class UITexture : UIWidget
         }
     }
 
-    /// <summary>The part of the picture that is shown: left, bottom, width, height from 0 to 1.</summary>
+    /// <summary>The visible part of the texture: left, bottom, width and height, from 0 to 1.</summary>
     [field: Serialized] public Vector4 uvRect { get; set { field = value; MarkChanged(); } } = new(0, 0, 1, 1);
 
     public override void MakePixelPerfect()

@@ -1,17 +1,17 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>A rectangle that its panel draws. By itself it shows nothing; what it shows comes from <see cref="OnFill"/>.</summary>
+/// <summary>A rectangle drawn by its panel. Subclasses create their vertices in <see cref="OnFill"/>.</summary>
 public class UIWidget : UIRect
 {
-    /// <summary>Takes part in the bounds that are measured by marked widgets only.</summary>
+    /// <summary>Whether it counts for bounds that only include marked widgets.</summary>
     public bool IsRealtiveBound;
 
-    /// <summary>Called after the widget has appended its corners, with the number of the first one.</summary>
+    /// <summary>Called after the widget has appended its vertices, with the index of the first one.</summary>
     [NotSerialized] public Action<UIWidget, int, List<Vector3>, List<Vector2>, List<uint>>? onPostFill;
 
     private readonly Vector3[] _worldCorners = new Vector3[4];
 
-    // What the panel keeps of each widget.
+    // State managed by the panel.
     internal UIPanel? Owner;
     internal UIDrawCall? DrawCall;
     internal int FirstVertex, VertexCount, CreationNumber, MaterialKey, CallIndex = -1, SeenVersion = -1, SeenAlpha = -1;
@@ -19,7 +19,7 @@ public class UIWidget : UIRect
     internal Matrix4x4 ToPanel = Matrix4x4.Identity;
     internal bool IsChanged = true, AwaitsPanel;
 
-    /// <summary>Its tint; the alpha part is its own alpha.</summary>
+    /// <summary>Tint. Its alpha is also the alpha of the widget.</summary>
     [field: Serialized]
     public Color color
     {
@@ -50,7 +50,7 @@ public class UIWidget : UIRect
         }
     } = UIPivot.Center;
 
-    /// <summary>Widgets of a panel draw in the order of their depths; it may be negative.</summary>
+    /// <summary>Drawing order within the panel. May be negative.</summary>
     [field: Serialized]
     public int depth
     {
@@ -66,7 +66,7 @@ public class UIWidget : UIRect
 
     [Serialized] private int _width = 100, _height = 100;
 
-    /// <summary>In units, never below <see cref="minWidth"/>.</summary>
+    /// <summary>In units. At least <see cref="minWidth"/>.</summary>
     public virtual int width { get => Math.Max(_width, minWidth); set => Resize(value, _height); }
 
     public virtual int height { get => Math.Max(_height, minHeight); set => Resize(_width, value); }
@@ -79,7 +79,7 @@ public class UIWidget : UIRect
 
     public Vector2 pivotOffset => pivot.Offset();
 
-    /// <summary>The part of its size that it fills: left, bottom, right and top from 0 to 1.</summary>
+    /// <summary>The part of the rectangle that is filled: left, bottom, right and top, from 0 to 1.</summary>
     [field: Serialized]
     public Vector4 drawRegion
     {
@@ -93,7 +93,7 @@ public class UIWidget : UIRect
         }
     } = new(0, 0, 1, 1);
 
-    /// <summary>Left, bottom, right and top of what is drawn, from the object's own place.</summary>
+    /// <summary>The drawn rectangle relative to the object: left, bottom, right, top.</summary>
     public virtual Vector4 drawingDimensions
     {
         get
@@ -123,26 +123,26 @@ public class UIWidget : UIRect
         }
     }
 
-    /// <summary>The colour its corners get: its own with the final alpha, as four bytes.</summary>
+    /// <summary>The colour of the vertices: the tint with the final alpha, as four bytes.</summary>
     public virtual uint drawingColor => color.WithAlpha(finalAlpha).ToRgba32();
 
-    /// <summary>What keeps its size when the widget is stretched: left, bottom, right, top.</summary>
+    /// <summary>Borders that are not stretched: left, bottom, right, top.</summary>
     public virtual Vector4 border => Vector4.Zero;
 
-    /// <summary>Neighbours of one material and texture share a draw call; without a material nothing is drawn.</summary>
+    /// <summary>Widgets with the same material and texture share a draw call. Without a material nothing is drawn.</summary>
     public virtual Material? material { get; set; }
 
     public virtual Shader? shader { get => material?.Shader; set => _ = value; }
 
     public virtual Texture? mainTexture { get => material?.MainTexture; set => _ = value; }
 
-    /// <summary>The panel that draws it, or null.</summary>
+    /// <summary>The panel that draws the widget, or null.</summary>
     public UIPanel? panel => NearestPanel;
 
-    /// <summary>The draw call that holds it now, or null while it is not drawn.</summary>
+    /// <summary>The draw call that contains the widget, or null if it is not drawn.</summary>
     public UIDrawCall? drawCall => DrawCall;
 
-    /// <summary>Parked: it keeps its place among the widgets but is not drawn.</summary>
+    /// <summary>Hides the widget without deactivating it.</summary>
     [field: Serialized]
     public bool offScreen
     {
@@ -156,35 +156,35 @@ public class UIWidget : UIRect
         }
     }
 
-    /// <summary>Its transform, close at hand for the pass.</summary>
+    /// <summary>The transform, cached because it is read in each frame.</summary>
     internal Transform CachedTransform { get => field ??= Transform; } = null!;
 
     internal bool IsDrawable => (mainTexture ?? (object?)material) != null;
 
-    /// <summary>Text lies above pictures of the same depth.</summary>
+    /// <summary>Widgets of the same depth are drawn in this order: text comes after images.</summary>
     internal virtual int DrawRank => 0;
 
-    /// <summary>Appends its corners, four a quad (bottom left, top left, top right, bottom right), in its own space.</summary>
+    /// <summary>Appends the vertices in local space, four for each quad: bottom left, top left, top right, bottom right.</summary>
     public virtual void OnFill(List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
     {
     }
 
-    /// <summary>Says that it looks different: the next pass makes its corners anew.</summary>
+    /// <summary>Call it when the appearance has changed. The vertices are created again in the next pass.</summary>
     public virtual void MarkChanged() => IsChanged = true;
 
-    /// <summary>Says that its material or texture is another one.</summary>
+    /// <summary>Call it when the material or texture has changed.</summary>
     public void MarkMaterialChanged()
     {
         MarkChanged();
         Owner?.MarkForRegroup();
     }
 
-    /// <summary>Takes on the size of what it shows.</summary>
+    /// <summary>Resizes the widget to its content.</summary>
     public virtual void MakePixelPerfect()
     {
     }
 
-    /// <summary>Brings its corners up to date now, without waiting for the pass.</summary>
+    /// <summary>Updates the vertices immediately, without waiting for the next pass.</summary>
     public void Refresh() => Owner?.RefreshWidget(this);
 
     public void Resize(int newWidth, int newHeight)
@@ -202,7 +202,7 @@ public class UIWidget : UIRect
     {
     }
 
-    /// <summary>Sets the stored size without any of the consequences: for widgets that measure themselves.</summary>
+    /// <summary>Sets the size without any notification. For widgets that compute their own size.</summary>
     private protected void StoreSize(int newWidth, int newHeight) => (_width, _height) = (newWidth, newHeight);
 
     protected override void OnEnabled()

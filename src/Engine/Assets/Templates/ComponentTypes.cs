@@ -7,18 +7,18 @@ using System.Runtime.Loader;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Finds component classes by the names that templates use, among the assemblies of the game.</summary>
+/// <summary>Finds component classes by the names used in templates.</summary>
 public static class ComponentTypes
 {
     private static readonly ConcurrentDictionary<string, Type?> ByName = new();
     private static readonly ConditionalWeakTable<Assembly, ILookup<string, int>> ClassTokens = [];
 
-    /// <summary>Two games in one process have classes of their own.</summary>
+    /// <summary>Only assemblies of this load context are searched, because a process may run two games.</summary>
     private static readonly AssemblyLoadContext OwnContext = AssemblyLoadContext.GetLoadContext(typeof(ComponentTypes).Assembly)!;
 
     static ComponentTypes() => AppDomain.CurrentDomain.AssemblyLoad += static (_, _) => ByName.Clear();
 
-    /// <summary>What was loaded beside the program; its classes are found first.</summary>
+    /// <summary>An assembly loaded at run time, such as the scripts. Its classes take precedence.</summary>
     public static Assembly? Module
     {
         get;
@@ -29,21 +29,26 @@ public static class ComponentTypes
         }
     }
 
-    /// <summary>By simple or full name; null when no class of that name is a component.</summary>
+    /// <summary>Finds a class by its simple or full name. Returns null if there is none, or if it is not a component.</summary>
     public static Type? Find(string name) => ByName.GetOrAdd(name, static name =>
         (Module == null ? null : Find(Module, name)) ??
-        OwnContext.Assemblies.Where(static assembly => !assembly.IsDynamic && assembly.GetName().Name?.StartsWith("Dawnmere", StringComparison.Ordinal) == true)
+        OwnContext.Assemblies.Where(static assembly => !assembly.IsDynamic
+            && assembly.GetName().Name?.StartsWith("Dawnmere", StringComparison.Ordinal) == true)
             .Select(assembly => Find(assembly, name)).FirstOrDefault(static type => type != null));
 
-    private static Type? Find(Assembly assembly, string name) => ClassTokens.GetValue(assembly, ListClasses)[name[(name.LastIndexOfAny(['.', '+']) + 1)..]]
+    private static Type? Find(Assembly assembly, string name) =>
+        ClassTokens.GetValue(assembly, ListClasses)[name[(name.LastIndexOfAny(['.', '+']) + 1)..]]
         .Select(assembly.ManifestModule.ResolveType)
-        .FirstOrDefault(type => (type.Name == name || type.FullName == name) && !type.IsAbstract && typeof(Component).IsAssignableFrom(type));
+        .FirstOrDefault(type => (type.Name == name || type.FullName == name) && !type.IsAbstract
+            && typeof(Component).IsAssignableFrom(type));
 
-    /// <summary>The tokens of its classes by their simple names. To ask the assembly for them would load each one, at the start of the game.</summary>
+    /// <summary>Metadata tokens of the classes by simple name. Reading them from the metadata avoids loading every class at the start of
+    /// the game.</summary>
     private static unsafe ILookup<string, int> ListClasses(Assembly assembly)
     {
         assembly.TryGetRawMetadata(out var data, out var length);
         var reader = new MetadataReader(data, length);
-        return reader.TypeDefinitions.ToLookup(type => reader.GetString(reader.GetTypeDefinition(type).Name), static type => MetadataTokens.GetToken(type));
+        return reader.TypeDefinitions.ToLookup(type => reader.GetString(reader.GetTypeDefinition(type).Name),
+            static type => MetadataTokens.GetToken(type));
     }
 }

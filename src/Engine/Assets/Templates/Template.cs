@@ -3,16 +3,16 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Reads object trees written as text. An element <c>Object</c> is an object (name, position, rotation, scale,
-/// layer, tag, active, id); every other element is a component by its class name, its attributes are fields.
-/// <c>&lt;Object model="boar.glb"&gt;</c> and <c>&lt;Object template="Button.prefab"&gt;</c> begin as a copy of that model or
-/// template; a nested <c>Object</c> or component that the copy has already (same name, same class) is changed, not added.</summary>
+/// <summary>Reads object trees from XML. An <c>Object</c> element is an object (name, position, rotation, scale, layer, tag, active, id).
+/// Any other element is a component: its name is the class, its attributes are fields. <c>&lt;Object model="boar.glb"&gt;</c> and
+/// <c>&lt;Object template="Button.prefab"&gt;</c> start with a copy. A nested object or component that the copy already has, by name or
+/// class, is changed instead of added.</summary>
 public static class Template
 {
-    /// <summary>Everything wrong that was found while reading, as "file(line): what".</summary>
+    /// <summary>Collects problems as "file(line): problem" during <see cref="Check"/>. Null while problems go to the log.</summary>
     [ThreadStatic] internal static List<string>? Problems;
 
-    /// <summary>Makes a prototype, or null, with a line in the log, when the text is no template.</summary>
+    /// <summary>Creates a prototype. Returns null, and logs an error, if the XML is malformed.</summary>
     public static SceneObject? Read(byte[] file, string path, Bundle? bundle)
     {
         XElement root;
@@ -34,7 +34,7 @@ public static class Template
         return reader.Read(root);
     }
 
-    /// <summary>Reads a template and returns what is wrong with it, a line for each: what the builder shows.</summary>
+    /// <summary>Reads a template and returns its problems, one line each. Used by the builder.</summary>
     public static List<string> Check(byte[] file, string path, Bundle? bundle)
     {
         Problems = [];

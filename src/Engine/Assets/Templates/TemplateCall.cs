@@ -1,7 +1,7 @@
 namespace Dawnmere.Engine;
 
-/// <summary>One entry of a list of callbacks: a method of a component with one text at most, which templates write as
-/// <c>#id.Method</c> or <c>#id.Method(text)</c>, or a piece of code.</summary>
+/// <summary>An entry of a callback list. Either a method of a component, written in templates as <c>#id.Method</c> or
+/// <c>#id.Method(text)</c>, or a delegate.</summary>
 [SerializableRecord]
 public sealed class TemplateCall
 {
@@ -15,7 +15,7 @@ public sealed class TemplateCall
 
     public TemplateCall(Action code) => Code = code;
 
-    /// <summary>Called in place of a named method. Copies of the list do not take it over.</summary>
+    /// <summary>Called instead of a named method. Not copied when the object is instantiated.</summary>
     public Action? Code { get; }
 
     public void Invoke()

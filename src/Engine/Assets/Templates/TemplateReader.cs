@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Engine;
 
-/// <summary>One reading of one template: first the tree and its components, then their fields, so that references may point anywhere.</summary>
+/// <summary>Reads one template: first all objects and components, then their fields, so that references may point anywhere.</summary>
 internal sealed class TemplateReader(string path, Bundle? bundle)
 {
     private readonly Dictionary<string, SceneObject> _byId = [];
@@ -12,41 +12,41 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
 
     public SceneObject Read(XElement root)
     {
-        var thing = ReadObject(root, null);
+        var sceneObject = ReadObject(root, null);
         var values = new TemplateValues(path, bundle, _byId);
         foreach (var (component, element) in _unfilled)
             values.Fill(component, element);
         if (Template.Problems != null)
             ReportUnsetFields();
-        return thing;
+        return sceneObject;
     }
 
     private SceneObject ReadObject(XElement element, SceneObject? parent)
     {
         var name = (string?)element.Attribute("name");
-        var thing = parent == null || name == null ? null : parent.Transform.Find(name)?.Host;
-        if (thing == null)
+        var sceneObject = parent == null || name == null ? null : parent.Transform.Find(name)?.Host;
+        if (sceneObject == null)
         {
-            thing = CreateOrCopy(element, name);
+            sceneObject = CreateOrCopy(element, name);
             if (parent != null)
             {
-                thing.Transform.SetParent(parent.Transform, keepWorld: false);
-                // What is written inside an object stands on its layer; copies of models and templates bring their own.
-                if (thing.Layer == Layers.Default)
-                    thing.Layer = parent.Layer;
+                sceneObject.Transform.SetParent(parent.Transform, keepWorld: false);
+                // Nested objects take over the parent's layer, unless a model or template has set one.
+                if (sceneObject.Layer == Layers.Default)
+                    sceneObject.Layer = parent.Layer;
             }
         }
         foreach (var attribute in element.Attributes())
-            SetAttribute(thing, attribute);
+            TrySetAttribute(sceneObject, attribute);
         foreach (var child in element.Elements())
             if (child.Name.LocalName == "Object")
-                ReadObject(child, thing);
+                ReadObject(child, sceneObject);
             else
-                ReadComponent(child, thing);
-        return thing;
+                ReadComponent(child, sceneObject);
+        return sceneObject;
     }
 
-    /// <summary>A new object, or a copy of the model or template that the element names.</summary>
+    /// <summary>Creates an object, or copies the model or template that the element names.</summary>
     private SceneObject CreateOrCopy(XElement element, string? name)
     {
         var source = (string?)element.Attribute("model") ?? (string?)element.Attribute("template");
@@ -62,79 +62,89 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
         return copy;
     }
 
-    private void SetAttribute(SceneObject thing, XAttribute attribute)
+    private void TrySetAttribute(SceneObject sceneObject, XAttribute attribute)
     {
-        var text = attribute.Value;
         try
         {
-            switch (attribute.Name.LocalName)
-            {
-                case "name" or "model" or "template":
-                    break;
-                case "id":
-                    if (!_byId.TryAdd(text, thing))
-                        Report(attribute, $"the id \"{text}\" stands twice");
-                    break;
-                case "position":
-                    thing.Transform.LocalPosition = TemplateValues.ReadVector3(text);
-                    break;
-                case "rotation":
-                    thing.Transform.LocalEulerAngles = TemplateValues.ReadVector3(text);
-                    break;
-                case "scale":
-                    thing.Transform.LocalScale = text.Contains(',')
-                        ? TemplateValues.ReadVector3(text)
-                        : new System.Numerics.Vector3(TemplateValues.ReadFloat(text));
-                    break;
-                case "layer":
-                    if (Layers.ByName(text) < 0)
-                        Report(attribute, $"there is no layer \"{text}\"");
-                    else
-                        thing.Layer = Layers.ByName(text);
-                    break;
-                case "layers":
-                    if (Layers.ByName(text) < 0)
-                        Report(attribute, $"there is no layer \"{text}\"");
-                    else
-                        foreach (var below in thing.GetComponentsInChildren<Transform>(includeInactive: true))
-                            below.Host.Layer = Layers.ByName(text);
-                    break;
-                case "tag":
-                    thing.Tag = text;
-                    break;
-                case "active":
-                    thing.SetActiveQuietly(bool.Parse(text));
-                    break;
-                default:
-                    Report(attribute, $"an object has no \"{attribute.Name.LocalName}\"");
-                    break;
-            }
+            SetAttribute(sceneObject, attribute);
         }
         catch (FormatException)
         {
-            Report(attribute, $"\"{text}\" does not fit \"{attribute.Name.LocalName}\"");
+            Report(attribute, $"\"{attribute.Value}\" is no valid value for \"{attribute.Name.LocalName}\"");
         }
     }
 
-    private void ReadComponent(XElement element, SceneObject thing)
+    private void SetAttribute(SceneObject sceneObject, XAttribute attribute)
+    {
+        var text = attribute.Value;
+        switch (attribute.Name.LocalName)
+        {
+            case "name" or "model" or "template":
+                break;
+            case "id":
+                if (!_byId.TryAdd(text, sceneObject))
+                    Report(attribute, $"the id \"{text}\" is used twice");
+                break;
+            case "position":
+                sceneObject.Transform.LocalPosition = TemplateValues.ReadVector3(text);
+                break;
+            case "rotation":
+                sceneObject.Transform.LocalEulerAngles = TemplateValues.ReadVector3(text);
+                break;
+            case "scale":
+                sceneObject.Transform.LocalScale = text.Contains(',')
+                    ? TemplateValues.ReadVector3(text)
+                    : new System.Numerics.Vector3(TemplateValues.ReadFloat(text));
+                break;
+            case "layer" or "layers":
+                SetLayer(sceneObject, attribute, withChildren: attribute.Name.LocalName == "layers");
+                break;
+            case "tag":
+                sceneObject.Tag = text;
+                break;
+            case "active":
+                sceneObject.SetActiveQuietly(bool.Parse(text));
+                break;
+            default:
+                Report(attribute, $"an object has no \"{attribute.Name.LocalName}\"");
+                break;
+        }
+    }
+
+    private void SetLayer(SceneObject sceneObject, XAttribute attribute, bool withChildren)
+    {
+        var layer = Layers.ByName(attribute.Value);
+        if (layer < 0)
+            Report(attribute, $"there is no layer \"{attribute.Value}\"");
+        else if (!withChildren)
+            sceneObject.Layer = layer;
+        else
+            foreach (var transform in sceneObject.GetComponentsInChildren<Transform>(includeInactive: true))
+                transform.Host.Layer = layer;
+    }
+
+    private void ReadComponent(XElement element, SceneObject sceneObject)
     {
         if (ComponentTypes.Find(element.Name.LocalName) is not { } type)
         {
             Report(element, $"there is no component \"{element.Name.LocalName}\"; it is left out");
             return;
         }
-        var component = thing.Components.FirstOrDefault(known => known.GetType() == type && !_unfilled.Exists(fill => fill.Component == known)) ??
-            thing.AddComponent(type);
+        var component = sceneObject.Components
+            .FirstOrDefault(known => known.GetType() == type && !_unfilled.Exists(fill => fill.Component == known)) ??
+            sceneObject.AddComponent(type);
         _unfilled.Add((component, element));
     }
 
-    /// <summary>Objects and components that a class counts on, for its field is not declared with "?". Only the builder takes the time to ask.</summary>
+    /// <summary>Reports object and component fields that are not declared as nullable and not set. Only for <see cref="Template.Check"/>,
+    /// because it is slow.</summary>
     private void ReportUnsetFields()
     {
         var nullability = new NullabilityInfoContext();
         foreach (var (component, element) in _unfilled)
             foreach (var field in SerializedFields.Of(component.GetType()))
-                if ((field.FieldType == typeof(SceneObject) || field.FieldType.IsSubclassOf(typeof(Component))) && field.GetValue(component) == null
+                if ((field.FieldType == typeof(SceneObject) || field.FieldType.IsSubclassOf(typeof(Component)))
+                    && field.GetValue(component) == null
                     && nullability.Create(field).WriteState == NullabilityState.NotNull)
                     Report(element, $"{component.GetType().Name}.{field.Name} is not set");
     }

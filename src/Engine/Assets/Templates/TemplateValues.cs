@@ -7,8 +7,8 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Turns the attributes and inner elements of a component into the values of its fields.
-/// Lists of plain values are joined by '|'; records stand as elements inside one named like the field.</summary>
+/// <summary>Sets the fields of components from attributes and nested elements. Lists of simple values are separated by '|'. Lists of
+/// records are nested elements inside an element named like the field.</summary>
 internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<string, SceneObject> byId)
 {
     private const BindingFlags MemberFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
@@ -47,7 +47,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         }
     }
 
-    /// <summary>A field first, private ones too, then a property; the exact letters first, then any case.</summary>
+    /// <summary>Finds a member by its exact name, then ignoring case. Fields, also private ones, come before properties.</summary>
     private static (Type Type, Action<object?>? Set) FindMember(object target, string name)
     {
         foreach (var compare in new[] { StringComparison.Ordinal, StringComparison.OrdinalIgnoreCase })
@@ -55,7 +55,8 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
             {
                 foreach (var field in type.GetFields(MemberFlags | BindingFlags.DeclaredOnly))
                     if (field.Name.Equals(name, compare) && !field.IsInitOnly)
-                        return (field.FieldType, SerializedFields.Of(target.GetType()).Contains(field) ? value => field.SetValue(target, value)
+                        return (field.FieldType, SerializedFields.Of(target.GetType()).Contains(field)
+                            ? value => field.SetValue(target, value)
                             : static _ => throw new FormatException("copies do not take it over"));
                 foreach (var property in type.GetProperties(MemberFlags | BindingFlags.DeclaredOnly))
                     if (property.Name.Equals(name, compare) && property.CanWrite)
@@ -90,8 +91,9 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         if (type == typeof(bool))
             return bool.Parse(text);
         if (type.IsEnum)
-            // A number is read as well, whether it stands for something or not.
-            return Enum.Parse(type, text, ignoreCase: true) is var value && (Enum.IsDefined(type, value) || type.IsDefined(typeof(FlagsAttribute), false))
+            // Enum.Parse also accepts numbers that are not defined.
+            return Enum.Parse(type, text, ignoreCase: true) is var value
+                && (Enum.IsDefined(type, value) || type.IsDefined(typeof(FlagsAttribute), false))
                 ? value : throw new FormatException($"\"{text}\" is none of {string.Join(", ", Enum.GetNames(type))}");
         if (type.IsPrimitive)
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
@@ -138,7 +140,8 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         var dot = text.IndexOf('.');
         if (dot < 0)
             throw new FormatException("a call is written #id.Method or #id.Method(text)");
-        var call = new TemplateCall { Target = (SceneObject?)ResolveReference(text[..dot], typeof(SceneObject)), Method = text[(dot + 1)..] };
+        var target = (SceneObject?)ResolveReference(text[..dot], typeof(SceneObject));
+        var call = new TemplateCall { Target = target, Method = text[(dot + 1)..] };
         var open = call.Method.IndexOf('(');
         if (open < 0)
             return call;
@@ -155,21 +158,22 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         return new Color(parts[0], parts[1], parts[2], parts.Length > 3 ? parts[3] : 1);
     }
 
-    /// <summary>Keys joined by '|', each time, value and the slopes on both sides: "0,0,0,0|1,1,2,2".</summary>
+    /// <summary>Parses keys separated by '|': time, value and optionally the slopes before and after, as in "0,0,0,0|1,1,2,2".</summary>
     public static Curve ReadCurve(string text) => new([.. text.Split('|').Select(static key =>
     {
         var parts = ReadNumbers(key, 2, 4);
         return new CurveKey(parts[0], parts[1], parts.Length > 2 ? parts[2] : 0, parts.Length > 3 ? parts[3] : 0);
     })]);
 
-    private static float[] ReadNumbers(string text, int least, int most)
+    private static float[] ReadNumbers(string text, int least, int maximum)
     {
         float[] numbers = [.. text.Split(',').Select(ReadFloat)];
-        return numbers.Length >= least && numbers.Length <= most ? numbers
-            : throw new FormatException($"{(least == most ? least : $"{least} to {most}")} numbers are needed, not {numbers.Length}");
+        return numbers.Length >= least && numbers.Length <= maximum ? numbers
+            : throw new FormatException($"{(least == maximum ? least : $"{least} to {maximum}")} numbers are needed, not {numbers.Length}");
     }
 
-    private static bool IsRecord(Type type) => type.IsDefined(typeof(SerializableRecordAttribute), inherit: true) && type != typeof(TemplateCall);
+    private static bool IsRecord(Type type) =>
+        type.IsDefined(typeof(SerializableRecordAttribute), inherit: true) && type != typeof(TemplateCall);
 
     private static object ToList(List<object?> items, Type type, Type item)
     {

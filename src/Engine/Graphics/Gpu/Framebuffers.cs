@@ -2,12 +2,12 @@ using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Makes a picture, or one picture's colours with another's depth, the place that is drawn into.</summary>
+/// <summary>Selects the texture that is drawn into, also with the depth of another texture.</summary>
 internal static unsafe class Framebuffers
 {
     private const uint SamplesAPixel = 4;
 
-    /// <summary>A picture that cameras draw into is drawn as samples; see <see cref="Resolve"/>.</summary>
+    /// <summary>Draws into a render texture from now on, with multisampling if it has that. See <see cref="Resolve"/>.</summary>
     public static void Use(RenderTexture target)
     {
         if (!target.IsMultisampled)
@@ -17,7 +17,8 @@ internal static unsafe class Framebuffers
         }
         if (target.MultisampleBuffers is not { Frame.IsCurrent: true } samples)
         {
-            target.MultisampleBuffers = samples = (Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Framebuffer));
+            target.MultisampleBuffers = samples = (Gpu.Create(HandleKind.Renderbuffer), Gpu.Create(HandleKind.Renderbuffer),
+                Gpu.Create(HandleKind.Framebuffer));
             Gpu.UseFramebuffer(samples.Frame.Name, target.Width, target.Height);
             Attach(samples.Color, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, target);
             Attach(samples.Depth, InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment, target);
@@ -27,10 +28,11 @@ internal static unsafe class Framebuffers
         if (Gpu.IsDrawing) target.HasNewColors = target.HasNewDepth = true;
     }
 
-    /// <summary>Brings a picture's samples together, so that it can be read; its depth too if that is wanted.</summary>
+    /// <summary>Combines the samples of a multisampled texture, so that it can be read. Depth is only resolved on request.</summary>
     public static void Resolve(RenderTexture image, bool withDepth = false)
     {
-        if (!image.IsMultisampled || image.MultisampleBuffers is not { Frame.IsCurrent: true } samples || !image.HasNewColors && !(withDepth && image.HasNewDepth))
+        var hasNewSamples = image.HasNewColors || withDepth && image.HasNewDepth;
+        if (!image.IsMultisampled || !hasNewSamples || image.MultisampleBuffers is not { Frame.IsCurrent: true } samples)
             return;
         image.HasNewColors = false;
         image.HasNewDepth &= !withDepth;
@@ -43,7 +45,7 @@ internal static unsafe class Framebuffers
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Gpu.Framebuffer);
     }
 
-    /// <summary>Takes one picture's colours and another's depth: things hide behind what was drawn there.</summary>
+    /// <summary>Draws into one texture with the depth of another, so that objects are hidden behind what was drawn there.</summary>
     public static void Use(RenderTexture color, RenderTexture? depth)
     {
         var colorName = TextureUploads.Prepare(color);
@@ -70,11 +72,12 @@ internal static unsafe class Framebuffers
             gl.ReadBuffer(ReadBufferMode.None);
         }
         else if (depthHandle != null)
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, depthHandle.Name, 0);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D,
+                depthHandle.Name, 0);
         Check(color);
     }
 
-    /// <summary>Copies one depth map into another of its size, and makes that the place that is drawn into.</summary>
+    /// <summary>Copies a depth map into another one of the same size, which is then drawn into.</summary>
     public static void CopyDepth(RenderTexture from, RenderTexture to)
     {
         Use(from, null);
@@ -83,11 +86,12 @@ internal static unsafe class Framebuffers
         if (Gpu.Gl is not { } gl)
             return;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
-        gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.DepthBufferBit,
+            BlitFramebufferFilter.Nearest);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Gpu.Framebuffer);
     }
 
-    /// <summary>Lays the picture into the window itself.</summary>
+    /// <summary>Copies the image to the window.</summary>
     public static void ShowInWindow(RenderTexture image)
     {
         Resolve(image);
@@ -100,7 +104,7 @@ internal static unsafe class Framebuffers
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, Gpu.Framebuffer);
     }
 
-    /// <summary>The pixels of a picture, top row first.</summary>
+    /// <summary>Reads the pixels of a texture, top row first.</summary>
     public static byte[] Read(RenderTexture image)
     {
         var length = image.Width * 4;
@@ -121,7 +125,7 @@ internal static unsafe class Framebuffers
         return pixels;
     }
 
-    /// <summary>The depth that was drawn with a picture, as a texture.</summary>
+    /// <summary>Returns the depth that was drawn with a texture, as a texture.</summary>
     public static GpuHandle Depth(RenderTexture target)
     {
         if (target.DepthHandle is { IsCurrent: true } known)

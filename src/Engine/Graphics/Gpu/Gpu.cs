@@ -3,8 +3,8 @@ using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
-/// <summary>The driver, and what is set in it now, so that nothing is set twice. Without a window <see cref="Gl"/> is null
-/// and only the counting is left.</summary>
+/// <summary>Access to the graphics driver. Remembers its state to avoid redundant calls. Without a window, <see cref="Gl"/> is null and
+/// only the statistics are counted.</summary>
 internal static unsafe class Gpu
 {
     private const int TextureUnitCount = 16;
@@ -19,13 +19,13 @@ internal static unsafe class Gpu
 
     public static GL? Gl { get; private set; }
 
-    /// <summary>The one that is drawn into.</summary>
+    /// <summary>The current framebuffer.</summary>
     public static uint Framebuffer { get; private set; }
 
-    /// <summary>Grows with each window: handles of an earlier one are worthless.</summary>
+    /// <summary>Increases with each window. Handles from an earlier session are invalid.</summary>
     public static int Session { get; private set; }
 
-    /// <summary>Else the processor draws.</summary>
+    /// <summary>False if the driver renders on the CPU.</summary>
     public static bool HasGraphicsCard { get; private set; }
 
     public static void Open(Func<string, nint> findFunction)
@@ -59,7 +59,7 @@ internal static unsafe class Gpu
         _ => Gl.GenFramebuffer(),
     });
 
-    /// <summary>May be called by any thread; the main one frees it later.</summary>
+    /// <summary>Queues a driver object for deletion on the main thread. Thread-safe.</summary>
     public static void Discard(HandleKind kind, uint name, int session)
     {
         if (name != 0)
@@ -98,7 +98,7 @@ internal static unsafe class Gpu
         }
     }
 
-    /// <summary>Whether the driver draws. Else it is only counted, as without a window.</summary>
+    /// <summary>Whether draw calls reach the driver. Otherwise they are only counted.</summary>
     public static bool IsDrawing { get; set; } = true;
 
     public static void UseProgram(uint program)
@@ -126,13 +126,13 @@ internal static unsafe class Gpu
         Gl?.BindTexture(target, texture);
     }
 
-    /// <summary>Binds a picture for writing, on the last unit, which no shader reads.</summary>
+    /// <summary>Binds a texture for writing, on the last unit, which no shader reads.</summary>
     public static void EditTexture(uint texture) => EditTexture(TextureUnitCount - 1, TextureTarget.Texture2D, texture);
 
     public static void EditTexture(int unit, TextureTarget target, uint texture)
     {
         UseTexture(unit, target, texture);
-        // It may have been bound there all the time, while another unit was at work.
+        // The texture may be bound already while another unit is active.
         UseUnit(unit);
     }
 
@@ -182,7 +182,7 @@ internal static unsafe class Gpu
             SetEnabled(EnableCap.CullFace, !state.TwoSided);
     }
 
-    /// <summary>Clears the whole target in use.</summary>
+    /// <summary>Clears the whole current target.</summary>
     public static void Clear(Color? color, bool depth)
     {
         if (Gl == null || !IsDrawing)
@@ -208,21 +208,21 @@ internal static unsafe class Gpu
             (void*)(firstIndex * 4), (uint)instances);
     }
 
-    /// <summary>One triangle over the whole target; the shader makes its corners.</summary>
+    /// <summary>Draws one triangle that covers the whole target. The shader computes its vertices.</summary>
     public static void DrawScreen()
     {
         RenderStats.DrawCalls++;
         RenderStats.Triangles++;
         if (!IsDrawing)
             return;
-        // The driver wants some vertex array even when the shader reads none.
+        // The driver needs a vertex array even if the shader reads no vertices.
         if (_emptyVertexArray is not { IsCurrent: true })
             _emptyVertexArray = Create(HandleKind.VertexArray);
         UseVertexArray(_emptyVertexArray.Name);
         Gl?.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
-    /// <summary>Without a card the other cores begin with what was drawn so far, while this one works out the rest.</summary>
+    /// <summary>Without a graphics card, lets the driver start drawing on other cores while this thread prepares the rest.</summary>
     public static void Flush()
     {
         if (!HasGraphicsCard)

@@ -2,7 +2,7 @@ namespace Dawnmere.Engine;
 
 internal enum HandleKind { Texture, Buffer, VertexArray, Renderbuffer, Framebuffer }
 
-/// <summary>Something that lives in the driver. It is given back when nobody holds this any more, or with <see cref="Free"/>.</summary>
+/// <summary>An object in the graphics driver. Deleted by <see cref="Free"/>, or when this handle is garbage-collected.</summary>
 internal sealed class GpuHandle
 {
     private readonly HandleKind _kind;
@@ -19,7 +19,7 @@ internal sealed class GpuHandle
 
     public uint Name { get; }
 
-    /// <summary>False after the window was closed: a new one starts with an empty driver.</summary>
+    /// <summary>False if the window was closed since, because a new window has a new driver context.</summary>
     public bool IsCurrent => _session == Gpu.Session;
 
     public void Free()

@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A mesh as the card has it: corners side by side in one buffer, all sub-meshes in another, the lighter ones last.</summary>
+/// <summary>GPU buffers of a mesh: interleaved vertices, and the indices of all sub-meshes followed by the levels of detail.</summary>
 internal sealed unsafe class MeshBuffers
 {
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
@@ -28,7 +28,7 @@ internal sealed unsafe class MeshBuffers
     private readonly List<(int First, int Count)> _subMeshes = [];
     private int _version = -1, _vertexCount = -1;
 
-    /// <summary>Brings the card's copy up to date.</summary>
+    /// <summary>Uploads the mesh if it has changed, and returns its buffers.</summary>
     public static MeshBuffers Prepare(Mesh mesh)
     {
         var buffers = mesh.Buffers;
@@ -84,7 +84,7 @@ internal sealed unsafe class MeshBuffers
         SetAttributes(gl);
     }
 
-    /// <summary>Returns where the next part begins.</summary>
+    /// <summary>Adds the indices of a sub-mesh. Returns where the next one begins.</summary>
     private int AppendIndices(List<int> part, int first)
     {
         var end = first + part.Count;
@@ -125,7 +125,7 @@ internal sealed unsafe class MeshBuffers
         }
     }
 
-    /// <summary>Puts the corners from first to end (not included) side by side.</summary>
+    /// <summary>Copies the vertices from `first` to `end` (exclusive) to the interleaved format.</summary>
     private static void Interleave(Mesh mesh, int first, int end)
     {
         var positions = CollectionsMarshal.AsSpan(mesh.Positions);

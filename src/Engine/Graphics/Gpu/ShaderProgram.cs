@@ -3,27 +3,27 @@ using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
-/// <summary>What a thing asks of a program beyond standing still and whole. Each mix is compiled for itself: drivers that draw with the
-/// processor work through whatever a program could do.</summary>
+/// <summary>Optional features of a shader. Each combination is compiled as a variant of its own, because software renderers execute every
+/// branch.</summary>
 [Flags]
 internal enum ShaderFeatures
 {
     Nothing = 0,
 
-    /// <summary>Bones bend it.</summary>
+    /// <summary>Deformed by bones.</summary>
     Bones = 1,
 
-    /// <summary>It stands before the hero.</summary>
+    /// <summary>Has a hole through which the camera's subject is seen.</summary>
     Opening = 2,
 
-    /// <summary>It stands before his opponent.</summary>
+    /// <summary>Has a hole through which the subject's opponent is seen.</summary>
     OpponentOpening = 4,
 
-    /// <summary>It is on its way out of the picture, or back.</summary>
+    /// <summary>Fades in or out as a whole.</summary>
     Fading = 8,
 }
 
-/// <summary>One GLSL file, compiled when first drawn with, and the values set in it now.</summary>
+/// <summary>A GLSL file, compiled when it is first used, and the uniform values that are set in it.</summary>
 internal sealed unsafe class ShaderProgram
 {
     public const int InstanceUnit = 13, BoneUnit = 14, ShadowUnit = 12, DepthUnit = 11;
@@ -36,7 +36,7 @@ internal sealed unsafe class ShaderProgram
     private readonly ShaderVariant?[] _variants = new ShaderVariant?[16];
     private ShaderVariant _variant;
 
-    /// <summary>A program may have a plain twin, which lacks some of its switches and is faster.</summary>
+    /// <param name="plain">A faster program without some of the features, used for materials that do not need them.</param>
     public ShaderProgram(string file, ShaderProgram? plain = null)
     {
         File = file;
@@ -58,20 +58,21 @@ internal sealed unsafe class ShaderProgram
 
     public ShaderProgram? Plain { get; }
 
-    /// <summary>The needs that make a difference to it.</summary>
+    /// <summary>Features that make a difference to this program.</summary>
     public ShaderFeatures SupportedFeatures { get; }
 
-    /// <summary>It looks at the depth that the camera drew.</summary>
+    /// <summary>Whether it reads the depth drawn by the camera.</summary>
     public bool ReadsDepth { get; }
 
-    /// <summary>The driver refused it: the reason is in the log, and things are drawn magenta.</summary>
+    /// <summary>The driver could not compile it. The reason is in the log, and objects are drawn in magenta.</summary>
     public bool IsBroken { get; private set; }
 
     public bool HasProperty(string name) => _indices.ContainsKey(name);
 
     public Vector4 DefaultOf(string name) => _indices.TryGetValue(name, out var place) ? _uniforms[place].Default : default;
 
-    /// <summary>Says whether values that were set before count no more.</summary>
+    /// <summary>Selects the variant with these features and compiles it if necessary. Returns true if it differs from the last one, so that
+    /// all values must be set again.</summary>
     public bool Use(ShaderFeatures needs = ShaderFeatures.Nothing)
     {
         needs &= SupportedFeatures;
@@ -102,7 +103,7 @@ internal sealed unsafe class ShaderProgram
             Gpu.Gl?.Uniform1(_variant.Pass, _variant.SentPass = pass);
     }
 
-    /// <summary>Sets a material's values, and those that one renderer has in their place.</summary>
+    /// <summary>Sets the values of a material. Those in `own`, if given, override them.</summary>
     public void Apply(ResolvedMaterial values, PropertyBlock? own, Texture? mainTexture = null)
     {
         var unit = 0;
@@ -153,7 +154,7 @@ internal sealed unsafe class ShaderProgram
         if (gl.GetProgram(_variant.Program, ProgramPropertyARB.LinkStatus) == 0)
         {
             if (!IsBroken)
-                EngineLog.Error($"shader {File}.glsl cannot be linked: {ShaderSource.LocateError(gl.GetProgramInfoLog(_variant.Program), _files)}");
+                ReportError("link", gl.GetProgramInfoLog(_variant.Program));
             IsBroken = true;
         }
         gl.DeleteShader(vertex);
@@ -189,20 +190,24 @@ internal sealed unsafe class ShaderProgram
     {
         var shader = gl.CreateShader(type);
         gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_variant.Detail}\n"
-            + $"{Define(ShaderFeatures.Bones)}{Define(ShaderFeatures.Opening)}{Define(ShaderFeatures.OpponentOpening)}{Define(ShaderFeatures.Fading)}{_source}");
+            + Define(ShaderFeatures.Bones) + Define(ShaderFeatures.Opening)
+            + Define(ShaderFeatures.OpponentOpening) + Define(ShaderFeatures.Fading) + _source);
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {
             if (!IsBroken)
-                EngineLog.Error($"shader {File}.glsl is broken, {stage.ToLowerInvariant()} stage: {ShaderSource.LocateError(gl.GetShaderInfoLog(shader), _files)}");
+                ReportError($"compile the {stage.ToLowerInvariant()} stage", gl.GetShaderInfoLog(shader));
             IsBroken = true;
         }
         return shader;
     }
 
+    private void ReportError(string operation, string message) =>
+        EngineLog.Error($"shader {File}.glsl, {operation}: {ShaderSource.LocateError(message, _files)}");
+
     private string Define(ShaderFeatures need) => (_variant.Features & need) != 0 ? $"#define {need.ToString().ToUpperInvariant()}\n" : "";
 
-    /// <summary>The file as it was compiled for some needs.</summary>
+    /// <summary>The program compiled with certain features.</summary>
     private sealed class ShaderVariant(ShaderFeatures needs, int values)
     {
         public readonly ShaderFeatures Features = needs;

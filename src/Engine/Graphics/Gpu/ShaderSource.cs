@@ -6,33 +6,34 @@ namespace Dawnmere.Engine;
 
 internal enum UniformKind { Number, Vector, Boolean, Matrix, Texture }
 
-/// <summary>A value that a shader declares, with what counts while nobody sets it.</summary>
+/// <summary>A uniform declared by a shader, with its default value.</summary>
 internal readonly record struct Uniform(string Name, UniformKind Kind, Vector4 Default);
 
-/// <summary>Reads the GLSL files packed into this assembly: the shaders they draw, their includes, and the values they ask for.
-/// Names beginning with an underscore or "g_" are materials' and globals' to set, all others the renderer's.</summary>
+/// <summary>Reads the GLSL files embedded in this assembly: names of the shaders, includes and uniforms. Uniforms that begin with "_" or
+/// "g_" are set by materials and globals, the others by the renderer.</summary>
 internal static partial class ShaderSource
 {
     private const string Folder = "shaders/", Extension = ".glsl";
     private const int LineOffsetPerFile = 10000;
 
-    /// <summary>All files, without their ending.</summary>
+    /// <summary>All files, without extension.</summary>
     public static IEnumerable<string> Files => typeof(ShaderSource).Assembly.GetManifestResourceNames()
-        .Where(static name => name.StartsWith(Folder, StringComparison.Ordinal)).Select(static name => name[Folder.Length..^Extension.Length]);
+        .Where(static name => name.StartsWith(Folder, StringComparison.Ordinal))
+            .Select(static name => name[Folder.Length..^Extension.Length]);
 
-    /// <summary>The names in the head of a file, each with its settings.</summary>
+    /// <summary>The shaders declared in the head of a file, each with its settings.</summary>
     public static IEnumerable<(string Name, string[] Settings)> ShaderNames(string file) => HeaderPattern().Matches(ReadText(file))
         .Select(static match => (match.Groups[1].Value, match.Groups[2].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
 
-    /// <summary>A file with its includes in their places, and the files in it. The second one's lines count from 10,001, the third one's
-    /// from 20,001: drivers name the line of a mistake, but not always the file.</summary>
+    /// <summary>Returns a file with its includes inserted, and the list of files. Lines of the second file are numbered from 10,001, those
+    /// of the third from 20,001, because drivers report the line of an error but not always the file.</summary>
     public static (string Source, List<string> Files) Read(string file)
     {
         var files = new List<string>();
         return (Read(file, files), files);
     }
 
-    /// <summary>A file that was read before adds nothing.</summary>
+    /// <summary>A file that was already included gives an empty text.</summary>
     private static string Read(string file, List<string> known)
     {
         if (known.Contains(file))
@@ -52,14 +53,18 @@ internal static partial class ShaderSource
         return reader.ReadToEnd();
     }
 
-    /// <summary>A complaint of the driver ("0:10005(12): error: ...", "0(10005) : error ...") with the place that it means; drivers go
-    /// on with what follows from the first one.</summary>
+    /// <summary>Replaces the line number in a compiler message ("0:10005(12): error: ...", "0(10005) : error ...") by file and line.
+    /// Returns only the first error, because the others usually follow from it.</summary>
     public static string LocateError(string complaint, IReadOnlyList<string> files)
     {
         var first = complaint.Trim().Split('\n')[0];
-        return LineNumberPattern().Match(first) is { Success: true } place && int.Parse(place.Groups[1].Value) is var line && line / LineOffsetPerFile < files.Count
-            ? $"{files[line / LineOffsetPerFile]}.glsl line {line % LineOffsetPerFile}: {first[(place.Index + place.Length)..].TrimStart(' ', ':', ')')}"
-            : first;
+        if (LineNumberPattern().Match(first) is not { Success: true } match)
+            return first;
+        var (file, line) = Math.DivRem(int.Parse(match.Groups[1].Value), LineOffsetPerFile);
+        if (file >= files.Count)
+            return first;
+        var message = first[(match.Index + match.Length)..].TrimStart(' ', ':', ')');
+        return $"{files[file]}.glsl line {line}: {message}";
     }
 
     public static List<Uniform> Uniforms(string source)
@@ -84,7 +89,7 @@ internal static partial class ShaderSource
         return uniforms;
     }
 
-    /// <summary>"0.5", "true" or "vec4(1, 1, 0, 0)"; one number fills all four.</summary>
+    /// <summary>Parses "0.5", "true" or "vec4(1, 1, 0, 0)". A single number fills all four components.</summary>
     private static Vector4 ReadDefault(string text)
     {
         if (text.Trim() is "true")

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Four-number rows that shaders fetch by index: where instances stand, and how bones are turned.</summary>
+/// <summary>A GPU buffer of Vector4 rows that shaders read by index. Holds transforms of instances, and bones.</summary>
 internal sealed unsafe class StreamBuffer(int unit)
 {
     private Vector4[] _rows = new Vector4[4096];
@@ -12,7 +12,7 @@ internal sealed unsafe class StreamBuffer(int unit)
 
     public int Count { get; private set; }
 
-    /// <summary>Grows each time the rows are thrown away: places remembered from before are worthless.</summary>
+    /// <summary>Increases with each <see cref="Clear"/>. Row numbers from an earlier generation are invalid.</summary>
     public int Generation { get; private set; }
 
     public void Clear()
@@ -21,7 +21,7 @@ internal sealed unsafe class StreamBuffer(int unit)
         Generation++;
     }
 
-    /// <summary>Room for more rows; the span is good until the next call.</summary>
+    /// <summary>Adds rows and returns them to be filled. The span is valid until the next call.</summary>
     public Span<Vector4> Add(int rows)
     {
         if (Count + rows > _rows.Length)
@@ -30,7 +30,7 @@ internal sealed unsafe class StreamBuffer(int unit)
         return _rows.AsSpan(Count - rows, rows);
     }
 
-    /// <summary>Sends what was added since the last time and binds the buffer to its unit.</summary>
+    /// <summary>Uploads the rows added since the last call and binds the buffer to its texture unit.</summary>
     public void Send()
     {
         if (_buffer is not { IsCurrent: true })

@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Particles that come all at once, so many seconds after the start of each round.</summary>
+/// <summary>Particles emitted at once, `Time` seconds after the start of each cycle.</summary>
 [SerializableRecord]
 public sealed class ParticleBurst
 {
@@ -8,8 +8,9 @@ public sealed class ParticleBurst
     public int Count = 10;
 }
 
-/// <summary>Where particles begin, and where to: in a box and up, in a ball and away from its centre, in a cone that opens up.</summary>
+/// <summary>Where particles start and in which direction: in a box upwards, in a sphere outwards, or in a cone that opens
+/// upwards.</summary>
 public enum ParticleShape { Box, Sphere, Cone }
 
-/// <summary>Toward the camera, drawn out along the way they fly, or flat on the ground.</summary>
+/// <summary>Particles face the camera, are stretched along their movement, or lie flat on the ground.</summary>
 public enum ParticleFacing { Camera, Stretched, Ground }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Draws the particles of the <see cref="ParticleSystem"/> on the same object, all with one call.</summary>
+/// <summary>Draws all particles of the <see cref="ParticleSystem"/> on the same object with a single call.</summary>
 public sealed class ParticleRenderer : Renderer
 {
     private static readonly Mesh Quad = new Mesh { Name = "particle" }.SetQuad(new Vector3(-0.5f, -0.5f, 0), Vector3.UnitX, Vector3.UnitY);
@@ -41,17 +41,17 @@ public sealed class ParticleRenderer : Renderer
         {
             ref readonly var particle = ref living[i];
             var t = particle.Age / particle.Life;
-            var place = particle.Position;
-            var way = particle.Velocity;
+            var position = particle.Position;
+            var velocity = particle.Velocity;
             if (system.IsLocal)
-                (place, way) = (Vector3.Transform(place, toWorld), Vector3.TransformNormal(way, toWorld));
+                (position, velocity) = (Vector3.Transform(position, toWorld), Vector3.TransformNormal(velocity, toWorld));
             var size = particle.Size * scale * (system.SizeOverLife?.Evaluate(t) ?? 1);
-            var stretched = system.Facing == ParticleFacing.Stretched && way != default;
-            var along = stretched ? way * system.Stretch + Vector3.Normalize(way) * size
+            var stretched = system.Facing == ParticleFacing.Stretched && velocity != default;
+            var along = stretched ? velocity * system.Stretch + Vector3.Normalize(velocity) * size
                 : new Vector3(system.Facing == ParticleFacing.Ground ? 1 : 0, 0, 0);
             var tile = system.Cycles > 0 ? (int)(t * system.Cycles * tiles) % tiles : particle.Tile;
             var row = rows[(i * DrawList.InstanceRows)..];
-            row[0] = new Vector4(place, size);
+            row[0] = new Vector4(position, size);
             row[1] = new Vector4(along, particle.Turn);
             row[2] = ColorAt(system, t).ToVector4();
             row[3] = new Vector4(stretched ? -3 : -2, tile, system.Columns, system.Rows);

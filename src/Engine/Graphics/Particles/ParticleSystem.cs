@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Emits and moves small pictures: sparks, smoke, leaves. Pairs of numbers are the least and the most that a
-/// particle gets. Sizes and speeds grow with the object's scale.</summary>
+/// <summary>Emits and moves particles such as sparks, smoke and leaves. A Vector2 is a range from which each particle gets a random value.
+/// Sizes and speeds grow with the object's scale.</summary>
 public sealed class ParticleSystem : Behaviour
 {
     internal struct Particle
@@ -14,84 +14,84 @@ public sealed class ParticleSystem : Behaviour
 
     public bool PlayOnAwake = true;
 
-    /// <summary>Seconds of one round of emission; bursts come again with each.</summary>
+    /// <summary>Length of an emission cycle in seconds. Bursts are repeated in each cycle.</summary>
     public float Duration = 5;
 
     public bool Loop = true;
     public int MaxParticles = 200;
 
-    /// <summary>Particles a second.</summary>
+    /// <summary>Particles per second.</summary>
     public float Rate = 10;
 
     public List<ParticleBurst> Bursts = [];
 
     public ParticleShape Shape = ParticleShape.Cone;
 
-    /// <summary>Sides of the box, or radii of the ball or of the cone's foot.</summary>
+    /// <summary>Sides of the box, or radii of the sphere or of the cone's base.</summary>
     public Vector3 ShapeSize = new(0.2f);
 
-    /// <summary>Half the opening of the cone in degrees.</summary>
+    /// <summary>Half the opening angle of the cone in degrees.</summary>
     public float ConeAngle = 20;
 
     public Vector2 StartLife = new(1);
     public Vector2 StartSpeed = new(1);
     public Vector2 StartSize = new(0.3f);
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public Vector2 StartTurn;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     public Vector2 Spin;
 
-    /// <summary>1 falls like a stone, below 0 rises.</summary>
+    /// <summary>1 falls with normal gravity, negative values rise.</summary>
     public float GravityModifier;
 
-    /// <summary>The part of its speed that a particle loses in a second.</summary>
+    /// <summary>Fraction of its speed that a particle loses per second.</summary>
     public float Drag;
 
-    /// <summary>Particles move along with the object.</summary>
+    /// <summary>Whether particles move along with the object.</summary>
     public bool IsLocal;
 
-    /// <summary>One after the other over a particle's life.</summary>
+    /// <summary>Colours over the lifetime of a particle, evenly spaced.</summary>
     public List<Color> Colors = [Color.White];
 
-    /// <summary>Multiplies the size over a particle's life, from 0 to 1.</summary>
+    /// <summary>Multiplies the size. The curve runs from 0 to 1 over the lifetime.</summary>
     public Curve? SizeOverLife;
 
-    /// <summary>Multiplies the alpha over a particle's life.</summary>
+    /// <summary>Multiplies the alpha over the lifetime.</summary>
     public Curve? AlphaOverLife;
 
-    /// <summary>Columns and rows of pictures in the texture.</summary>
+    /// <summary>Columns and rows of frames in the texture.</summary>
     public int Columns = 1, Rows = 1;
 
-    /// <summary>How often a particle runs through the pictures; 0 keeps the one it got by chance.</summary>
+    /// <summary>How often a particle plays all frames in its lifetime. 0 shows one random frame.</summary>
     public float Cycles = 1;
 
     public ParticleFacing Facing;
 
-    /// <summary>For stretched ones: metres of length for each metre a second.</summary>
+    /// <summary>For stretched particles: length in metres for each m/s.</summary>
     public float Stretch = 0.1f;
 
-    /// <summary>Whoever is told to play or stop with another one, for the moment of the call.</summary>
+    /// <summary>Buffer for <see cref="FindBelow"/>.</summary>
     private static readonly List<ParticleSystem> Found = [];
 
     private Particle[] _particles = [];
     private float _time, _pendingParticles;
     private bool _isEmitting, _isFirstUpdate;
 
-    /// <summary>From <see cref="Play"/> until the last round is over or <see cref="Stop"/>, and while particles live.</summary>
+    /// <summary>From <see cref="Play"/> until emission has ended and the last particle is gone.</summary>
     public bool IsPlaying => _isEmitting || Count > 0;
 
     public int Count { get; private set; }
 
     internal ReadOnlySpan<Particle> Particles => _particles.AsSpan(0, Count);
 
-    /// <summary>The box around the living, in the space they move in.</summary>
+    /// <summary>Bounding box of the particles, in the space in which they move.</summary>
     internal Bounds ParticleBounds { get; private set; } = Bounds.Empty;
 
     public void Play(bool withChildren = true)
     {
-        // The first ones come with the next update: whoever makes an effect puts it into its place after that.
+        // The first particles come with the next update, because callers set the position of an effect after creating it.
         _isEmitting = _isFirstUpdate = true;
         _time = _pendingParticles = 0;
         if (!withChildren)
@@ -101,7 +101,7 @@ public sealed class ParticleSystem : Behaviour
                 child.Play(false);
     }
 
-    /// <summary>Ends emission; what flies, flies on.</summary>
+    /// <summary>Stops the emission. Existing particles live on.</summary>
     public void Stop(bool withChildren = true)
     {
         _isEmitting = false;
@@ -149,7 +149,7 @@ public sealed class ParticleSystem : Behaviour
             EmitBursts(_time, -1);
     }
 
-    /// <summary>Sets off the bursts whose time came.</summary>
+    /// <summary>Emits the bursts between two times.</summary>
     private void EmitBursts(float now, float before)
     {
         foreach (var burst in Bursts)
@@ -164,22 +164,22 @@ public sealed class ParticleSystem : Behaviour
             return;
         if (Count == _particles.Length)
             Array.Resize(ref _particles, Math.Min(MaxParticles, Math.Max(16, Count * 2)));
-        var (place, way) = PickStart();
-        way *= Between(StartSpeed);
+        var (position, direction) = PickStart();
+        direction *= Between(StartSpeed);
         var size = Between(StartSize);
         if (!IsLocal)
         {
             ref readonly var toWorld = ref Transform.ToWorld;
-            place = Vector3.Transform(place, toWorld);
-            way = Vector3.TransformNormal(way, toWorld);
+            position = Vector3.Transform(position, toWorld);
+            direction = Vector3.TransformNormal(direction, toWorld);
             size *= Transform.WorldScale.X;
         }
-        // In its first picture, too, it is within the box: what is switched on anew each frame has no other.
-        ParticleBounds = ParticleBounds.With(place);
+        // Also in its first frame, because a system that is switched on in every frame never gets to the second.
+        ParticleBounds = ParticleBounds.With(position);
         _particles[Count++] = new Particle
         {
-            Position = place,
-            Velocity = way,
+            Position = position,
+            Velocity = direction,
             Life = Math.Max(0.01f, Between(StartLife)),
             Size = size,
             Turn = Between(StartTurn) * MathF.PI / 180,
@@ -196,11 +196,12 @@ public sealed class ParticleSystem : Behaviour
         switch (Shape)
         {
             case ParticleShape.Box:
-                return (new Vector3(chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f) * ShapeSize, Vector3.UnitY);
+                return (new Vector3(chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f) * ShapeSize,
+                    Vector3.UnitY);
             case ParticleShape.Sphere:
                 var height = chance.NextSingle() * 2 - 1;
-                var way = around * MathF.Sqrt(1 - height * height) + new Vector3(0, height, 0);
-                return (way * MathF.Cbrt(chance.NextSingle()) * ShapeSize, way);
+                var direction = around * MathF.Sqrt(1 - height * height) + new Vector3(0, height, 0);
+                return (direction * MathF.Cbrt(chance.NextSingle()) * ShapeSize, direction);
             default:
                 var far = MathF.Sqrt(chance.NextSingle());
                 var lean = far * ConeAngle * MathF.PI / 180;

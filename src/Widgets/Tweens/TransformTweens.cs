@@ -1,21 +1,23 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Moves an object, in the space of its parent.</summary>
+/// <summary>Moves an object, relative to its parent.</summary>
 public sealed class TweenPosition : ValueTween<Vector3>
 {
     public override Vector3 value { get => Transform.LocalPosition; set => Transform.LocalPosition = value; }
 
-    public static TweenPosition Begin(SceneObject thing, float duration, Vector3 position) => Begin<TweenPosition>(thing, duration, position);
+    public static TweenPosition Begin(SceneObject sceneObject, float duration, Vector3 position) =>
+        Begin<TweenPosition>(sceneObject, duration, position);
 
     protected override Vector3 Mix(float factor) => from + (to - from) * factor;
 }
 
-/// <summary>Turns an object, in degrees about x, y and z.</summary>
+/// <summary>Rotates an object, in degrees about x, y and z.</summary>
 public sealed class TweenRotation : ValueTween<Vector3>
 {
     public override Vector3 value { get => Transform.LocalEulerAngles; set => Transform.LocalEulerAngles = value; }
 
-    public static TweenRotation Begin(SceneObject thing, float duration, Vector3 euler) => Begin<TweenRotation>(thing, duration, euler);
+    public static TweenRotation Begin(SceneObject sceneObject, float duration, Vector3 euler) =>
+        Begin<TweenRotation>(sceneObject, duration, euler);
 
     protected override Vector3 Mix(float factor) => from + (to - from) * factor;
 }
@@ -28,15 +30,17 @@ public sealed class TweenScale : ValueTween<Vector3>
 
     public override Vector3 value { get => Transform.LocalScale; set => Transform.LocalScale = value; }
 
-    public static TweenScale Begin(SceneObject thing, float duration, Vector3 scale) => Begin<TweenScale>(thing, duration, scale);
+    public static TweenScale Begin(SceneObject sceneObject, float duration, Vector3 scale) =>
+        Begin<TweenScale>(sceneObject, duration, scale);
 
-    /// <summary>How many times larger than now an object is at the large end of what moves it: letters are made for that size.</summary>
-    /// <param name="top">What moves this and all above it does not count.</param>
-    internal static float GrowthOf(Transform thing, Transform? top = null)
+    /// <summary>Returns how much an object will still grow until the larger end of its running scale tweens. Text is drawn for that
+    /// size.</summary>
+    /// <param name="top">Tweens on this object and above it are ignored.</param>
+    internal static float GrowthOf(Transform target, Transform? top = null)
     {
         var growth = 1f;
-        for (var at = thing; _runningCount > 0 && at != null && at != top; at = at.Parent)
-            if (at.GetComponent<TweenScale>() is { IsActiveAndEnabled: true } tween && tween.value.X > 0)
+        for (var current = target; _runningCount > 0 && current != null && current != top; current = current.Parent)
+            if (current.GetComponent<TweenScale>() is { IsActiveAndEnabled: true } tween && tween.value.X > 0)
                 growth *= Math.Max(tween.from.X, tween.to.X) / tween.value.X;
         return growth;
     }
@@ -48,10 +52,10 @@ public sealed class TweenScale : ValueTween<Vector3>
     protected override Vector3 Mix(float factor) => from + (to - from) * factor;
 }
 
-/// <summary>Brings an object from the place, turn and size of one to those of another.</summary>
+/// <summary>Moves, rotates and scales an object from one transform to another.</summary>
 public sealed class TweenTransform : UITween
 {
-    /// <summary>Where it begins; where the object stood, unless set.</summary>
+    /// <summary>The start. Null uses the object's own transform at the beginning.</summary>
     public Transform? from;
     public Transform? to;
 

@@ -1,13 +1,13 @@
 namespace Dawnmere.Widgets.Tests;
 
-/// <summary>An interface of 1280 x 720 units with nothing on it yet.</summary>
-public abstract class Stage : UITestBase
+/// <summary>Base of widget tests: an empty interface of 1280 x 720 units.</summary>
+public abstract class WidgetTestBase : UITestBase
 {
-    protected Stage()
+    protected WidgetTestBase()
     {
         Input.FeedPointer(new Vector2(1, 1));
         Root = UIRoot.Create();
-        // By then no click is meant any more for what the last test has left.
+        // Wait until no click counts for objects of the previous test any more.
         Step(30);
     }
 
@@ -27,10 +27,10 @@ public abstract class Stage : UITestBase
     protected static UIPanel AddPanel(SceneObject parent, int depth, string name = "panel") =>
         new SceneObject(name, parent).AddComponent(new UIPanel { depth = depth });
 
-    protected static UITexture AddPicture(SceneObject parent, Texture picture, int depth, string? name = null)
+    protected static UITexture AddPicture(SceneObject parent, Texture texture, int depth, string? name = null)
     {
         var widget = Add<UITexture>(parent, depth: depth, name: name);
-        widget.mainTexture = picture;
+        widget.mainTexture = texture;
         return widget;
     }
 
@@ -40,7 +40,7 @@ public abstract class Stage : UITestBase
         Step();
     }
 
-    /// <summary>Presses keys one after another: "Shift+Left Left Home".</summary>
+    /// <summary>Presses keys one after another, for example "Shift+Left Left Home".</summary>
     protected static void Keys(string keys)
     {
         foreach (var stroke in keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))

@@ -1,19 +1,19 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>The pass: finds what changed since the last one and puts it into the draw calls.</summary>
+/// <summary>Updates the draw calls of all panels with the widgets that have changed.</summary>
 public sealed partial class UIPanel
 {
-    /// <summary>Draw calls stand this far apart, so that an effect fits before and behind each of them.</summary>
+    /// <summary>Distance between the render queues of two draw calls, so that effects can be drawn before and after each.</summary>
     private const int QueueStep = 2;
 
-    /// <summary>Free numbers between two panels, for models and effects that belong to the first.</summary>
+    /// <summary>Free render queues between two panels, for models and effects that belong to the first.</summary>
     private const int PanelGap = 4;
 
     private const int FirstQueue = 3000;
 
     private const string ParticleShader = "Artist/Tint Particle";
 
-    /// <summary>Widgets that are switched on and stand below no live panel yet; each pass looks again.</summary>
+    /// <summary>Enabled widgets that have no active panel above them. Checked again in each frame.</summary>
     private static readonly List<UIWidget> WithoutPanel = [];
 
     private static readonly Geometry ScratchGeometry = new();
@@ -33,7 +33,8 @@ public sealed partial class UIPanel
     private int _number, _treeVersion = -1;
     private Camera? _camera;
 
-    /// <summary>Which of two panels lies before the other: above 0 for the first. Drawing, clicks and keys all ask here. What stands in no panel lies behind all.</summary>
+    /// <summary>Compares the drawing order of two panels. Positive if the first is in front. Also decides which one gets clicks and keys.
+    /// Null is behind all panels.</summary>
     public static int Compare(UIPanel? one, UIPanel? other) =>
         one == null || other == null ? (one != null).CompareTo(other != null)
         : one.depth != other.depth ? one.depth.CompareTo(other.depth) : one._number.CompareTo(other._number);
@@ -85,7 +86,7 @@ public sealed partial class UIPanel
             RefillWidget(widget);
     }
 
-    /// <summary>Asks for the widget again in the next frame, to see whether it has come to rest.</summary>
+    /// <summary>Marks the widget as changed again in the next frame, to check whether its scale has settled.</summary>
     internal void RecheckNextFrame(UIWidget widget) => _recheckedWidgets.Add(widget);
 
     protected override void OnEnabled()
@@ -99,7 +100,7 @@ public sealed partial class UIPanel
         _orderChanged = true;
         list.Add(this);
         AlphaVersion++;
-        // It may have come between widgets and the panel that had them.
+        // The new panel may be between existing widgets and their previous panel.
         foreach (var widget in Host.GetComponentsInChildren<UIWidget>())
             if (widget.Owner != null && widget.Owner != widget.panel)
             {
@@ -123,7 +124,8 @@ public sealed partial class UIPanel
         _drawCalls.Clear();
     }
 
-    /// <summary>By depth; of equal ones the older first, but never a child before its parent.</summary>
+    /// <summary>Sorts by depth. Panels of equal depth stay in the order of their creation, but a child never comes before its
+    /// parent.</summary>
     private static void SortPanels()
     {
         foreach (var panel in list)
@@ -140,7 +142,7 @@ public sealed partial class UIPanel
         list.Sort(Compare);
     }
 
-    /// <summary>Takes up a widget as soon as it stands below a panel.</summary>
+    /// <summary>Queues a widget to be added to the panel above it, as soon as there is one.</summary>
     internal static void AwaitPanel(UIWidget widget)
     {
         if (widget.AwaitsPanel)
@@ -180,7 +182,7 @@ public sealed partial class UIPanel
         _needsSort = _needsRegroup = true;
     }
 
-    /// <summary>Lists the widgets that look different or stand elsewhere, and lets go of those that hang below another panel now.</summary>
+    /// <summary>Collects the widgets that have changed or moved, and removes those that are below another panel now.</summary>
     private void FindChanges()
     {
         _camera = LayerView.CameraOf(Host.Layer);
@@ -212,18 +214,18 @@ public sealed partial class UIPanel
         if (_needsRegroup)
             RebuildDrawCalls();
         UpdateRenderQueue(queue);
-        var place = SnappedPosition();
+        var position = SnappedPosition();
         for (var i = 0; i < _drawCalls.Count; i++)
-            _drawCalls[i].Finish(this, place, queue + i * QueueStep);
+            _drawCalls[i].Finish(this, position, queue + i * QueueStep);
     }
 
-    /// <summary>Notes where the widget stands and how visible it is; false when it has left this panel.</summary>
+    /// <summary>Updates position and transparency of a widget. Returns false if it has left this panel.</summary>
     private bool UpdateWidgetState(UIWidget widget)
     {
         if (widget.SeenVersion != widget.CachedTransform.Version)
         {
             widget.SeenVersion = widget.CachedTransform.Version;
-            // A transform tells of moves above it only after it was read.
+            // Reading the matrix lets the transform report later changes of its parents.
             _ = widget.CachedTransform.ToWorld;
             if (widget.panel != this)
             {
@@ -247,26 +249,26 @@ public sealed partial class UIPanel
         return true;
     }
 
-    /// <summary>From a widget's space into this panel's. It is put together from the steps between them, so that it
-    /// stays the same to the bit while the panel itself moves.</summary>
-    private Matrix4x4 TransformToPanel(Transform at)
+    /// <summary>Returns the transform from a widget to this panel. Multiplied step by step, so that the result is exactly the same while
+    /// only the panel moves.</summary>
+    private Matrix4x4 TransformToPanel(Transform current)
     {
         var move = Vector3.Zero;
         var scale = Vector3.One;
-        for (var step = at; step != Transform; step = step.Parent!)
+        for (var step = current; step != Transform; step = step.Parent!)
         {
             if (!step.LocalRotation.IsIdentity)
-                return RotatedTransformToPanel(at);
+                return RotatedTransformToPanel(current);
             move = move * step.LocalScale + step.LocalPosition;
             scale *= step.LocalScale;
         }
         return new Matrix4x4(scale.X, 0, 0, 0, 0, scale.Y, 0, 0, 0, 0, scale.Z, 0, move.X, move.Y, move.Z, 1);
     }
 
-    private Matrix4x4 RotatedTransformToPanel(Transform at)
+    private Matrix4x4 RotatedTransformToPanel(Transform current)
     {
         var place = Matrix4x4.Identity;
-        for (var step = at; step != Transform; step = step.Parent!)
+        for (var step = current; step != Transform; step = step.Parent!)
             place *= Matrix4x4.CreateScale(step.LocalScale) * Matrix4x4.CreateFromQuaternion(step.LocalRotation) *
                 Matrix4x4.CreateTranslation(step.LocalPosition);
         return place;
@@ -281,7 +283,7 @@ public sealed partial class UIPanel
             widget.IsChanged = _needsSort = _needsRegroup = true;
     }
 
-    /// <summary>Lets the widget make its corners and brings them into this panel's space.</summary>
+    /// <summary>Lets the widget create its vertices, and transforms them to the space of the panel.</summary>
     private static void BuildGeometry(UIWidget widget)
     {
         ScratchGeometry.Clear();
@@ -295,7 +297,7 @@ public sealed partial class UIPanel
         }
         catch (Exception error)
         {
-            // It stays empty until it changes; the others are drawn.
+            // The widget stays empty until it changes. The others are still drawn.
             EngineLog.Exception(error, widget.Name);
             ScratchGeometry.Clear();
         }
@@ -313,7 +315,7 @@ public sealed partial class UIPanel
                 corners[i] = Vector3.Transform(corners[i], place);
     }
 
-    /// <summary>Groups the widgets into draw calls anew. Corners that did not change are only moved over.</summary>
+    /// <summary>Distributes the widgets to draw calls again. Vertices of unchanged widgets are only copied.</summary>
     private void RebuildDrawCalls()
     {
         _needsRegroup = false;
@@ -352,11 +354,11 @@ public sealed partial class UIPanel
         _oldDrawCalls.Clear();
     }
 
-    /// <summary>Draws a model or an effect in the panel's place, now and whenever that changes.</summary>
-    public void KeepInRenderOrder(SceneObject thing)
+    /// <summary>Draws a 3D model or an effect at this panel's place in the drawing order, also when the order changes later.</summary>
+    public void KeepInRenderOrder(SceneObject sceneObject)
     {
-        if (!reQueueObj.Contains(thing)) reQueueObj.Add(thing);
-        SetRenderQueue(thing);
+        if (!reQueueObj.Contains(sceneObject)) reQueueObj.Add(sceneObject);
+        SetRenderQueue(sceneObject);
     }
 
     private void UpdateRenderQueue(int queue)
@@ -364,16 +366,20 @@ public sealed partial class UIPanel
         if (startingRenderQueue == queue)
             return;
         startingRenderQueue = queue;
-        reQueueObj.RemoveAll(static thing => !thing.Exists());
+        reQueueObj.RemoveAll(static sceneObject => !sceneObject.Exists());
         reQueueObj.ForEach(SetRenderQueue);
     }
 
-    /// <summary>Particles come after the rest of a model, in the order that they ask for.</summary>
-    private void SetRenderQueue(SceneObject thing)
+    /// <summary>Sets the render queue of all materials. Particles come after the rest of a model, in the order given by their
+    /// "_QueueOffset".</summary>
+    private void SetRenderQueue(SceneObject sceneObject)
     {
-        foreach (var renderer in thing.GetComponentsInChildren<Renderer>(includeInactive: true))
+        foreach (var renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
             foreach (var material in renderer.SharedMaterials)
                 if (material.Exists())
-                    material.RenderQueue = startingRenderQueue + (material.Shader?.Name == ParticleShader ? (int)material.GetFloat("_QueueOffset") + 1 : 0);
+                {
+                    var offset = material.Shader?.Name == ParticleShader ? (int)material.GetFloat("_QueueOffset") + 1 : 0;
+                    material.RenderQueue = startingRenderQueue + offset;
+                }
     }
 }

@@ -4,32 +4,34 @@ using static SDL.SDL3;
 
 namespace Dawnmere.Engine;
 
-// Where the player has left it, there it is the next time.
+// Saving and restoring the position and size of the window.
 public sealed unsafe partial class Window
 {
     private const string LeftKey = "WindowLeft", TopKey = "WindowTop", WidthKey = "WindowWidth",
         HeightKey = "WindowHeight", MaximisedKey = "WindowMaximised", TitleKey = "WindowTitle";
 
-    /// <summary>How far the window of each further game stands to the right and below.</summary>
+    /// <summary>Offset of each further game's window to the right and down, in pixels.</summary>
     private const int CascadeOffset = 40;
 
     private const float MaxScreenShare = 0.85f;
 
-    private const SDL_WindowFlags TemporaryStates = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+    private const SDL_WindowFlags TemporaryStates =
+        SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
-    /// <summary>A desktop tells the new size a little before it says that the window is maximised: a place counts when it has lasted.</summary>
+    /// <summary>How long a position must stay the same before it counts. Some desktops report the new size shortly before the maximised
+    /// state.</summary>
     private static readonly TimeSpan SettleTime = TimeSpan.FromSeconds(0.5);
 
     private (int X, int Y, int Width, int Height) _placement, _newPlacement;
     private long _movedAt;
 
-    /// <summary>How high the title is that the desktop puts above it.</summary>
+    /// <summary>Height of the title bar in pixels.</summary>
     private int _titleHeight;
 
     private bool _savesPlacement, _isMaximised;
 
-    /// <summary>Puts it where it was the last time, before it is seen; from then on its place is kept. It comes to the middle when that screen is gone. A second
-    /// game beside the first leaves that one in sight.</summary>
+    /// <summary>Moves the window to where it was the last time, and saves its position from now on. Centres it if that is outside of the
+    /// screen. A second game at the same time opens beside the first one. Call it before the window is shown.</summary>
     public void RestorePlacement()
     {
         (_savesPlacement, _isMaximised) = (true, SettingsStore.GetInt(MaximisedKey) != 0);
@@ -45,14 +47,16 @@ public sealed unsafe partial class Window
         SDL_Rect screen;
         if (place.w > 0 && place.h > 0 && SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen))
         {
-            // Most desktops tell the title's height too late, so it is the last one's. Who does not see it can neither move nor close the window.
+            // Most desktops report the height of the title bar too late, so use the last known one. Without a visible title bar the player
+            // could not move the window.
             var title = SettingsStore.GetInt(TitleKey);
             screen.y = screen.y + title;
             screen.h = screen.h - title;
-            var isThere = place.x >= screen.x && place.y >= screen.y && place.x + place.w <= screen.x + screen.w && place.y + place.h <= screen.y + screen.h;
+            var isTopLeftVisible = place.x >= screen.x && place.y >= screen.y;
+            var isBottomRightVisible = place.x + place.w <= screen.x + screen.w && place.y + place.h <= screen.y + screen.h;
             place.w = Math.Min(place.w, screen.w);
             place.h = Math.Min(place.h, screen.h);
-            if (!isThere) (place.x, place.y) = (screen.x + (screen.w - place.w) / 2, screen.y + (screen.h - place.h) / 2);
+            if (!isTopLeftVisible || !isBottomRightVisible) (place.x, place.y) = (screen.x + (screen.w - place.w) / 2, screen.y + (screen.h - place.h) / 2);
             SDL_SetWindowSize(_window, place.w, place.h);
             SDL_SetWindowPosition(_window, place.x, place.y);
         }
@@ -65,19 +69,20 @@ public sealed unsafe partial class Window
         UpdateSize();
     }
 
-    /// <summary>Windows and X count in pixels, however small they are. There the first window opens as much larger as all else is drawn, and leaves some
-    /// of the screen. On a small one it is as large as there is room.</summary>
+    /// <summary>Sets the size for the first start. Windows and X11 measure in physical pixels, so the window is enlarged by the scale of
+    /// the desktop, but leaves some of the screen free. It shrinks if the screen is too small.</summary>
     private void FitToScreen(int aside)
     {
         int width, height, top, left, bottom, right;
         SDL_Rect screen;
         if (!SDL_GetWindowSize(_window, &width, &height) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(_window), &screen)) return;
-        // Only Windows knows its title before it is seen.
+        // Only Windows knows the size of the title bar before the window is shown.
         SDL_GetWindowBordersSize(_window, &top, &left, &bottom, &right);
         var roomX = screen.w - left - right;
         var roomY = screen.h - top - bottom;
         var room = Math.Min((float)roomX / width, (float)roomY / height);
-        var scale = Math.Max(Math.Min(1, room), Math.Min(SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window), MaxScreenShare * room));
+        var scale = Math.Max(Math.Min(1, room),
+            Math.Min(SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window), MaxScreenShare * room));
         if (!(scale > 0) || scale == 1 && aside == 0) return;
         aside = Math.Min(aside, (int)Math.Min(roomX - width * scale, roomY - height * scale) / 2);
         width = (int)(width * scale);
@@ -86,7 +91,7 @@ public sealed unsafe partial class Window
         SDL_SetWindowPosition(_window, screen.x + left + (roomX - width) / 2 + aside, screen.y + top + (roomY - height) / 2 + aside);
     }
 
-    /// <summary>Where it is while it fills the screen is not its place.</summary>
+    /// <summary>Remembers the position and size, except while the window is minimised, hidden or in full-screen mode.</summary>
     private void TrackPlacement()
     {
         if (!_savesPlacement || SDL_GetWindowFlags(_window) is var state && (state & TemporaryStates) != 0)

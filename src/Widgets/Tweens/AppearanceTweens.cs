@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Is told each alpha that a tween has just applied.</summary>
+/// <summary>Receives each alpha that a tween has applied.</summary>
 public delegate void UpdateAlphaHandler(float value);
 
 /// <summary>Fades a widget or a whole panel.</summary>
@@ -25,7 +25,7 @@ public sealed class TweenAlpha : ValueTween<float>
 
     private UIRect? Rect => _rect.OrNull() ?? (_rect = GetComponent<UIRect>() ?? GetComponentInChildren<UIRect>());
 
-    public static TweenAlpha Begin(SceneObject thing, float duration, float alpha) => Begin<TweenAlpha>(thing, duration, alpha);
+    public static TweenAlpha Begin(SceneObject sceneObject, float duration, float alpha) => Begin<TweenAlpha>(sceneObject, duration, alpha);
 
     protected override float Mix(float factor) => from + (to - from) * factor;
 
@@ -54,12 +54,12 @@ public sealed class TweenColor : ValueTween<Color>
 
     private UIWidget? Widget => _widget.OrNull() ?? (_widget = GetComponent<UIWidget>());
 
-    public static TweenColor Begin(SceneObject thing, float duration, Color color) => Begin<TweenColor>(thing, duration, color);
+    public static TweenColor Begin(SceneObject sceneObject, float duration, Color color) => Begin<TweenColor>(sceneObject, duration, color);
 
     protected override Color Mix(float factor) => Color.Lerp(from, to, factor);
 }
 
-/// <summary>Changes a widget's width and height.</summary>
+/// <summary>Changes the width and height of a widget.</summary>
 public sealed class TweenSize : ValueTween<Vector2>
 {
     public TweenSize() => from = to = new Vector2(100);
@@ -70,7 +70,7 @@ public sealed class TweenSize : ValueTween<Vector2>
         set => GetComponent<UIWidget>()?.Resize((int)MathF.Round(value.X), (int)MathF.Round(value.Y));
     }
 
-    public static TweenSize Begin(SceneObject thing, float duration, Vector2 size) => Begin<TweenSize>(thing, duration, size);
+    public static TweenSize Begin(SceneObject sceneObject, float duration, Vector2 size) => Begin<TweenSize>(sceneObject, duration, size);
 
     protected override Vector2 Mix(float factor) => from + (to - from) * factor;
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>How a label gets its letters onto the pixels of the window.</summary>
+/// <summary>Creates the quads that draw the text of a label, aligned to the pixels of the window.</summary>
 public partial class UILabel
 {
     private static readonly List<GlyphKey> GlyphKeys = [];
@@ -13,7 +13,7 @@ public partial class UILabel
     private bool _areQuadsStale = true;
     private float _quadScale, _lastScale;
 
-    /// <summary>One letter or its rim: its place in pixels from the start of its line, y up from the base line.</summary>
+    /// <summary>A glyph or its outline. Positions are in pixels from the start of the baseline, with y up.</summary>
     private struct GlyphQuad
     {
         public int Line;
@@ -53,8 +53,8 @@ public partial class UILabel
         onPostFill?.Invoke(this, first, verts, uvs, cols);
     }
 
-    /// <summary>Appends the corners of its text to a mesh of one's own, with letters made for so many pixels a unit, and returns the
-    /// picture that they lie in. Such a label needs neither object nor panel.</summary>
+    /// <summary>Appends the quads of the text to any mesh, at a scale in pixels per unit, and returns their texture. A label used like this
+    /// needs neither object nor panel.</summary>
     public Texture? AppendTo(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, float pixels)
     {
         (ToPanel, UsedAlpha) = (Matrix4x4.CreateScale(pixels), color.A);
@@ -63,7 +63,7 @@ public partial class UILabel
         return mainTexture;
     }
 
-    /// <summary>A distance in whole pixels; what is asked for never vanishes.</summary>
+    /// <summary>Rounds a distance to whole pixels, but at least one pixel unless it is 0.</summary>
     private float ToWholePixels(float units) =>
         units == 0 ? 0 : MathF.CopySign(Math.Max(1, MathF.Round(MathF.Abs(units) * _quadScale)), units);
 
@@ -75,11 +75,13 @@ public partial class UILabel
 
     private Material FirstPage() => (_glyphPage = GlyphPage.Find([], [], null)).Material;
 
-    /// <summary>Makes the letters at the size they have on the window, or will have there. While the label grows or shrinks otherwise
-    /// it keeps those it has.</summary>
+    /// <summary>Updates the quads if the text or its size on the screen has changed. During a <see cref="TweenScale"/> the glyphs have
+    /// their final size; while something else scales the label, they keep their previous size.</summary>
     private void PrepareQuads()
     {
-        var scale = (Owner?.PixelScale ?? 1) * new Vector2(ToPanel.M21, ToPanel.M22).Length() * (Owner == null ? 1 : TweenScale.GrowthOf(Transform, Owner.Transform));
+        var scale = new Vector2(ToPanel.M21, ToPanel.M22).Length();
+        if (Owner != null)
+            scale *= Owner.PixelScale * TweenScale.GrowthOf(Transform, Owner.Transform);
         if (MathF.Abs(scale - _quadScale) > _quadScale * 0.0005f && scale > 0)
         {
             if (_quadScale == 0 || MathF.Abs(scale - _lastScale) < scale * 0.0005f)
@@ -103,17 +105,12 @@ public partial class UILabel
 
     private void AddFontQuads()
     {
-        GlyphKeys.Clear();
-        var size = GlyphKey.SizeOf(_layout.Size * _quadScale);
-        var slanted = fontStyle is UIFontStyle.Italic or UIFontStyle.BoldAndItalic;
-        var rim = effectsEnabled && effectStyle == UITextEffect.Outline
+        var outline = effectsEnabled && effectStyle == UITextEffect.Outline
             ? (byte)Math.Clamp(Math.Max(1, MathF.Abs(effectDistance.X) * _quadScale) * 8, 0, 255) : (byte)0;
-        var letters = CollectionsMarshal.AsSpan(_layout.Letters);
-        for (var round = rim > 0 ? 0 : 1; round < 2; round++)
-            foreach (var line in _layout.Lines)
-                for (var i = line.First; i < line.Last; i++)
-                    if (letters[i].Letter.Face is { } face && !LineBreaking.IsBlank(letters[i].Character))
-                        GlyphKeys.Add(new GlyphKey(face, letters[i].Letter.Glyph, size, SubpixelPhase(letters[i]), round == 0 ? rim : (byte)0, slanted));
+        GlyphKeys.Clear();
+        if (outline > 0)
+            AddGlyphKeys(outline);
+        AddGlyphKeys(outline: 0);
         CollectionsMarshal.SetCount(GlyphPlaces, GlyphKeys.Count);
         var places = CollectionsMarshal.AsSpan(GlyphPlaces);
         var page = GlyphPage.Find(CollectionsMarshal.AsSpan(GlyphKeys), places, _glyphPage);
@@ -122,32 +119,54 @@ public partial class UILabel
             _glyphPage = page;
             Owner?.MarkForRegroup();
         }
-        var at = 0;
-        for (var round = rim > 0 ? 0 : 1; round < 2; round++)
-            for (var line = 0; line < _layout.Lines.Count; line++)
-                for (var i = _layout.Lines[line].First; i < _layout.Lines[line].Last; i++)
+        if (outline > 0)
+        {
+            AddGlyphQuads(places[..(places.Length / 2)], page.Texture, isOutline: true);
+            places = places[(places.Length / 2)..];
+        }
+        AddGlyphQuads(places, page.Texture, isOutline: false);
+    }
+
+    private static bool HasGlyph(in PlacedLetter letter) => letter.Letter.Face != null && !LineBreaking.IsBlank(letter.Character);
+
+    private void AddGlyphKeys(byte outline)
+    {
+        var size = GlyphKey.SizeOf(_layout.Size * _quadScale);
+        var isSlanted = fontStyle is UIFontStyle.Italic or UIFontStyle.BoldAndItalic;
+        var letters = CollectionsMarshal.AsSpan(_layout.Letters);
+        foreach (var line in _layout.Lines)
+            foreach (ref readonly var letter in letters[line.First..line.Last])
+                if (HasGlyph(letter))
+                    GlyphKeys.Add(new GlyphKey(letter.Letter.Face!, letter.Letter.Glyph, size, SubpixelPhase(letter), outline, isSlanted));
+    }
+
+    /// <summary>Adds a quad for each glyph. The places are in the order of <see cref="AddGlyphKeys"/>.</summary>
+    private void AddGlyphQuads(ReadOnlySpan<GlyphPlace> places, Texture texture, bool isOutline)
+    {
+        var letters = CollectionsMarshal.AsSpan(_layout.Letters);
+        var index = 0;
+        for (var line = 0; line < _layout.Lines.Count; line++)
+            foreach (ref readonly var letter in letters[_layout.Lines[line].First.._layout.Lines[line].Last])
+            {
+                if (!HasGlyph(letter))
+                    continue;
+                var place = places[index++];
+                if (place.Width == 0)
+                    continue;
+                _quads.Add(new GlyphQuad
                 {
-                    if (letters[i].Letter.Face == null || LineBreaking.IsBlank(letters[i].Character))
-                        continue;
-                    var place = places[at++];
-                    if (place.Width == 0)
-                        continue;
-                    var w = page.Texture.Width;
-                    var h = page.Texture.Height;
-                    _quads.Add(new GlyphQuad
-                    {
-                        Line = line,
-                        Left = MathF.Floor(SnappedX(letters[i]) + 0.001f) + place.Left,
-                        Bottom = -place.Top - place.Height,
-                        Width = place.Width,
-                        Height = place.Height,
-                        Texture = new Vector4((float)place.X / w, 1 - (float)(place.Y + place.Height) / h,
-                            (float)(place.X + place.Width) / w, 1 - (float)place.Y / h),
-                        Tint = letters[i].Tint,
-                        HasTint = letters[i].HasTint,
-                        IsOutline = round == 0,
-                    });
-                }
+                    Line = line,
+                    Left = MathF.Floor(SnappedX(letter) + 0.001f) + place.Left,
+                    Bottom = -place.Top - place.Height,
+                    Width = place.Width,
+                    Height = place.Height,
+                    Texture = new Vector4((float)place.X / texture.Width, 1 - (float)(place.Y + place.Height) / texture.Height,
+                        (float)(place.X + place.Width) / texture.Width, 1 - (float)place.Y / texture.Height),
+                    Tint = letter.Tint,
+                    HasTint = letter.HasTint,
+                    IsOutline = isOutline,
+                });
+            }
     }
 
     private void AddSpriteQuads(UIAtlas atlas)
@@ -172,7 +191,7 @@ public partial class UILabel
                 }
     }
 
-    /// <summary>The pen in pixels from the start of the line. Chinese characters stand on whole pixels, others on quarters.</summary>
+    /// <summary>Position of a character in pixels, rounded to whole pixels for Chinese characters and to 1/4 pixel for others.</summary>
     private float SnappedX(in PlacedLetter letter)
     {
         var x = letter.X * _quadScale;
@@ -196,32 +215,33 @@ public partial class UILabel
         var plainBottom = bottom.ToRgba32();
         var line = -1;
         var origin = Vector2.Zero;
-        foreach (ref readonly var ink in CollectionsMarshal.AsSpan(_quads))
+        foreach (ref readonly var quad in CollectionsMarshal.AsSpan(_quads))
         {
-            if (ink.IsOutline != rims)
+            if (quad.IsOutline != rims)
                 continue;
-            if (ink.Line != line)
-                origin = LineOrigin(line = ink.Line);
-            var left = origin.X + (ink.Left + shift.X) * pixel;
-            var down = origin.Y + (ink.Bottom + shift.Y) * pixel;
-            Quads.Add(verts, uvs, cols, new Vector4(left, down, left + ink.Width * pixel, down + ink.Height * pixel), ink.Texture,
+            if (quad.Line != line)
+                origin = LineOrigin(line = quad.Line);
+            var left = origin.X + (quad.Left + shift.X) * pixel;
+            var down = origin.Y + (quad.Bottom + shift.Y) * pixel;
+            Quads.Add(verts, uvs, cols, new Vector4(left, down, left + quad.Width * pixel, down + quad.Height * pixel), quad.Texture,
                 only ?? plainTop);
             if (only != null)
                 continue;
             var corners = CollectionsMarshal.AsSpan(cols)[^4..];
-            if (ink.HasTint)
-                corners.Fill(WithAlpha(ink.Tint, tint.A));
+            if (quad.HasTint)
+                corners.Fill(WithAlpha(quad.Tint, tint.A));
             else if (applyGradient)
             {
-                corners[0] = corners[3] = Color.Lerp(bottom, top, Math.Clamp((ink.Bottom - low) / (high - low), 0, 1)).ToRgba32();
-                corners[1] = corners[2] = Color.Lerp(bottom, top, Math.Clamp((ink.Bottom + ink.Height - low) / (high - low), 0, 1)).ToRgba32();
+                corners[0] = corners[3] = Color.Lerp(bottom, top, Math.Clamp((quad.Bottom - low) / (high - low), 0, 1)).ToRgba32();
+                var upper = Math.Clamp((quad.Bottom + quad.Height - low) / (high - low), 0, 1);
+                corners[1] = corners[2] = Color.Lerp(bottom, top, upper).ToRgba32();
             }
         }
     }
 
     private static uint WithAlpha(uint color, float alpha) => color & 0xffffff | (uint)((color >> 24) * alpha + 0.5f) << 24;
 
-    /// <summary>Where a line's base line begins, in the label's space, moved onto a whole pixel of the window.</summary>
+    /// <summary>Returns the start of a line's baseline in the space of the label, rounded to a whole pixel of the window.</summary>
     internal Vector2 LineOrigin(int line)
     {
         var size = localSize;
@@ -230,7 +250,7 @@ public partial class UILabel
         var left = -pivot.X * size.X;
         var bottom = -pivot.Y * size.Y;
         var width = line < _layout.Lines.Count ? _layout.Lines[line].Width : 0;
-        // The text lies in the label as the pivot lies: at its top, in its middle or at its bottom.
+        // The pivot also aligns the text vertically within the label.
         var top = bottom + size.Y - (size.Y - Math.Max(_layout.Height, _layout.LineHeight)) * (1 - pivot.Y);
         var origin = new Vector2(left + (size.X - width) * side,
             top - line * _layout.LinePitch - _layout.LineHeight / 2 - _layout.Size * 0.38f);

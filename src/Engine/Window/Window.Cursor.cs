@@ -3,15 +3,15 @@ using static SDL.SDL3;
 
 namespace Dawnmere.Engine;
 
-/// <summary>What is seen where the pointer is: drawn at twice its size, with the pixel that points.</summary>
+/// <summary>Image of the mouse pointer, drawn at twice its size, and the pixel that points.</summary>
 public sealed record CursorImage(Texture2D Texture, int TipX, int TipY);
 
-// The system itself draws the pointer: it follows the hand, however long a frame takes.
+// A mouse pointer drawn by the system, so that it follows the hand even in long frames.
 public sealed unsafe partial class Window
 {
     private readonly Dictionary<(CursorImage, float Scale), nint> _cursors = [];
 
-    /// <summary>Null is the system's own arrow. Nothing changes while the player is elsewhere.</summary>
+    /// <summary>Null is the system's arrow. Does not change while another window has the focus.</summary>
     public CursorImage? Cursor
     {
         get;
@@ -24,23 +24,26 @@ public sealed unsafe partial class Window
         }
     }
 
-    /// <summary>Each is made once for each kind of screen, and goes with the window. It is as much larger as the desktop draws all else.</summary>
+    /// <summary>Creates the pointer for the current screen, scaled like everything else on the desktop. Cached until the window is
+    /// closed.</summary>
     private SDL_Cursor* CreateCursor(CursorImage pointer)
     {
         var scale = Math.Max(1, SDL_GetWindowDisplayScale(_window));
         var isX = SDL_GetCurrentVideoDriver() == "x11";
         if (_cursors.TryGetValue((pointer, scale), out var made))
             return (SDL_Cursor*)made;
-        // X shows a picture as it is. Others enlarge it themselves.
+        // X11 shows the image unscaled, other systems scale it.
         var size = isX ? scale / 2 : 0.5f;
-        var picture = pointer.Texture;
-        fixed (byte* pixels = picture.Pixels)
+        var texture = pointer.Texture;
+        fixed (byte* pixels = texture.Pixels)
         {
-            var source = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, picture.Width * 4);
-            // Some desktops keep it for screens that come later: it must not need our pixels.
+            var source = SDL_CreateSurfaceFrom(texture.Width, texture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels,
+                texture.Width * 4);
+            // Some desktops use the image again for other screens later, so it must not refer to our pixels.
             var large = SDL_ConvertSurface(source, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888);
-            var usual = SDL_ScaleSurface(large, (int)(picture.Width * size), (int)(picture.Height * size), SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
-            // Where the usual one would do, Wayland's part of SDL takes either by chance.
+            var usual = SDL_ScaleSurface(large, (int)(texture.Width * size), (int)(texture.Height * size),
+                SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
+            // Only add the large version if it is needed: on Wayland SDL may otherwise pick either one.
             if (!isX && scale > 1) SDL_AddSurfaceAlternateImage(usual, large);
             var cursor = SDL_CreateColorCursor(usual, (int)(pointer.TipX * size), (int)(pointer.TipY * size));
             SDL_DestroySurface(usual);
