@@ -65,29 +65,29 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     {
         const int aggressiveMonster = 14;
         var olga = EnterWorld(GameMaster, out _);
-        var goals = new Dictionary<int,
+        var destinations = new Dictionary<int,
             (int X, int Y)> { [Summon(olga, aggressiveMonster).RoleID] = default, [Summon(olga, aggressiveMonster).RoleID] = default };
         foreach (var x in (int[])[.. Enumerable.Range(0, 15).Select(static distance => 3250 + distance * 100), 6150])
         {
             SendGmCommands(olga, $"-moveto 1 {x} 1450");
             for (var i = 0; i < (x > 5000 ? 80 : 5); i++)
                 foreach (var message in AdvanceAndReceive(olga))
-                    if (message.objectData is SpriteNotifyOtherMoveData move && goals.ContainsKey(move.roleID))
-                        goals[move.roleID] = (move.toX, move.toY);
+                    if (message.objectData is SpriteNotifyOtherMoveData move && destinations.ContainsKey(move.roleID))
+                        destinations[move.roleID] = (move.toX, move.toY);
         }
-        Assert.Distinct(goals.Values);
+        Assert.Distinct(destinations.Values);
     }
 
     /// <summary>The camp has five monsters, each longer than a cell.</summary>
     [Fact]
     public void Wandering_monsters_do_not_overlap()
     {
-        const int large = 12, length = 120;
+        const int largeMonster = 12, length = 120;
         var olga = EnterWorld(GameMaster, out _);
         var places = new Dictionary<int, Position>();
         while (places.Count < 5)
         {
-            var monster = Summon(olga, large);
+            var monster = Summon(olga, largeMonster);
             places[monster.RoleID] = new((int)monster.PosX, (int)monster.PosY);
         }
         for (var i = 0; i < 400; i++)
@@ -108,15 +108,15 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         SendGmCommands(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
         var monster = Summon(olga, largeBoss);
         SendGmCommands(olga, "-moveto 1 1250 1750");
-        var strolls = 0;
+        var moveCount = 0;
         for (var i = 0; i < 2000; i++)
             foreach (var message in AdvanceAndReceive(olga))
                 if (message.objectData is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID)
                 {
-                    strolls++;
+                    moveCount++;
                     Assert.True(move.toY < wall - 1);
                 }
-        Assert.NotEqual(0, strolls);
+        Assert.NotEqual(0, moveCount);
         // It does not spawn there either.
         SendGmCommands(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
         for (var i = 0; i < 20; i++) Assert.InRange(Summon(olga, largeBoss).PosY, 0, (wall - 1) * 100 - 1);
@@ -139,7 +139,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal([move.toX, move.toY], move.pathString![2..]);
 
         SpriteNotifyOtherMoveData? ToMonsterMove(SVSocketConnectEventArgs message) =>
-            message.objectData is SpriteNotifyOtherMoveData way && way.roleID == monster.RoleID ? way : null;
+            message.objectData is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID ? move : null;
     }
 
     /// <summary>Otherwise the player would not see what has hit him.</summary>
@@ -153,8 +153,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         SendGmCommands(olga, "-moveto 1 3750 1450");
         object? first;
         do first = AdvanceAndReceive(olga).Select(static message => message.objectData)
-            .FirstOrDefault(news => news is SpriteInjuredData damage && damage.injuredRoleID == id
-                || news is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID);
+            .FirstOrDefault(data => data is SpriteInjuredData damage && damage.injuredRoleID == id
+                || data is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID);
         while (first == null);
         Assert.IsType<SpriteInjuredData>(first);
     }
@@ -206,18 +206,18 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Damage_of_a_defeated_hero_counts_until_the_monster_resets(bool hasCompany)
+    public void Damage_of_a_defeated_hero_counts_until_the_monster_resets(bool isTeammateFighting)
     {
         var olga = EnterWorld(GameMaster, out var olgaID);
         var anna = EnterWorld("anna", out var id);
         SendGmCommands(olga, "-setlev anna 10");
         var monster = Summon(olga, Boss);
-        if (hasCompany) AttackUntil(olga, olgaID, monster, static life => life < BossLife);
+        if (isTeammateFighting) AttackUntil(olga, olgaID, monster, static life => life < BossLife);
         var isDefeated = false;
         AttackUntil(anna, id, monster, _ => isDefeated,
             onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage
                 && damage.injuredRoleID == id);
-        if (hasCompany)
+        if (isTeammateFighting)
         {
             SendGmCommands(olga, $"-setlev {GameMaster} 100");
             Assert.InRange(ExperienceOf(AttackUntil(olga, olgaID, monster, static life => life == 0, anna), id), BossExperience / 5,
@@ -261,16 +261,17 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         while (found.RoleID != monster.RoleID);
         Assert.InRange(found.LifeV, 1, giantLife - 1);
 
-        void Attack(MonsterData foe, double until)
+        void Attack(MonsterData target, double until)
         {
             var life = double.MaxValue;
             for (var i = 0; life > until; i++)
             {
                 Assert.True(i < 300);
                 olga.Client.Send((int)CMD_SPR_ACTTION,
-                    DataHelper.ObjectToBytes(new SpriteActionData(olgaID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, foe.RoleID, 1, 0, 0)));
+                    DataHelper.ObjectToBytes(new SpriteActionData(olgaID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, target.RoleID, 1, 0, 0)));
                 foreach (var message in AdvanceAndReceive(olga))
-                    if (message.objectData is SpriteInjuredData damage && damage.injuredRoleID == foe.RoleID) life = damage.injuredRoleLife;
+                    if (message.objectData is SpriteInjuredData damage && damage.injuredRoleID == target.RoleID)
+                        life = damage.injuredRoleLife;
             }
         }
     }
@@ -331,13 +332,13 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         SendGmCommands(olga, "-moveto 1 3250 2650");
         Summon(olga, rushingBoss);
         SendGmCommands(olga, $"-moveto 1 3250 {wall * 100 + 150}");
-        MonsterPushed? leap = null;
-        for (var i = 0; leap == null; i++)
+        MonsterPushed? rush = null;
+        for (var i = 0; rush == null; i++)
         {
             Assert.True(i < 100);
-            leap = AdvanceAndReceive(olga).Find(static message => message.CmdID == (int)CMD_MONSTER_SPRINT)?.GetObject<MonsterPushed>();
+            rush = AdvanceAndReceive(olga).Find(static message => message.CmdID == (int)CMD_MONSTER_SPRINT)?.GetObject<MonsterPushed>();
         }
-        Assert.InRange(leap.Y, 0, wall * 100);
+        Assert.InRange(rush.Y, 0, wall * 100);
     }
 
     /// <summary>The boss rushes at least 7 m towards the hero after the cast.</summary>
@@ -382,19 +383,19 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         const int shieldedMonster = 22, shield = 8000, circle = 9050, radius = 50;
         var olga = EnterWorld(GameMaster, out var id);
         var monster = Summon(olga, shieldedMonster);
-        var at = default((int X, int Y));
+        var monsterCell = default((int X, int Y));
         var wall = default((int X, int Y));
         var circles = new List<Position>();
         AttackUntil(olga, id, monster, _ => wall != default, onMessage: message =>
         {
-            if (message.objectData is SpriteActionData action && action.roleID == monster.RoleID) at = (action.toX, action.toY);
+            if (message.objectData is SpriteActionData action && action.roleID == monster.RoleID) monsterCell = (action.toX, action.toY);
             if (message.CmdID != (int)CMD_SPR_NEWDECO || message.GetObject<DecorationData>() is not { } effect)
                 return;
             if (effect.DecoID == shield) wall = (effect.PosX, effect.PosY);
             else if (effect.DecoID == circle) circles.Add(new Position(effect.PosX, effect.PosY));
         });
-        var x = at.X * 100 + 50;
-        var y = at.Y * 100 + 50;
+        var x = monsterCell.X * 100 + 50;
+        var y = monsterCell.Y * 100 + 50;
         Assert.NotEmpty(circles);
         Assert.All(circles, spot => Assert.True(spot.DistanceTo(new Position(x, y)) > radius));
         var (toX, toY) = isBehind ? (2 * x - wall.X, 2 * y - wall.Y) : wall;
@@ -406,7 +407,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
             Assert.True(i < 20);
             if (i % 10 == 0)
                 olga.Client.Send((int)CMD_SPR_ACTTION,
-                    new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, at.X, at.Y, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
+                    new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, monsterCell.X, monsterCell.Y, 0, 0, 100, monster.RoleID, 1, 0,
+                        0).toBytes());
             damage = AdvanceAndReceive(olga).Select(static message => message.objectData).OfType<SpriteInjuredData>()
                 .FirstOrDefault(hit => hit.injuredRoleID == monster.RoleID && hit.injure > 0);
         }
@@ -456,12 +458,12 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Monster_resets_before_a_revived_hero_can_attack_again(bool hasFriend)
+    public void Monster_resets_before_a_revived_hero_can_attack_again(bool hasOtherPlayer)
     {
         var olga = EnterWorld(GameMaster, out var id);
         var bert = EnterWorld("bert", out var bertID);
         var monster = Summon(olga, Boss);
-        if (hasFriend)
+        if (hasOtherPlayer)
         {
             AttackUntil(bert, bertID, monster, static life => life < BossLife);
             WorldTests.Walk(bert, bertID, 32, 14, 58, 14);
@@ -521,19 +523,19 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         var monster = Summon(friends[0], HarmlessBoss);
         foreach (var friend in friends) SendGmCommands(friend, "-moveto 1 3250 3150");
         foreach (var friend in friends) ReceiveAll(friend);
-        var healed = 0;
-        var words = 0;
+        var healCount = 0;
+        var restCount = 0;
         for (var i = 0; i < 250; i++)
         {
             if (i % 9 is 0 or 3) WorldTests.Attack(friends[i % 9 / 3], friends[i % 9 / 3].RoleID, monster.RoleID, 32, 28, 100);
             foreach (var message in AdvanceAndReceive(friends[0]))
-                if (IsRestingShown(message, monster) == true) words++;
+                if (IsRestingShown(message, monster) == true) restCount++;
                 else if (message.CmdID == (int)CMD_SPR_RELIFE
                     && message.GetObject<SpriteRelifeData>() is { lifeV: HarmlessBossLife } lifeChange
                     && lifeChange.roleID == monster.RoleID)
-                    healed++;
+                    healCount++;
         }
-        Assert.True(healed > 1 && words > 1, $"{healed} {words}");
+        Assert.True(healCount > 1 && restCount > 1, $"{healCount} {restCount}");
     }
 
     /// <summary>Olga leads it to the edge of its leash area and steps out, while Bert shoots from inside. When the monster returns, he has
@@ -707,12 +709,12 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         var bert = EnterWorld("bert", out var bertID);
         TeamTests.FormTeam(olga, bert);
         var monster = Summon(olga, Boss);
-        var standing = new HashSet<int> { id, bertID };
+        var aliveHeroes = new HashSet<int> { id, bertID };
         if (state.StartsWith("has fought")) AttackUntil(olga, id, monster, static life => life < BossLife);
         var deadlyMonster = Summon(olga, DeadlyMonster);
-        AttackUntil(bert, bertID, monster, _ => standing.Count == 0, onMessage: message =>
+        AttackUntil(bert, bertID, monster, _ => aliveHeroes.Count == 0, onMessage: message =>
         {
-            if (message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage) standing.Remove(damage.injuredRoleID);
+            if (message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage) aliveHeroes.Remove(damage.injuredRoleID);
         });
         if (state.EndsWith("far away")) SendGmCommands(olga, $"-recover {GameMaster}", "-moveto 1 3250 6050");
         ReceiveAll(olga);
@@ -721,7 +723,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         if (state.EndsWith("quits")) olga.LogOut();
         var isAway = state.EndsWith("quits") || state.Contains("disconnected");
         if (isAway) olga.JoinGameServer();
-        foreach (var foe in new[] { deadlyMonster, monster }) AttackUntil(bert, bertID, foe, static life => life == 0);
+        foreach (var target in new[] { deadlyMonster, monster }) AttackUntil(bert, bertID, target, static life => life == 0);
         if (isAway)
         {
             if (state.EndsWith("long")) AdvanceSeconds(181);
@@ -800,26 +802,26 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Magic_defence_reduces_the_damage_of_abilities()
     {
-        const int largeBoss = 27, boots = 3031, mostOfItsPlainBlow = 2;
+        const int largeBoss = 27, boots = 3031, maxBasicDamage = 2;
         var olga = EnterWorld(GameMaster, out var id);
         SendGmCommands(olga, $"-setlev {GameMaster} 100");
         SendGmCommands(olga, $"-additem {GameMaster} {boots} 1");
-        var pair = olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        var addedItem = olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
         var monster = Summon(olga, largeBoss);
-        var barefoot = NextAbilityDamage();
-        olga.Client.Send((int)CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{pair.id}:0");
+        var damageWithoutBoots = NextAbilityDamage();
+        olga.Client.Send((int)CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{addedItem.id}:0");
         ReceiveAll(olga);
-        Assert.Equal(barefoot - 2, NextAbilityDamage());
+        Assert.Equal(damageWithoutBoots - 2, NextAbilityDamage());
 
         int NextAbilityDamage()
         {
-            var loss = 0;
-            AttackUntil(olga, id, monster, _ => loss > 0, onMessage: message =>
+            var damageTaken = 0;
+            AttackUntil(olga, id, monster, _ => damageTaken > 0, onMessage: message =>
             {
-                if (message.objectData is SpriteInjuredData { injure: > mostOfItsPlainBlow } damage && damage.injuredRoleID == id)
-                    loss = damage.injure;
+                if (message.objectData is SpriteInjuredData { injure: > maxBasicDamage } damage && damage.injuredRoleID == id)
+                    damageTaken = damage.injure;
             });
-            return loss;
+            return damageTaken;
         }
     }
 
@@ -840,7 +842,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         var bert = EnterWorld("bert", out _);
         var messages = ReceiveAll(bert).ConvertAll(static message => message.objectData is SpriteMagicCodeData { magicCode: ability }
             ? "sign" : message.CmdID == (int)CMD_SPR_NEWDECO ? "circle" : "");
-        Assert.Equal(["circle", "sign"], messages.Where(static news => news != ""));
+        Assert.Equal(["circle", "sign"], messages.Where(static data => data != ""));
     }
 
     /// <summary>He leaves after the ability has landed, but before the server knows whether he has dodged it. On the other map nothing
@@ -1034,19 +1036,19 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         SendGmCommands(olga, $"-setlev {GameMaster} 1");
         AttackUntil(olga, id, monster, static life => life < BossLife / 12);
         TeamTests.FormTeam(olga, dora);
-        Assert.Equal([Apple, Coins, Ring], DroppedItems(AttackUntil(olga, id, monster, static life => life == 0), out var packs));
+        Assert.Equal([Apple, Coins, Ring], DroppedItems(AttackUntil(olga, id, monster, static life => life == 0), out var dropIDs));
         Assert.Equal([Apple, Coins, Ring], DroppedItems(ReceiveAll(bert), out var others));
-        Assert.Equal((packs[^1], 5), (others[^1], packs.Union(others).Count()));
+        Assert.Equal((dropIDs[^1], 5), (others[^1], dropIDs.Union(others).Count()));
         foreach (var stranger in new[] { carl, dora })
         {
             Assert.Empty(DroppedItems(ReceiveAll(stranger), out _));
-            PickUp(stranger, packs);
+            PickUp(stranger, dropIDs);
         }
-        PickUp(bert, packs);
+        PickUp(bert, dropIDs);
         AdvanceAndUpdate(61);
         foreach (var stranger in new[] { carl, dora })
         {
-            PickUp(stranger, packs);
+            PickUp(stranger, dropIDs);
             Assert.Empty(ReceivedItems(stranger));
         }
         Assert.Equal([Ring], ReceivedItems(bert));
@@ -1070,7 +1072,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         var bert = EnterWorld("bert", out _);
         var monster = Summon(olga, Elite);
         SendGmCommands(olga, "-setlev anna 100", "-additem anna 2001 58");
-        Assert.Equal([Apple, Coins, Ring], DroppedItems(AttackUntil(anna, id, monster, static life => life == 0), out var packs));
+        Assert.Equal([Apple, Coins, Ring], DroppedItems(AttackUntil(anna, id, monster, static life => life == 0), out var dropIDs));
         if (state == "changes maps") anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
         if (state == "is disconnected") anna.JoinGameServer();
         if (state == "is defeated")
@@ -1081,7 +1083,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
                     .Exists(message => message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id);
         }
         AdvanceAndUpdate(61);
-        PickUp(bert, packs);
+        PickUp(bert, dropIDs);
         AdvanceAndUpdate(30);
         if (state == "is disconnected") Assert.DoesNotContain(anna.Enter(id).GoodsDataList!, static item => item.GoodsID is Apple or Ring);
         if (state is "changes maps" or "is disconnected") anna.ReportMapLoaded(id);
@@ -1104,14 +1106,14 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     /// <param name="numbers">Their IDs on the map.</param>
     private static List<int> DroppedItems(List<SVSocketConnectEventArgs> messages, out List<int> numbers)
     {
-        var packs = messages.Where(static message => message.CmdID == (int)CMD_SPR_NEWGOODSPACK)
+        var dropIDs = messages.Where(static message => message.CmdID == (int)CMD_SPR_NEWGOODSPACK)
             .Select(static message => message.GetObject<NewGoodsPackData>()!).ToList();
-        numbers = packs.ConvertAll(static droppedItem => droppedItem.autoID);
-        return packs.ConvertAll(static droppedItem => droppedItem.goodsID);
+        numbers = dropIDs.ConvertAll(static droppedItem => droppedItem.autoID);
+        return dropIDs.ConvertAll(static droppedItem => droppedItem.goodsID);
     }
 
-    private static void PickUp(TestPlayer player, List<int> packs) =>
-        packs.ForEach(pack => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{player.RoleID}:{pack}"));
+    private static void PickUp(TestPlayer player, List<int> dropIDs) =>
+        dropIDs.ForEach(pack => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{player.RoleID}:{pack}"));
 
     private static IEnumerable<int> ReceivedItems(TestPlayer player) =>
         ReceiveAll(player).Where(static message => message.CmdID == (int)CMD_SPR_ADD_GOODS)

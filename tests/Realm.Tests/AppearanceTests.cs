@@ -17,7 +17,7 @@ public sealed class AppearanceTests() : RealmFixture(mapFile: CreateMapFile())
         do plant = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (plant.ExtensionID != Herb);
         anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
-        foreach (var offer in new[] { 8, 9, 10 }) anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:{offer}:1");
+        foreach (var shopItemID in new[] { 8, 9, 10 }) anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:{shopItemID}:1");
         AddGoodsData stag;
         do stag = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
         while (stag.goodsID != Stag);

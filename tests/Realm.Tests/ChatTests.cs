@@ -17,8 +17,8 @@ public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
         RefusePrivateMessages("I need no whisper");
         Say(bert, new SpritChatData { index = 5, textMsg = "psst", toRoleName = "anna", status = 1 });
         Say(bert, new SpritChatData { index = 5, textMsg = "psst", toRoleName = "anna" });
-        Assert.Equal(("psst", 0), anna.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard
-            ? (heard.textMsg, heard.status) : default);
+        Assert.Equal(("psst", 0), anna.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>() is { } chat
+            ? (chat.textMsg, chat.status) : default);
         RefusePrivateMessages("…");
         RefusePrivateMessages("and again");
         Say(anna, new SpritChatData { index = 2, textMsg = "hello" });
@@ -68,8 +68,8 @@ public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
         Say("Party full?", "");
         Assert.Equal("Party full?", bert.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);
 
-        void Say(string text, string behindSign) => anna.Client.Send((int)CMD_SPR_CHAT,
-            DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = text, toRoleName = behindSign }));
+        void Say(string text, string unconfirmedText) => anna.Client.Send((int)CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = text, toRoleName = unconfirmedText }));
     }
 
     /// <summary>Regression: an attacker could test 250 names per second.</summary>
@@ -143,17 +143,17 @@ public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Chat_messages_arrive_after_a_map_change_or_a_reconnect(bool isLineLost)
+    public void Chat_messages_arrive_after_a_map_change_or_a_reconnect(bool isDisconnected)
     {
         const int Gate = 10;
         var anna = EnterWorld("anna", out _);
         var bert = EnterWorld("bert", out var id);
-        if (isLineLost) bert.Client.Dispose();
+        if (isDisconnected) bert.Client.Dispose();
         else bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, Gate, 0, 0, 0, 0, 0));
         Say("psst", 5);
         Say("hello", 2);
         Assert.Equal(["psst", "hello"], ReceiveChat(anna));
-        if (isLineLost)
+        if (isDisconnected)
         {
             bert.JoinGameServer();
             bert.Enter(id);
@@ -187,10 +187,10 @@ public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
         var bert = EnterWorld("bert", out _);
         var line = $"look: ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FFFFFF}}【Excalibur】{{-}}｛-｝ and ｛{sword.GoodsID}_999_-1000｝x｛-｝";
         Say(2, line, data: "goodsdata:AAAA");
-        var heard = bert.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!;
-        Assert.Equal((id, "anna", line), (heard.roleID, heard.roleName, heard.textMsg));
-        var shown = Convert.FromBase64String(heard.DataString!["goodsdata:".Length..]);
-        Assert.Equal(sword.Id, DataHelper.BytesToObject<GoodsData>(shown, 0, shown.Length)!.Id);
+        var chat = bert.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+        Assert.Equal((id, "anna", line), (chat.roleID, chat.roleName, chat.textMsg));
+        var linkedItem = Convert.FromBase64String(chat.DataString!["goodsdata:".Length..]);
+        Assert.Equal(sword.Id, DataHelper.BytesToObject<GoodsData>(linkedItem, 0, linkedItem.Length)!.Id);
 
         Say(2, new string('w', 201));
         Say(5, "psst", to: "nobody");

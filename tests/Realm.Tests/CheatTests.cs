@@ -51,14 +51,14 @@ public sealed class CheatTests() : RealmFixture(mapFile: TestMapFile.Create())
     {
         var anna = EnterWorld("anna", out var id);
         var monster = WaitForToughMonster(anna);
-        var taken = 0;
+        var attackCount = 0;
         for (var tenth = 0; tenth < 80; tenth++)
         {
             WorldTests.Attack(anna, id, monster, 32, 15, skill: 100);
-            taken += ReceiveAll(anna).Count(static message => message.CmdID == (int)CMD_SPR_MAGICCODE);
+            attackCount += ReceiveAll(anna).Count(static message => message.CmdID == (int)CMD_SPR_MAGICCODE);
             Time.Advance(TimeSpan.FromSeconds(0.1));
         }
-        Assert.InRange(taken, 9, 11);
+        Assert.InRange(attackCount, 9, 11);
     }
 
     private static int WaitForToughMonster(TestPlayer player)

@@ -30,10 +30,10 @@ public sealed class EventTests() : RealmFixture(mapFile: TestMapFile.Create())
         AdvanceAndUpdate(30);
         AdvanceAndUpdate(3600);
         var earlierMessages = new List<SVSocketConnectEventArgs>();
-        foreach (var learnt in new[] { "12", "24" })
+        foreach (var progress in new[] { "12", "24" })
         {
             AdvanceAndUpdate(61);
-            Assert.Equal([$"{annaID}", learnt], anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP, earlierMessages).SVFields!);
+            Assert.Equal([$"{annaID}", progress], anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP, earlierMessages).SVFields!);
         }
         // Bert stands too far away.
         bert.Client.Send((int)CMD_SYNC_TIME, $"{bertID}:0");
@@ -88,24 +88,24 @@ public sealed class EventTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(("1", ""), State(CMD_SPR_QUERYTOTALLOGININFO));
 
         (string, string) State(TCPGameServerCmds question) =>
-            olga.Ask(question, $"{id}").SVFields is [_, var taken, var ready] ? (taken, ready) : default;
+            olga.Ask(question, $"{id}").SVFields is [_, var claimed, var available] ? (claimed, available) : default;
 
-        void Claim(TCPGameServerCmds command, int present, int itemID)
+        void Claim(TCPGameServerCmds command, int rewardID, int itemID)
         {
-            olga.Client.Send((int)command, $"{id}:{present}");
+            olga.Client.Send((int)command, $"{id}:{rewardID}");
             Assert.Equal(itemID, olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
         }
 
         // A second request is ignored without an error.
-        void ClaimAgain(TCPGameServerCmds command, int present)
+        void ClaimAgain(TCPGameServerCmds command, int rewardID)
         {
-            olga.Client.Send((int)command, $"{id}:{present}");
+            olga.Client.Send((int)command, $"{id}:{rewardID}");
             Assert.DoesNotContain(ReceiveAll(olga), static message => message.CmdID is (int)CMD_SPR_ADD_GOODS or (int)CMD_SPR_NOTIFYMSGNEW);
         }
 
-        int ErrorOf(TCPGameServerCmds command, int present)
+        int ErrorOf(TCPGameServerCmds command, int rewardID)
         {
-            olga.Client.Send((int)command, $"{id}:{present}");
+            olga.Client.Send((int)command, $"{id}:{rewardID}");
             return olga.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode;
         }
     }
@@ -148,8 +148,8 @@ public sealed class EventTests() : RealmFixture(mapFile: TestMapFile.Create())
         AdvanceSeconds(4);
         Assert.Equal(-6, ErrorOf(2, 2, 0)); // only one diamond is left
         var first = OpenEnvelope(bert, bertID);
-        var own = OpenEnvelope(anna, annaID);
-        Assert.Equal((0, 0, 1), (first.hongBaoStatus, own.hongBaoStatus, own.leftCount));
+        var ownShare = OpenEnvelope(anna, annaID);
+        Assert.Equal((0, 0, 1), (first.hongBaoStatus, ownShare.hongBaoStatus, ownShare.leftCount));
         Assert.InRange(first.diamondNum, 1, 6);
         Assert.Equal((1, first.diamondNum), OpenEnvelope(bert, bertID) is var again ? (again.hongBaoStatus, again.diamondNum) : default);
 

@@ -11,14 +11,14 @@ public sealed class FairSchedulingTests
     {
         var listener = new ConnectionListener(isOpen: true);
         var thread = new RealmThread("test", TimeProvider.System);
-        var busy = new AddressBudget(IPAddress.Parse("127.0.0.2"), listener);
-        var quiet = new AddressBudget(IPAddress.Loopback, listener);
+        var busyAddress = new AddressBudget(IPAddress.Parse("127.0.0.2"), listener);
+        var quietAddress = new AddressBudget(IPAddress.Loopback, listener);
         var done = new List<string>();
         var ready = new ManualResetEventSlim();
         thread.Post(ready.Wait);
-        busy.Pay(TimeSpan.FromSeconds(0.1));
-        for (var i = 0; i < 3; i++) thread.QueueFor(busy).Post(() => done.Add("busy"));
-        thread.QueueFor(quiet).Post(() => done.Add("quiet"));
+        busyAddress.Pay(TimeSpan.FromSeconds(0.1));
+        for (var i = 0; i < 3; i++) thread.QueueFor(busyAddress).Post(() => done.Add("busy"));
+        thread.QueueFor(quietAddress).Post(() => done.Add("quiet"));
         thread.Post(() => done.Add("realm"));
         ready.Set();
         thread.End();
@@ -32,15 +32,15 @@ public sealed class FairSchedulingTests
         var listener = new ConnectionListener(isOpen: true);
         var thread = new RealmThread("test", TimeProvider.System);
         var budget = new AddressBudget(IPAddress.Loopback, listener);
-        var isOver = new TaskCompletionSource();
+        var completion = new TaskCompletionSource();
         thread.QueueFor(budget).Post(async () =>
         {
             await Task.Delay(1);
             Assert.Same(thread.QueueFor(budget), SynchronizationContext.Current);
             Thread.Sleep(1100);
-            isOver.SetResult();
+            completion.SetResult();
         });
-        await isOver.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+        await completion.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         await thread.Ask(static () => 0);
         Assert.True(budget.WaitTime > TimeSpan.Zero);
         var next = thread.QueueFor(budget).Ask(static () => 0);
@@ -58,11 +58,11 @@ public sealed class FairSchedulingTests
     [Fact]
     public async Task Slow_request_does_not_block_new_connections()
     {
-        using var stays = new ManualResetEventSlim();
+        using var release = new ManualResetEventSlim();
         var first = new ConnectionListener(isOpen: true).TryServe(new IPEndPoint(IPAddress.Loopback, 1),
-            _ => Task.FromResult(stays.Wait(TimeSpan.FromSeconds(30))));
+            _ => Task.FromResult(release.Wait(TimeSpan.FromSeconds(30))));
         Assert.False(first.IsCompleted);
-        stays.Set();
+        release.Set();
         Assert.True(await first);
     }
 
@@ -71,13 +71,13 @@ public sealed class FairSchedulingTests
     public async Task Slow_periodic_work_leaves_time_for_requests()
     {
         var thread = new RealmThread("test", TimeProvider.System);
-        var begun = new TaskCompletionSource();
+        var started = new TaskCompletionSource();
         thread.RunEvery(TimeSpan.FromMilliseconds(1), () =>
         {
-            begun.TrySetResult();
+            started.TrySetResult();
             Thread.Sleep(20);
         });
-        await begun.Task;
+        await started.Task;
         var queue = thread.QueueFor(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
         await queue.Ask(static () => 0).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         await Task.Run(thread.End, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(10),

@@ -107,8 +107,8 @@ public sealed class GmCommandTests() : RealmFixture(mapFile: TestMapFile.Create(
     }
 
     private static (int Kind, string Text) WaitForAnnouncement(TestPlayer player) =>
-        player.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS).GetObject<NotifyMsgWithGoodsData>() is var news
-            ? (news!.type, news.param1) : default;
+        player.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS).GetObject<NotifyMsgWithGoodsData>() is var announcement
+            ? (announcement!.type, announcement.param1) : default;
 
     private static string Say(TestPlayer player, string command)
     {

@@ -106,8 +106,8 @@ public sealed class ItemTests() : RealmFixture(mapFile: TestMapFile.Create())
 
         (int, int, int) WaitForMove()
         {
-            var news = anna.Client.Wait((int)CMD_SPR_MOVE_GOODS).GetObject<Protocal_MoveGoods>()!;
-            return (news.ErrorCode, (int)news.ID, news.ToSite);
+            var reply = anna.Client.Wait((int)CMD_SPR_MOVE_GOODS).GetObject<Protocal_MoveGoods>()!;
+            return (reply.ErrorCode, (int)reply.ID, reply.ToSite);
         }
     }
 
@@ -129,10 +129,10 @@ public sealed class ItemTests() : RealmFixture(mapFile: TestMapFile.Create())
         var olga = EnterWorld(GameMaster, out var master);
         var dora = EnterWorld("dora", out id);
         SendGmCommands(olga, "-additem dora 2003 58");
-        var like = 0L;
-        for (var i = 0; i < 58; i++) like = dora.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
+        var otherItemID = 0L;
+        for (var i = 0; i < 58; i++) otherItemID = dora.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
         dora.Client.Send((int)CMD_SPR_MERGE_GOODS, $"{id}:303:4");
-        Assert.Equal((like + 1, 1), dora.Client.Wait((int)CMD_SPR_LOAD_EQUIP_NEW).GetObject<WearEquipData>() is { } worn
+        Assert.Equal((otherItemID + 1, 1), dora.Client.Wait((int)CMD_SPR_LOAD_EQUIP_NEW).GetObject<WearEquipData>() is { } worn
             ? (worn.ID, worn.UnLoadID) : default);
 
         // Crafting with the last items of a stack frees the slot for the result.
@@ -205,12 +205,12 @@ public sealed class ItemTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(CMD_SPR_NPC_SALEOUT, "301:{0}:5", -1)]
     [InlineData(CMD_SPR_MOVE_GOODS, "{0}:1:-1", -1)]
     [InlineData(CMD_SPR_MOVE_GOODS, "{0}:0:9", 0)]
-    public void Item_stack_is_merged_with_an_equal_one(TCPGameServerCmds away, string request, int slot)
+    public void Item_stack_is_merged_with_an_equal_one(TCPGameServerCmds firstCommand, string request, int slot)
     {
         var anna = EnterWorld("anna", out var id);
         anna.Client.Send((int)CMD_SPR_SPLIT_GOODS, $"{id}:2:5");
         var part = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
-        anna.Client.Send((int)away, $"{id}:{string.Format(request, part)}");
+        anna.Client.Send((int)firstCommand, $"{id}:{string.Format(request, part)}");
         anna.Client.Send((int)CMD_SPR_MOVE_GOODS, $"{id}:{part}:0:{slot}");
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
         anna.JoinGameServer();

@@ -22,13 +22,13 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         var anna = EnterWorld("anna", out var id);
         var bert = EnterWorld("bert", out _);
         AdvanceSeconds(1);
-        var since = Clock;
+        var lagStart = Clock;
         Time.Advance(TimeSpan.FromSeconds(2));
         for (var x = StartX; x < StartX + 12; x += stride)
         {
-            var begun = since + (x - StartX) * 1000 / 6;
-            var end = since + (x + stride - StartX) * 1000 / 6;
-            Walk(anna, begun, x, StartY, x + stride, StartY);
+            var startedAt = lagStart + (x - StartX) * 1000 / 6;
+            var end = lagStart + (x + stride - StartX) * 1000 / 6;
+            Walk(anna, startedAt, x, StartY, x + stride, StartY);
             if (action == "attacks")
                 anna.Client.Send((int)CMD_SPR_ACTTION,
                     new SpriteActionData(id, 1, 2, 6, x + stride, StartY, x + stride + 1, StartY, 0, end, 100, -1, 1, 0, 0).toBytes());
@@ -48,12 +48,12 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         var anna = EnterWorld("anna", out var id);
         var bert = EnterWorld("bert", out _);
         var log = OBDebug.EngineLog;
-        var isOver = new ManualResetEventSlim();
-        OBDebug.EngineLog = (_, _, _) => isOver.Wait();
+        var release = new ManualResetEventSlim();
+        OBDebug.EngineLog = (_, _, _) => release.Wait();
         for (var x = StartX; x < StartX + 18; x += 2)
         {
             if (x == StartX + 4) bert.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
-            if (x == StartX + 16) isOver.Set();
+            if (x == StartX + 16) release.Set();
             Walk(anna, Clock, x, StartY, x + 2, StartY);
             // The latency of the connection.
             Thread.Sleep(20);
@@ -64,7 +64,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.DoesNotContain(messages, static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
     }
 
-    /// <summary>An attack takes 0.8 s. A long silence does not allow more of them.</summary>
+    /// <summary>An attack takes 0.8 s. A long silence does not allow more attacks.</summary>
     [Theory]
     [InlineData(2, 2, 2)]
     [InlineData(10, 11, 3)]
@@ -72,11 +72,11 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
     {
         var anna = EnterWorld("anna", out var id);
         AdvanceSeconds(1);
-        var since = Clock;
+        var lagStart = Clock;
         Time.Advance(TimeSpan.FromSeconds(lagSeconds));
         for (var i = 0; i < attackCount; i++)
             anna.Client.Send((int)CMD_SPR_ACTTION,
-                new SpriteActionData(id, 1, 2, 6, StartX, StartY, StartX + 1, StartY, 0, since + 500 + i * 850, 100, -1, 1, 0,
+                new SpriteActionData(id, 1, 2, 6, StartX, StartY, StartX + 1, StartY, 0, lagStart + 500 + i * 850, 100, -1, 1, 0,
                     0).toBytes());
         Assert.Equal(maxCount, ReceiveAll(anna).Count(static message => message.CmdID == (int)CMD_SPR_MAGICCODE));
     }
@@ -93,7 +93,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         var anna = EnterWorld("anna", out _);
         var bert = EnterWorld("bert", out _);
         AdvanceSeconds(20);
-        var begun = Time.GetUtcNow();
+        var startedAt = Time.GetUtcNow();
         var maxDistance = 0.0;
         for (var round = 0; maxDistance < 1100; round++)
         {
@@ -103,7 +103,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
             Assert.InRange(at, 0, StartX * 100 + 50 + maxDistance + 300);
             Walk(anna, clock, at / 100, StartY, 62, StartY);
             Time.Advance(TimeSpan.FromSeconds(interval));
-            maxDistance = (Time.GetUtcNow() - begun).TotalSeconds * 600;
+            maxDistance = (Time.GetUtcNow() - startedAt).TotalSeconds * 600;
         }
     }
 
@@ -114,7 +114,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
     {
         const int monsterID = 5;
         var olga = EnterWorld(GameMaster, out var id);
-        var packs = new List<int>();
+        var dropIDs = new List<int>();
         foreach (var x in new[] { StartX - 20, StartX + 20 })
         {
             SendGmCommands(olga, $"-moveto 1 {x * 100 + 50} {StartY * 100 + 50}");
@@ -125,17 +125,17 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
             do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
             while (monster.ExtensionID != monsterID);
             Kill(olga, id, monster, map: 1);
-            packs.Add(olga.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!.autoID);
+            dropIDs.Add(olga.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!.autoID);
         }
         SendGmCommands(olga, $"-moveto 1 {StartX * 100 + 50} {StartY * 100 + 50}");
         AdvanceAndUpdate();
         ReceiveAll(olga);
-        var since = Clock;
+        var lagStart = Clock;
         Time.Advance(TimeSpan.FromSeconds(5));
-        foreach (var (way, pack) in new[] { (-20, packs[0]), (20, packs[1]) })
+        foreach (var (distance, dropID) in new[] { (-20, dropIDs[0]), (20, dropIDs[1]) })
         {
-            Walk(olga, since, StartX, StartY, StartX + way, StartY);
-            olga.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{id}:{pack}");
+            Walk(olga, lagStart, StartX, StartY, StartX + distance, StartY);
+            olga.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{id}:{dropID}");
         }
         Assert.Single(ReceiveAll(olga), static message => message.CmdID == (int)CMD_SPR_PROPERTY_CHANGE);
     }
@@ -147,12 +147,12 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         var olga = EnterWorld(GameMaster, out _);
         var bert = EnterWorld("bert", out _);
         AdvanceSeconds(1);
-        var since = Clock;
+        var lagStart = Clock;
         Time.Advance(TimeSpan.FromSeconds(0.5));
         SendGmCommands(olga, "-moveto 1 2050 2050");
         olga.WaitUntilHandled();
         Time.Advance(TimeSpan.FromSeconds(1.5));
-        for (var x = StartX; x < StartX + 12; x += 2) Walk(olga, since + (x - StartX) * 1000 / 6, x, StartY, x + 2, StartY);
+        for (var x = StartX; x < StartX + 12; x += 2) Walk(olga, lagStart + (x - StartX) * 1000 / 6, x, StartY, x + 2, StartY);
         Assert.Equal((2050, 2050), StopPositionOf(olga, bert));
     }
 
@@ -166,12 +166,12 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         AdvanceSeconds(1);
         while (monster != null)
         {
-            var since = Clock;
+            var lagStart = Clock;
             if (Attack(anna, id, monster, Map) > 0) continue;
             monster = null;
             Time.Advance(TimeSpan.FromSeconds(1));
             anna.Client.Send((int)CMD_SPR_MOVE,
-                new SpriteMoveData(id, Map, 2, 0, 0, 0, 0, 0, since, [StartX, StartY, StartX, StartY + 20]).toBytes());
+                new SpriteMoveData(id, Map, 2, 0, 0, 0, 0, 0, lagStart, [StartX, StartY, StartX, StartY + 20]).toBytes());
         }
         anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, Map, 0, 0, 0, 0, 0, 0).toBytes());
         Assert.InRange(int.Parse(anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![2]), StartY * 100, StartY * 100 + 50 + 600);
@@ -193,14 +193,14 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
     public void Hero_who_has_left_the_telegraph_in_time_is_not_hit(double leftAt, double heartbeatAt, double reportedAt, bool isHit)
     {
         var (olga, bert) = StartBossFight();
-        var since = Clock;
+        var lagStart = Clock;
         var wasHit = false;
         for (var tenth = 1; tenth < 50; tenth++)
         {
             if (tenth == (int)(heartbeatAt * 10)) SendHeartbeat(olga);
             if (tenth == (int)(reportedAt * 10))
                 olga.Client.Send((int)CMD_SPR_MOVE,
-                    new SpriteMoveData(olga.RoleID, 4, 2, 0, 0, 0, 0, 0, since + (long)(leftAt * 1000), [5, 5, 14, 14]).toBytes());
+                    new SpriteMoveData(olga.RoleID, 4, 2, 0, 0, 0, 0, 0, lagStart + (long)(leftAt * 1000), [5, 5, 14, 14]).toBytes());
             if (tenth >= (int)(reportedAt * 10)) SendHeartbeat(olga);
             if (tenth == (int)(reportedAt * 10)) olga.WaitUntilHandled();
             wasHit |= IsHit(olga, AdvanceAndWatch(bert));

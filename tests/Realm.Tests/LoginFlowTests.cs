@@ -15,14 +15,14 @@ public sealed class LoginFlowTests() : RealmFixture(usesConnectionKeys: true)
         Assert.Equal(0, byPlatform ? player.LogIn(ticket) : player.LogIn("anna", "secret"));
         Assert.True(player.JoinGameServer() > 0);
         Assert.Empty(player.ListRoles());
-        var made = player.CreateRole("安娜", sex: 1, occupation: 2);
-        Assert.Equal((1, "安娜", 1, 2, -1), (made.Err, made.Rolename, made.Sex, made.Occup, made.LeftTime));
-        var role = player.Enter(made.RoleID);
-        Assert.Equal(made.RoleID, role.RoleID);
+        var created = player.CreateRole("安娜", sex: 1, occupation: 2);
+        Assert.Equal((1, "安娜", 1, 2, -1), (created.Err, created.Rolename, created.Sex, created.Occup, created.LeftTime));
+        var role = player.Enter(created.RoleID);
+        Assert.Equal(created.RoleID, role.RoleID);
 
         // Clients send heartbeats while they load a map.
-        var heart = new SCClientHeart(role.RoleID, player.SessionToken, 5);
-        player.Client.Send((int)CMD_SPR_CLIENTHEART, heart.toBytes());
+        var heartbeat = new SCClientHeart(role.RoleID, player.SessionToken, 5);
+        player.Client.Send((int)CMD_SPR_CLIENTHEART, heartbeat.toBytes());
         Assert.Equal(5, player.Client.Wait((int)CMD_SPR_CLIENTHEART).GetObject<SCClientHeart>()!.Ticks);
         player.ReportMapLoaded(role.RoleID);
         for (var i = 0; i < 5; i++)

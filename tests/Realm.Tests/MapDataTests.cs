@@ -36,7 +36,7 @@ public sealed class MapDataTests
     public void Knockback_without_a_direction_does_not_move_the_hero()
     {
         var map = new MapData(1, ["....", "....", "....", "...."]);
-        var here = Position.CellCenter(2, 2);
-        Assert.Equal(here, Combat.LastFreeOnLine(map, here, here, 300));
+        var position = Position.CellCenter(2, 2);
+        Assert.Equal(position, Combat.LastFreeOnLine(map, position, position, 300));
     }
 }

@@ -78,13 +78,13 @@ public sealed class OpenRealmTests : IDisposable
         // The clock of the server has to run meanwhile.
         void RequestOpening()
         {
-            var asking = Task.Run(() => Realm.AskToOpen(Path.Combine(_folder, "world.db")));
-            while (!asking.IsCompleted)
+            var request = Task.Run(() => Realm.AskToOpen(Path.Combine(_folder, "world.db")));
+            while (!request.IsCompleted)
             {
                 _time.Advance(TimeSpan.FromSeconds(0.1));
                 Thread.Sleep(10);
             }
-            asking.GetAwaiter().GetResult();
+            request.GetAwaiter().GetResult();
         }
 
         void AssertFriendCanJoin()
@@ -98,7 +98,7 @@ public sealed class OpenRealmTests : IDisposable
     public void Other_machines_can_neither_fill_the_server_nor_take_the_name_of_a_game_master()
     {
         Assert.Contains("olga", Assert.Throws<IOException>(() => Start(gameMasters: "olga")).Message);
-        using (var own = Start(isOpen: false)) Assert.Equal(0, new TestPlayer(own.Address).LogIn("olga", "secret"));
+        using (var closedRealm = Start(isOpen: false)) Assert.Equal(0, new TestPlayer(closedRealm.Address).LogIn("olga", "secret"));
         using var realm = Start(gameMasters: "olga");
 
         var connections = Enumerable.Range(0, 101).Select(_ => Connect()).ToList();

@@ -68,9 +68,9 @@ public sealed class PacketFuzzTests : IDisposable
         observer.LogIn("carl", "secret");
         observer.JoinGameServer();
         observer.ListRoles();
-        var witnessID = observer.CreateRole("Carl").RoleID;
-        var before = Describe(observer.Enter(witnessID));
-        observer.ReportMapLoaded(witnessID);
+        var observerID = observer.CreateRole("Carl").RoleID;
+        var before = Describe(observer.Enter(observerID));
+        observer.ReportMapLoaded(observerID);
         for (var sent = 0; sent < PacketCount; sent += PacketsPerConnection)
         {
             if (_random.Next(2) == 0) SendDamagedPackets(player, roleID);
@@ -80,9 +80,9 @@ public sealed class PacketFuzzTests : IDisposable
         Assert.Empty(_errors);
         Assert.InRange(_realm.BadPacketCount, PacketCount / PacketsPerConnection / 2, PacketCount);
         // Another player is still connected, and has kept all that he had.
-        observer.Ask(CMD_SYNC_TIME, $"{witnessID}:1");
+        observer.Ask(CMD_SYNC_TIME, $"{observerID}:1");
         observer.JoinGameServer();
-        Assert.Equal(before, Describe(observer.Enter(witnessID)));
+        Assert.Equal(before, Describe(observer.Enter(observerID)));
         using var next = new TestPlayer(_realm.Address);
         Assert.Equal(0, next.LogIn("bert", "secret"));
         Assert.True(next.JoinGameServer() > 0);
@@ -133,10 +133,10 @@ public sealed class PacketFuzzTests : IDisposable
         var stage = _random.Next(4);
         if (stage == 0)
         {
-            using var stranger = new TestClient(_realm.Address);
-            Send(stranger);
-            stranger.Send((int)CMD_SPR_MOVE, "");
-            stranger.WaitForClose();
+            using var attacker = new TestClient(_realm.Address);
+            Send(attacker);
+            attacker.Send((int)CMD_SPR_MOVE, "");
+            attacker.WaitForClose();
             return;
         }
         player.JoinGameServer();

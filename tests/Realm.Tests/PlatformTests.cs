@@ -77,9 +77,9 @@ public sealed class PlatformTests : IDisposable
         anna.JoinGameServer();
         anna.ListRoles(10003);
         anna.CreateRole("Anna", zone: 10003);
-        var mine = await Post<BuffServerListDataEx>("myServerList", new ClientServerListData { strUID = anna.UserID });
-        Assert.Equal(10003, Assert.Single(mine.ListServerData).nServerID);
-        Assert.Equal((10003, 6), (mine.RecommendListServerData[0].nServerID, mine.RecommendListServerData[0].nStatus));
+        var ownServers = await Post<BuffServerListDataEx>("myServerList", new ClientServerListData { strUID = anna.UserID });
+        Assert.Equal(10003, Assert.Single(ownServers.ListServerData).nServerID);
+        Assert.Equal((10003, 6), (ownServers.RecommendListServerData[0].nServerID, ownServers.RecommendListServerData[0].nStatus));
     }
 
     [Theory]
@@ -117,7 +117,7 @@ public sealed class PlatformTests : IDisposable
         anna.SessionToken = -1;
         await RealmFixture.RunWhileTimeAdvances(_time, () => anna.JoinGameServer());
         anna.ListRoles();
-        var own = anna.CreateRole("Anna").RoleID;
+        var annaRoleID = anna.CreateRole("Anna").RoleID;
         var carl = LogIn("carl");
         carl.SessionToken = bert.SessionToken;
         carl.JoinGameServer();
@@ -130,7 +130,7 @@ public sealed class PlatformTests : IDisposable
         anna.Client.Dispose();
         anna.SessionToken = -1;
         await RealmFixture.RunWhileTimeAdvances(_time, () => anna.JoinGameServer());
-        anna.Client.Send((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = anna.UserID, RoleID = own }));
+        anna.Client.Send((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = anna.UserID, RoleID = annaRoleID }));
         var messages = new List<SVSocketConnectEventArgs>();
         await RealmFixture.RunWhileTimeAdvances(_time, () => anna.Client.Wait((int)CMD_SPR_LOGIN_WAITING_INFO, messages));
         Assert.DoesNotContain(messages, static message => message.CmdID == (int)CMD_INIT_GAME);
@@ -157,13 +157,13 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(["-2", "0", "-2"], [await Pay("anna's"), await Pay(order), await Pay(order)]);
 
         // An order that cannot be saved replaces no other order. A purchase for a deleted hero is delivered to another one.
-        var open = (await CreateOrder("6")).strExchangeOrder;
+        var openOrder = (await CreateOrder("6")).strExchangeOrder;
         for (var i = 1; i < 20; i++) await CreateOrder("6");
         using (WorldFile.Block(Path.Combine(_folder, "world.db")))
             Assert.Empty((await CreateOrder("6")).strExchangeOrder);
         var other = anna.CreateRole("Hanna").RoleID;
         anna.Ask(CMD_PREREMOVE_ROLE, $"{anna.UserID}:{role}");
-        Assert.Equal("0", await Pay(open));
+        Assert.Equal("0", await Pay(openOrder));
         Assert.Equal(60, anna.Enter(other).UserMoney);
         anna.Client.Dispose();
         anna.JoinGameServer();

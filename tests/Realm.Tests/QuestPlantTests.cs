@@ -26,8 +26,8 @@ public sealed class QuestPlantTests() : RealmFixture(mapFile: TestMapFile.Create
         AdvanceAndUpdate(11);
         Assert.Empty(QuestPlants(ReceiveAll(anna)));
 
-        static int[] QuestPlants(List<SVSocketConnectEventArgs> news) =>
-            [.. news.Where(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER)
+        static int[] QuestPlants(List<SVSocketConnectEventArgs> messages) =>
+            [.. messages.Where(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER)
                 .Select(static message => message.GetObject<MonsterData>()!)
             .Where(static one => one.ExtensionID == 28).Select(static one => one.RoleID).Distinct()];
     }

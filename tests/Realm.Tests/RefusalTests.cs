@@ -59,17 +59,17 @@ public sealed class RefusalTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public async Task Known_client_does_not_wait_behind_password_guesses()
     {
-        var known = LogIn().KnownClientCard;
-        var stranger = LogIn("bert").KnownClientCard;
+        var card = LogIn().KnownClientCard;
+        var otherCard = LogIn("bert").KnownClientCard;
         for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", null));
         var start = Time.GetUtcNow();
-        var guesses = Enumerable.Range(0, 3).Select(_ => Task.Run(() => Try("guess", stranger))).ToList();
+        var guesses = Enumerable.Range(0, 3).Select(_ => Task.Run(() => Try("guess", otherCard))).ToList();
         await Task.Delay(300);
-        for (var i = 0; i < 12; i++) Assert.Equal(0, Try("secret", known));
+        for (var i = 0; i < 12; i++) Assert.Equal(0, Try("secret", card));
         Assert.DoesNotContain(guesses, static guess => guess.IsCompleted);
         // Guesses with a stolen card are slowed down, too.
-        for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", known));
-        guesses.Add(Task.Run(() => Try("guess", known)));
+        for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", card));
+        guesses.Add(Task.Run(() => Try("guess", card)));
         await RunWhileTimeAdvances(Time, () => Task.WhenAll(guesses).Result);
         Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(20));
 
@@ -101,8 +101,8 @@ public sealed class RefusalTests() : RealmFixture(mapFile: TestMapFile.Create())
         {
             Time.Advance(TimeSpan.FromMinutes(1));
             Assert.Equal((name, reason), (name, player.CreateRole(name).Err));
-            var renamed = player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{roleID}:{name}").SVFields!;
-            Assert.Equal([$"{roleID}", name.Replace(":", ""), $"{reason}"], renamed);
+            var renameResult = player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{roleID}:{name}").SVFields!;
+            Assert.Equal([$"{roleID}", name.Replace(":", ""), $"{reason}"], renameResult);
         }
         for (var i = 0; i < 8; i++) player.CreateRole("");
         Assert.Equal("-7", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{roleID}:Hanna").SVFields![2]);

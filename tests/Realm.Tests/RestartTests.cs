@@ -75,14 +75,14 @@ public sealed class RestartTests : IDisposable
         _time.Advance(TimeSpan.FromHours(10.1));
         var id = 0;
         var file = Path.Combine(_folder, "world.db");
-        foreach (var sums in new[] { "12 24", "24 36" })
+        foreach (var expectedProgress in new[] { "12 24", "24 36" })
         {
             using var realm = Start(file);
             using var anna = LogIn(realm);
             if (id == 0) id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
             anna.ReportMapLoaded(id);
-            foreach (var sum in sums.Split(' '))
+            foreach (var sum in expectedProgress.Split(' '))
                 Assert.Equal([$"{id}", sum], (await RealmFixture.RunWhileTimeAdvances(_time,
                     () => anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP))).SVFields!);
         }
@@ -127,16 +127,16 @@ public sealed class RestartTests : IDisposable
         var id = 0;
         var file = Path.Combine(_folder, "world.db");
         var saved = Path.Combine(_folder, "saved.db");
-        for (var run = 0; run < 2; run++)
+        for (var start = 0; start < 2; start++)
         {
-            using var realm = Start(run > 0 && isKilled ? saved : file);
+            using var realm = Start(start > 0 && isKilled ? saved : file);
             using var anna = LogIn(realm);
             using var observer = LogIn(realm, "bert");
             if (id == 0) id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
             anna.ReportMapLoaded(id);
             TravelTests.EnterDungeon(anna, id, dungeon: 8, map: 5);
-            Assert.Equal(run == 0 ? 1 : entries, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+            Assert.Equal(start == 0 ? 1 : entries, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
             if (ending == "leaves")
             {
                 anna.Client.Send((int)CMD_SPR_CHAT,
@@ -158,7 +158,7 @@ public sealed class RestartTests : IDisposable
                 observer.ListRoles();
             }
             realm.WaitForDisk();
-            if (run == 0) WorldFile.Copy(file, saved);
+            if (start == 0) WorldFile.Copy(file, saved);
         }
     }
 
@@ -169,19 +169,19 @@ public sealed class RestartTests : IDisposable
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void Loot_of_a_boss_exists_once_whenever_the_server_is_killed(bool isInDungeon, bool isTeam)
+    public void Loot_of_a_boss_exists_once_whenever_the_server_is_killed(bool isInDungeon, bool hasTeam)
     {
         const int boss = 9, apple = 1021, ring = 2003;
         var file = Path.Combine(_folder, "world.db");
         using var realm = Start(file);
         using TestPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
-        var players = isTeam ? new[] { anna, bert } : [anna];
+        var players = hasTeam ? new[] { anna, bert } : [anna];
         foreach (var player in players)
         {
             player.Enter(player.CreateRole(player == anna ? "anna" : "bert").RoleID);
             player.ReportMapLoaded(player.RoleID);
         }
-        if (isTeam) TeamTests.FormTeam(anna, bert);
+        if (hasTeam) TeamTests.FormTeam(anna, bert);
         if (isInDungeon)
             foreach (var player in players)
             {
@@ -228,12 +228,12 @@ public sealed class RestartTests : IDisposable
 
         int Count(int itemID)
         {
-            var killed = Path.Combine(_folder, "killed.db");
+            var copy = Path.Combine(_folder, "killed.db");
             realm.WaitForDisk();
-            WorldFile.Copy(file, killed);
-            var store = AccountStore.Open(killed, _time);
-            var count = store.Roles.Sum(role => role.QueuedItems.Where(pile => pile.ItemID == itemID)
-                .Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == itemID)
+            WorldFile.Copy(file, copy);
+            var store = AccountStore.Open(copy, _time);
+            var count = store.Roles.Sum(role => role.QueuedItems.Where(stack => stack.ItemID == itemID)
+                .Sum(static stack => stack.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == itemID)
                     .Sum(static item => item.GCount));
             store.Close();
             return count;
@@ -293,10 +293,10 @@ public sealed class RestartTests : IDisposable
 
         int SavedEntries()
         {
-            var killed = Path.Combine(_folder, "killed.db");
+            var copy = Path.Combine(_folder, "killed.db");
             realm.WaitForDisk();
-            WorldFile.Copy(file, killed);
-            var store = AccountStore.Open(killed, _time);
+            WorldFile.Copy(file, copy);
+            var store = AccountStore.Open(copy, _time);
             store.Close();
             return store.FindRole("bert")!.Data.FuBenDataDict![9].EnterNum;
         }
@@ -318,13 +318,13 @@ public sealed class RestartTests : IDisposable
             second.WaitUntilHandled();
         }
         using var next = Start(file);
-        foreach (var (name, id, there) in new[] { ("anna", anna, "anna"), ("bert", bert, "anna bert") })
+        foreach (var (name, id, onlineNames) in new[] { ("anna", anna, "anna"), ("bert", bert, "anna bert") })
         {
             var player = LogIn(next, name);
             Assert.Equal(anna, player.Enter(id).TeamLeaderRoleID);
             player.ReportMapLoaded(id);
             var team = player.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()!.TeamRoles!;
-            Assert.Equal(("anna bert", there), (Names(team), Names(team.Where(static member => member.OnlineState > 0))));
+            Assert.Equal(("anna bert", onlineNames), (Names(team), Names(team.Where(static member => member.OnlineState > 0))));
         }
 
         static string Names(IEnumerable<TeamMemberData> members) => string.Join(' ', members.Select(static member => member.RoleName));

@@ -97,7 +97,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Theory]
     [InlineData(32, 14, 5, 7)]
     [InlineData(38, 21, 12)]
-    public void Area_skill_around_the_caster_hits_the_monsters_near_her(int x, int y, params int[] struck)
+    public void Area_skill_around_the_caster_hits_the_monsters_near_her(int x, int y, params int[] expected)
     {
         const int Round = 107, Chosen = 12;
         var anna = EnterWorld("anna", out var id);
@@ -109,11 +109,11 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         WorldTests.Walk(anna, id, 32, 14, x, 14, x, y);
         AdvanceAndUpdate(9);
         anna.Client.Send((int)CMD_SPR_ACTTION,
-            new SpriteActionData(id, 1, 0, 6, x, y, 43, 21, 0, 0, Round, monsterIDs.First(static foe => foe.Value == Chosen).Key, 1, 0,
+            new SpriteActionData(id, 1, 0, 6, x, y, 43, 21, 0, 0, Round, monsterIDs.First(static monster => monster.Value == Chosen).Key, 1, 0,
                 0).toBytes());
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
-        Assert.Equal(struck, Array.ConvertAll(struck,
+        Assert.Equal(expected, Array.ConvertAll(expected,
             _ => monsterIDs[((SpriteHitedData)anna.Client.Wait((int)CMD_SPR_HITED).objectData!).enemy]).Order());
     }
 
@@ -121,7 +121,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Theory]
     [InlineData(38, 12, -1)]
     [InlineData(43, 21, 12)]
-    public void Area_skill_hits_the_place_where_it_was_aimed(int x, int y, int struck)
+    public void Area_skill_hits_the_place_where_it_was_aimed(int x, int y, int expected)
     {
         var anna = EnterWorld("anna", out var id);
         var bert = EnterWorld("bert", out _);
@@ -136,7 +136,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
         var hit = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
-        Assert.Equal((struck, x, y), (monsterIDs[hit.enemy], hit.enemyX / 100, hit.enemyY / 100));
+        Assert.Equal((expected, x, y), (monsterIDs[hit.enemy], hit.enemyX / 100, hit.enemyY / 100));
     }
 
     /// <summary>Regression: other players saw the falling stone disappear in the air.</summary>
@@ -198,20 +198,20 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 23);
         WorldTests.Attack(olga, id, boss.RoleID, boss.PosX / 100, boss.PosY / 100, skill: 100);
-        string[]? thrown = null;
-        for (var i = 0; thrown == null; i++)
+        string[]? knockback = null;
+        for (var i = 0; knockback == null; i++)
         {
             Assert.True(i < 150);
-            thrown = AdvanceAndReceive(olga).Find(static message => message.CmdID == (int)CMD_SPR_BUMP)?.SVFields;
+            knockback = AdvanceAndReceive(olga).Find(static message => message.CmdID == (int)CMD_SPR_BUMP)?.SVFields;
         }
-        var x = int.Parse(thrown[1]) / 100;
-        var y = int.Parse(thrown[2]) / 100;
+        var x = int.Parse(knockback[1]) / 100;
+        var y = int.Parse(knockback[2]) / 100;
         ReceiveAll(bert);
-        foreach (var isHeard in new[] { false, true })
+        foreach (var isClientInformed in new[] { false, true })
         {
-            WorldTests.Walk(olga, id, x, isHeard ? y : y + 2, x + 1, y);
+            WorldTests.Walk(olga, id, x, isClientInformed ? y : y + 2, x + 1, y);
             Assert.DoesNotContain(ReceiveAll(olga), static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
-            Assert.Equal(isHeard, ReceiveAll(bert)
+            Assert.Equal(isClientInformed, ReceiveAll(bert)
                 .Exists(message => message.objectData is SpriteNotifyOtherMoveData move && move.roleID == id));
         }
     }
@@ -220,16 +220,16 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Skill_ranks_are_learned_in_order_for_coins()
     {
-        const int Cry = 104, Second = 1042, Third = 1043, Denied = -13, Coins = -9;
+        const int FirstRank = 104, Second = 1042, Third = 1043, Denied = -13, Coins = -9;
         var olga = EnterWorld(GameMaster, out var id);
-        Assert.Equal([(Denied, 2), (0, 1), (Denied, 3), (Coins, 2)], new[] { Second, Cry, Third, Second }.Select(Ask));
+        Assert.Equal([(Denied, 2), (0, 1), (Denied, 3), (Coins, 2)], new[] { Second, FirstRank, Third, Second }.Select(Ask));
         SendGmCommands(olga, $"-addmoney {GameMaster} 5");
-        Assert.Equal([(0, 2), (Denied, 1), (0, 3)], new[] { Second, Cry, Third }.Select(Ask));
+        Assert.Equal([(0, 2), (Denied, 1), (0, 3)], new[] { Second, FirstRank, Third }.Select(Ask));
         olga.JoinGameServer();
         Assert.Equal([100, Third], olga.Enter(id).SkillDataListNew!.Select(static skill => skill._SkillID));
 
-        (int, int) Ask(int skill) => olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>() is { } news
-            ? (news.State, news.SkillLevel) : default;
+        (int, int) Ask(int skill) => olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>() is { } result
+            ? (result.State, result.SkillLevel) : default;
     }
 
     /// <summary>These windows stay open after a defeat.</summary>
@@ -258,7 +258,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         anna.Client.Send((int)CMD_SPR_MODKEYS, $"{id}:1,104|2:5");
         anna.Client.Send((int)CMD_SPR_SAVE_AUTO_SKILL, $"{id}:104:0");
         anna.Client.Send((int)CMD_SPR_MODDEFSKILLID, $"{id}:999");
-        Cry();
+        CastBuff();
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
         Assert.Equal(20, anna.Client.Wait((int)CMD_SPR_BUFFERDATA).GetObject<BufferData>()!.BufferVal);
@@ -269,14 +269,14 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(0, role.SkillDataListNew!.Single(static skill => skill._SkillID == 104).AutoUse);
         Assert.Equal(1, role.BufferDataList!.Single().BufferID);
         anna.ReportMapLoaded(id);
-        Cry();
+        CastBuff();
         anna.Client.Wait((int)CMD_SPR_RELIFE); // still on cooldown
         AdvanceSeconds(30);
-        Cry();
+        CastBuff();
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
 
         // Without a target, at a cell nine columns and nine rows away.
-        void Cry() => anna.Client.Send((int)CMD_SPR_ACTTION,
+        void CastBuff() => anna.Client.Send((int)CMD_SPR_ACTTION,
             new SpriteActionData(id, 1, 0, 6, 32, 14, 41, 23, 0, 0, 104, -1, 1, 0, 0).toBytes());
     }
 
@@ -323,23 +323,23 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
         // Two of the three monsters fight: the one that was attacked, and one that helps it. They started in the same cell, and stand apart
         // when they attack.
-        var strikers = new Dictionary<int, (int, int)>();
+        var attackers = new Dictionary<int, (int, int)>();
         for (var i = 0; i < 10; i++)
             if (anna.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData attack)
-                strikers[attack.roleID] = (attack.toX, attack.toY);
-        Assert.Equal(2, strikers.Values.Distinct().Count());
+                attackers[attack.roleID] = (attack.toX, attack.toY);
+        Assert.Equal(2, attackers.Values.Distinct().Count());
         SpriteHitedData hit;
         do hit = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
         while (hit.magicCode != 901 || hit.enemy != bertID);
 
         // Healing ends a stun.
-        var isFree = false;
-        AdvanceUntil(() => isFree, message =>
+        var hasStunEnded = false;
+        AdvanceUntil(() => hasStunEnded, message =>
         {
             if (message.objectData is not SC_StatusData status || status.RoleID != bertID)
                 return;
-            isFree = status.SlotSeconds == 0;
-            if (!isFree)
+            hasStunEnded = status.SlotSeconds == 0;
+            if (!hasStunEnded)
                 dora.Client.Send((int)CMD_SPR_ACTTION,
                     new SpriteActionData(doraID, 4, 0, 6, 5, 12, 5, 5, 0, 0, 309, bertID, 1, 0, 0).toBytes());
         });
@@ -369,7 +369,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Boss_drains_no_more_life_than_the_hero_has_taken_from_it()
     {
-        const int whole = 9999;
+        const int fullLife = 9999;
         var anna = EnterWorld("anna", out _);
         var bert = EnterWorld("bert", out _);
         foreach (var player in new[] { anna, bert })
@@ -392,7 +392,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             foreach (var message in AdvanceAndReceive(bert))
                 if (message.objectData is SpriteRelifeData lifeChange && lifeChange.roleID == boss.RoleID) remainingLife = lifeChange.lifeV;
         }
-        Assert.InRange(remainingLife.Value, 1, whole - 1);
+        Assert.InRange(remainingLife.Value, 1, fullLife - 1);
 
         void Attack(TestPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
             new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
@@ -582,20 +582,20 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
         Attack(100, 5, 5);
-        var shown = 0;
+        var telegraphAt = 0;
         var isInterrupted = false;
         for (var i = 0; i < 100 && !isInterrupted; i++)
         {
             foreach (var message in AdvanceAndReceive(anna))
             {
                 isInterrupted |= message.CmdID == (int)CMD_SPR_DELDECO;
-                if (message.CmdID != (int)CMD_SPR_NEWDECO || shown > 0)
+                if (message.CmdID != (int)CMD_SPR_NEWDECO || telegraphAt > 0)
                     continue;
-                shown = i;
+                telegraphAt = i;
                 anna.Client.Send((int)CMD_SPR_MOVE,
                     DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
             }
-            if (shown > 0 && i == shown + 7) Attack(102, 5, 9);
+            if (telegraphAt > 0 && i == telegraphAt + 7) Attack(102, 5, 9);
         }
         Assert.True(isInterrupted);
 
@@ -762,7 +762,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         SendGmCommands(olga, "-moveto 1 3250 1450");
         // The monster may have been in view all the time, so that it is not sent again.
         for (var i = 0; i < 3; i++) messages.AddRange(AdvanceAndReceive(olga));
-        Assert.Equal(life, messages.Select(LifeOf).Last(static known => known != null));
+        Assert.Equal(life, messages.Select(LifeOf).Last(static value => value != null));
 
         double? LifeOf(SVSocketConnectEventArgs message) =>
             message.CmdID == (int)CMD_SYSTEM_MONSTER && message.GetObject<MonsterData>() is { } seen && seen.RoleID == monster.RoleID
@@ -775,13 +775,13 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Monster_does_not_attack_through_a_rock()
     {
-        const int large = 12;
+        const int largeMonster = 12;
         var olga = EnterWorld(GameMaster, out var id);
         // The rock is between the hero and the monster.
         SendGmCommands(olga, "-moveto 1 4550 2150");
         MonsterData monster;
         do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != large);
+        while (monster.ExtensionID != largeMonster);
         SpriteActionData? attack = null;
         for (var i = 0; i < 20 && attack == null; i++)
         {

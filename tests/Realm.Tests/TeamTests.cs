@@ -189,15 +189,15 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         var carl = EnterWorld("carl", out var carlID);
         FormTeam(anna, bert, carl);
         var boss = TravelTests.EnterDungeon(anna, annaID);
-        var opened = WaitForOpeningTime(anna);
+        var openedAt = WaitForOpeningTime(anna);
         AdvanceAndUpdate(5);
         Assert.Equal(boss.RoleID, TravelTests.EnterDungeon(bert, bertID).RoleID);
-        Assert.Equal(opened, WaitForOpeningTime(bert));
+        Assert.Equal(openedAt, WaitForOpeningTime(bert));
         TravelTests.EnterDungeon(carl, carlID);
-        var copies = WaitForTeam(bert,
+        var instanceIDs = WaitForTeam(bert,
             static team => team.TeamRoles!.TrueForAll(static member => member.MapCode == 3)).TeamRoles!.ConvertAll(static member =>
                 member.FuBenSeqID);
-        Assert.True(copies[0] > 0 && copies[0] == copies[1]);
+        Assert.True(instanceIDs[0] > 0 && instanceIDs[0] == instanceIDs[1]);
 
         bert.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(bertID, 3, 2, 0, 0, 0, 0, 0, 0, [5, 5, 45, 5])));
         AdvanceAndUpdate(10);
@@ -207,7 +207,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Kill(anna, annaID, boss);
         foreach (var player in new[] { anna, bert }) Assert.Equal(500, WaitForReward(player));
         AdvanceAndUpdate();
-        WaitForTeam(anna, team => team.TeamRoles!.TrueForAll(member => member.FuBenSeqID == -copies[0]));
+        WaitForTeam(anna, team => team.TeamRoles!.TrueForAll(member => member.FuBenSeqID == -instanceIDs[0]));
         carl.Enter(carlID);
         carl.ReportMapLoaded(carlID);
         Assert.Equal(500, WaitForReward(carl));
@@ -312,15 +312,15 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(TeamCmds.Remove, false)]
     [InlineData(TeamCmds.Remove, true)]
     [InlineData(TeamCmds.Remove, true, true)]
-    public void All_heroes_in_a_dungeon_get_the_reward(TeamCmds command, bool isFought, bool isCutOff = false)
+    public void All_heroes_in_a_dungeon_get_the_reward(TeamCmds command, bool isFought, bool isDisconnected = false)
     {
         var (anna, bert, boss) = EnterDungeonTogether();
         if (isFought) Assert.InRange(Attack(anna, anna.RoleID, boss), 1, 24);
-        if (isCutOff) bert.JoinGameServer();
+        if (isDisconnected) bert.JoinGameServer();
         SendTeamCommand(anna, anna.RoleID, command, command == TeamCmds.Leave ? 0 : bert.RoleID);
         AdvanceAndUpdate(2);
         Kill(anna, anna.RoleID, boss);
-        if (isCutOff)
+        if (isDisconnected)
         {
             bert.Enter(bert.RoleID);
             bert.ReportMapLoaded(bert.RoleID);
@@ -339,9 +339,9 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         var bosses = new Dictionary<int,
             int> { [annaID] = TravelTests.EnterDungeon(anna, annaID).RoleID, [bertID] = TravelTests.EnterDungeon(bert, bertID).RoleID };
         FormTeam(anna, bert, carl);
-        var host = Assert.Single(WaitForTeam(carl, static team => team.TeamRoles?.Count == 3).TeamRoles!,
+        var hostMember = Assert.Single(WaitForTeam(carl, static team => team.TeamRoles?.Count == 3).TeamRoles!,
             static member => member.FuBenSeqID > 0);
-        Assert.Equal(bosses[host.RoleID], TravelTests.EnterDungeon(carl, carlID).RoleID);
+        Assert.Equal(bosses[hostMember.RoleID], TravelTests.EnterDungeon(carl, carlID).RoleID);
     }
 
     /// <summary>Members of Anna's team still come to her, even after she has reconnected.</summary>
@@ -581,17 +581,17 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         var bert = EnterWorld("bert", out _);
         FormTeam(anna, bert);
         var rounds = 0;
-        var known = 0;
+        var seenAsAbsentAfter = 0;
         for (List<SVSocketConnectEventArgs> messages = []; !messages.Exists(static message => message.CmdID == (int)CMD_OBJECTS_LEAVE)
             && ++rounds < 100; messages = ReceiveAll(bert))
         {
-            if (known == 0
+            if (seenAsAbsentAfter == 0
                 && messages.Exists(message => message.CmdID == (int)CMD_SPR_TEAMDATA
                 && message.GetObject<TeamData>()!.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0)))
-                known = rounds;
+                seenAsAbsentAfter = rounds;
             Time.Advance(TimeSpan.FromSeconds(3));
         }
-        Assert.InRange(known, 4, 6);
+        Assert.InRange(seenAsAbsentAfter, 4, 6);
         Assert.InRange(rounds, 60, 65);
         anna.Client.WaitForClose();
         Assert.True(anna.JoinGameServer() > 0);
@@ -638,9 +638,9 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         (TeamCmds About, int Seconds) WaitForAnswer()
         {
             while (true)
-                if (anna.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest]
-                    && about != $"{(int)TeamCmds.InviteDelivered}")
-                    return ((TeamCmds)PacketBody.ParseNumber(about), PacketBody.ParseNumber(rest));
+                if (anna.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var kind, .., var cooldown]
+                    && kind != $"{(int)TeamCmds.InviteDelivered}")
+                    return ((TeamCmds)PacketBody.ParseNumber(kind), PacketBody.ParseNumber(cooldown));
         }
     }
 
@@ -799,8 +799,8 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
     private static int WaitForCooldown(TestPlayer player, TeamCmds command)
     {
         while (true)
-            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about == $"{(int)command}")
-                return PacketBody.ParseNumber(rest);
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var kind, .., var cooldown] && kind == $"{(int)command}")
+                return PacketBody.ParseNumber(cooldown);
     }
 
     private static void ExpectTeamMessage(TestPlayer player, TeamCmds command, int roleID) =>
@@ -810,7 +810,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
     private static string WaitForTeamMessage(TestPlayer player, TeamCmds command)
     {
         while (true)
-            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, var who, ..] && about == $"{(int)command}") return who;
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var kind, var playerID, ..] && kind == $"{(int)command}") return playerID;
     }
 
     internal static void FormTeam(TestPlayer leader, params TestPlayer[] friends)

@@ -108,7 +108,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Boss_appears_when_all_other_monsters_of_the_dungeon_are_dead(bool isCutOff)
+    public void Boss_appears_when_all_other_monsters_of_the_dungeon_are_dead(bool isDisconnected)
     {
         var anna = EnterWorld("anna", out var id);
         Kill(anna, id, EnterDungeon(anna, id, BarrierDungeon, 5), map: 5);
@@ -118,7 +118,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
         for (var i = 0; i < 3; i++) AdvanceAndUpdate();
         Kill(anna, id, boss, map: 5);
-        if (isCutOff)
+        if (isDisconnected)
         {
             Assert.True(anna.JoinGameServer() > 0);
             Assert.Equal(1, anna.Enter(id).MapCode);
@@ -174,10 +174,10 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Dungeon_reward_waits_for_room_in_the_bag()
     {
-        const int free = 58, potions = 2;
+        const int freeSlots = 58, potions = 2;
         var olga = EnterWorld(GameMaster, out var id);
-        SendGmCommands(olga, $"-additem {GameMaster} {Scroll} {free}");
-        for (var i = 0; i < free; i++) olga.Client.Wait((int)CMD_SPR_ADD_GOODS);
+        SendGmCommands(olga, $"-additem {GameMaster} {Scroll} {freeSlots}");
+        for (var i = 0; i < freeSlots; i++) olga.Client.Wait((int)CMD_SPR_ADD_GOODS);
         Kill(olga, id, EnterDungeon(olga, id));
         Assert.Equal([RewardItem], olga.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.GoodsIDList!);
         AdvanceAndUpdate();
@@ -246,9 +246,9 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         for (var i = 0; i < 20; i++)
         {
             anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = scrolls }.toBytes());
-            var place = anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!;
-            var x = double.Parse(place[1]);
-            var y = double.Parse(place[2]);
+            var position = anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!;
+            var x = double.Parse(position[1]);
+            var y = double.Parse(position[2]);
             if (last is { } before) Assert.InRange(Math.Sqrt(Math.Pow(x - before.X, 2) + Math.Pow(y - before.Y, 2)), 2000, 100000);
             last = (x, y);
         }
@@ -265,13 +265,13 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         for (var i = 0; i < 4; i++)
         {
             SendGmCommands(olga, "-recover olga", "-moveto 1 3250 1450", $"-summon {boss} 1");
-            int foe;
-            for (var looks = 0; (foe = Attacker()) == 0; looks++) Assert.True(looks < 200);
-            WorldTests.Attack(olga, id, foe, 32, 14, 100);
+            int attackerID;
+            for (var attempts = 0; (attackerID = Attacker()) == 0; attempts++) Assert.True(attempts < 200);
+            WorldTests.Attack(olga, id, attackerID, 32, 14, 100);
             AdvanceAndReceive(olga);
             olga.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = scrolls }.toBytes());
             AdvanceAndReceive(olga);
-            for (var looks = 0; looks < 150; looks++) Assert.Equal(0, Attacker());
+            for (var attempts = 0; attempts < 150; attempts++) Assert.Equal(0, Attacker());
         }
 
         int Attacker() => AdvanceAndReceive(olga).Select(static message => message.objectData).OfType<SpriteInjuredData>()
@@ -301,8 +301,8 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(Scroll, anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
         Assert.Equal(-15, RequestMapChange(anna, CMD_SPR_GOTOMAP, $"{id}:1").State);
         Assert.Equal(-2, RequestMapChange(anna, CMD_SPR_GOTOMAP, $"{id}:3").State);
-        var there = RequestMapChange(anna, CMD_SPR_FINDMONSTERTRANSPORT, $"{id}:2:6");
-        Assert.Equal((0, 2, 650), (there.State, there.NewMapCode, there.ToNewMapY));
+        var result = RequestMapChange(anna, CMD_SPR_FINDMONSTERTRANSPORT, $"{id}:2:6");
+        Assert.Equal((0, 2, 650), (result.State, result.NewMapCode, result.ToNewMapY));
         anna.ReportMapLoaded(id);
         anna.Client.Send((int)CMD_SPR_GOTOMAP, $"{id}:1");
         Assert.Equal(-6, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);

@@ -48,11 +48,11 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal((Sit, 0), (seen[annaID], seen[bertID]));
 
         // She stands up by herself, or because the server corrects her position.
-        foreach (var getUp in new[] { () => SendAction(0), () => Walk(anna, annaID, 38, 20, 38, 19) })
+        foreach (var standUp in new[] { () => SendAction(0), () => Walk(anna, annaID, 38, 20, 38, 19) })
         {
             SendAction(Sit);
             Assert.Equal(Sit, ((SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!).action);
-            getUp();
+            standUp();
             Assert.Equal(0, ((SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!).action);
         }
 
@@ -368,7 +368,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
     {
         var anna = EnterWorld("anna", out var id);
         var monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        var bert = EnterWorld("bert", out var other);
+        var bert = EnterWorld("bert", out var bertID);
         SpriteInjuredData damage;
         var messages = new List<SVSocketConnectEventArgs>();
         do
@@ -384,7 +384,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         // Only the other players are told when the boss respawns.
         Assert.Equal((true, 0), (body.lParam1 > 0,
             messages.Find(static message => message.CmdID == (int)CMD_SPR_NEWFAKEROLE)!.GetObject<FakeRoleData>()!.lParam1));
-        Assert.NotEqual(0, TryLoot(bert, other, CMD_SPR_CAIJI_START));
+        Assert.NotEqual(0, TryLoot(bert, bertID, CMD_SPR_CAIJI_START));
         // With a full bag the item is delivered later. The same happens if the corpse is not looted.
         const int apple = 1021, later = 20;
         SendGmCommands(EnterWorld(GameMaster, out _), "-additem anna 2001 58");
@@ -435,8 +435,8 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         anna.Client.Dispose();
         bert.Client.Wait((int)CMD_OBJECTS_LEAVE);
         for (var i = 0; i < 5; i++) AdvanceAndUpdate();
-        var healed = (SpriteRelifeData)bert.Client.Wait((int)CMD_SPR_RELIFE).objectData!;
-        Assert.Equal((monster.RoleID, monster.MaxLifeV), (healed.roleID, healed.lifeV));
+        var lifeChange = (SpriteRelifeData)bert.Client.Wait((int)CMD_SPR_RELIFE).objectData!;
+        Assert.Equal((monster.RoleID, monster.MaxLifeV), (lifeChange.roleID, lifeChange.lifeV));
     }
 
     [Fact]

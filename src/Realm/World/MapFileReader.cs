@@ -22,7 +22,7 @@ internal sealed class MapFileReader(string file) : IDisposable
         }
         catch (InvalidDataException error)
         {
-            throw new IOException($"The lands in {file} are damaged. Delete the file, and the next start of the game makes it anew.",
+            throw new IOException($"The maps in {file} are damaged. Delete the file, and the next start of the game builds it again.",
                 error);
         }
     }
