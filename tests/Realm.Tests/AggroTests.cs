@@ -267,8 +267,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
             for (var i = 0; life > until; i++)
             {
                 Assert.True(i < 300);
-                olga.Client.Send((int)CMD_SPR_ACTTION,
-                    DataHelper.ObjectToBytes(new SpriteActionData(olgaID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, target.RoleID, 1, 0, 0)));
+                olga.Cast(3, (5, 5), (5, 5), 100, target.RoleID);
                 foreach (var message in AdvanceAndReceive(olga))
                     if (message.objectData is SpriteInjuredData damage && damage.injuredRoleID == target.RoleID)
                         life = damage.injuredRoleLife;
@@ -366,9 +365,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
                 if (isCast || message.objectData is not SpriteActionData action || action.roleID != monster.RoleID)
                     continue;
                 isCast = true;
-                olga.Client.Send((int)CMD_SPR_ACTTION,
-                    new SpriteActionData(id, 1, 0, 6, x, y + 8, action.toX, action.toY, 0, 0, lightning, monster.RoleID, 1, 0,
-                        0).toBytes());
+                olga.Cast(1, (x, y + 8), (action.toX, action.toY), lightning, monster.RoleID);
             }
         }
         Assert.True(hasRushed);
@@ -406,9 +403,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         {
             Assert.True(i < 20);
             if (i % 10 == 0)
-                olga.Client.Send((int)CMD_SPR_ACTTION,
-                    new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, monsterCell.X, monsterCell.Y, 0, 0, 100, monster.RoleID, 1, 0,
-                        0).toBytes());
+                olga.Cast(1, (toX / 100, toY / 100), (monsterCell.X, monsterCell.Y), 100, monster.RoleID);
             damage = AdvanceAndReceive(olga).Select(static message => message.objectData).OfType<SpriteInjuredData>()
                 .FirstOrDefault(hit => hit.injuredRoleID == monster.RoleID && hit.injure > 0);
         }

@@ -30,8 +30,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
             var end = lagStart + (x + stride - StartX) * 1000 / 6;
             Walk(anna, startedAt, x, StartY, x + stride, StartY);
             if (action == "attacks")
-                anna.Client.Send((int)CMD_SPR_ACTTION,
-                    new SpriteActionData(id, 1, 2, 6, x + stride, StartY, x + stride + 1, StartY, 0, end, 100, -1, 1, 0, 0).toBytes());
+                anna.Cast(1, (x + stride, StartY), (x + stride + 1, StartY), 100, -1, end);
             if (action == "stops")
                 anna.Client.Send((int)CMD_SPR_MOVEEND,
                     new SCMoveEnd(id, 1, 0, x * 100 + stride * 100 + 50, StartY * 100 + 50, 2, 0, end).toBytes());
@@ -75,9 +74,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         var lagStart = Clock;
         Time.Advance(TimeSpan.FromSeconds(lagSeconds));
         for (var i = 0; i < attackCount; i++)
-            anna.Client.Send((int)CMD_SPR_ACTTION,
-                new SpriteActionData(id, 1, 2, 6, StartX, StartY, StartX + 1, StartY, 0, lagStart + 500 + i * 850, 100, -1, 1, 0,
-                    0).toBytes());
+            anna.Cast(1, (StartX, StartY), (StartX + 1, StartY), 100, -1, lagStart + 500 + i * 850);
         Assert.Equal(maxCount, ReceiveAll(anna).Count(static message => message.CmdID == (int)CMD_SPR_MAGICCODE));
     }
 
@@ -170,8 +167,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
             if (Attack(anna, id, monster, Map) > 0) continue;
             monster = null;
             Time.Advance(TimeSpan.FromSeconds(1));
-            anna.Client.Send((int)CMD_SPR_MOVE,
-                new SpriteMoveData(id, Map, 2, 0, 0, 0, 0, 0, lagStart, [StartX, StartY, StartX, StartY + 20]).toBytes());
+            anna.Walk(Map, [StartX, StartY, StartX, StartY + 20], lagStart);
         }
         anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, Map, 0, 0, 0, 0, 0, 0).toBytes());
         Assert.InRange(int.Parse(anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![2]), StartY * 100, StartY * 100 + 50 + 600);
@@ -199,8 +195,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         {
             if (tenth == (int)(heartbeatAt * 10)) SendHeartbeat(olga);
             if (tenth == (int)(reportedAt * 10))
-                olga.Client.Send((int)CMD_SPR_MOVE,
-                    new SpriteMoveData(olga.RoleID, 4, 2, 0, 0, 0, 0, 0, lagStart + (long)(leftAt * 1000), [5, 5, 14, 14]).toBytes());
+                olga.Walk(4, [5, 5, 14, 14], lagStart + (long)(leftAt * 1000));
             if (tenth >= (int)(reportedAt * 10)) SendHeartbeat(olga);
             if (tenth == (int)(reportedAt * 10)) olga.WaitUntilHandled();
             wasHit |= IsHit(olga, AdvanceAndWatch(bert));
@@ -254,12 +249,11 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(player.RoleID, 14, 0, 0, 0, 0, 0));
             player.ReportMapLoaded(player.RoleID);
         }
-        bert.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(bert.RoleID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14]).toBytes());
+        bert.Walk(4, [5, 5, 14, 14]);
         MonsterData boss;
         do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
-        olga.Client.Send((int)CMD_SPR_ACTTION,
-            new SpriteActionData(olga.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        olga.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
         olga.WaitUntilHandled();
         for (var i = 0; !AdvanceAndWatch(bert)
             .Exists(static message => message.CmdID == (int)CMD_SPR_NEWDECO && message.GetObject<DecorationData>()!.DecoID == 9300); i++)
@@ -281,7 +275,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         messages.Exists(message => message.objectData is SpriteHitedData { magicCode: 901 } hit && hit.enemy == player.RoleID);
 
     private static void Walk(TestPlayer player, long clock, params int[] path) =>
-        player.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(player.RoleID, 1, 2, 0, 0, 0, 0, 0, clock, [.. path]).toBytes());
+        player.Walk(1, [.. path], clock);
 
     /// <summary>Returns where the observer sees the player stop.</summary>
     private static (int X, int Y) StopPositionOf(TestPlayer player, TestPlayer observer)

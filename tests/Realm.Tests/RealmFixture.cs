@@ -133,8 +133,7 @@ public abstract class RealmFixture : IDisposable
     {
         var x = monster.PosX / 100;
         var y = monster.PosY / 100;
-        player.Client.Send((int)CMD_SPR_ACTTION,
-            new SpriteActionData(id, map, 0, 6, x, y - 1, x, y, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
+        player.Cast(map, (x, y - 1), (x, y), 100, monster.RoleID);
         player.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
         return ((SpriteInjuredData)player.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;

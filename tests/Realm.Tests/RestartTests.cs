@@ -197,8 +197,7 @@ public sealed class RestartTests : IDisposable
         do
         {
             var (x, y) = isInDungeon ? (5, 5) : (32, 14);
-            anna.Client.Send((int)CMD_SPR_ACTTION,
-                new SpriteActionData(anna.RoleID, isInDungeon ? 3 : 1, 0, 6, x, y, x, y, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
+            anna.Cast(isInDungeon ? 3 : 1, (x, y), (x, y), 100, monster.RoleID);
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
             _time.Advance(TimeSpan.FromSeconds(1));
             damage = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
@@ -281,8 +280,7 @@ public sealed class RestartTests : IDisposable
         {
             while (true)
             {
-                anna.Client.Send((int)CMD_SPR_ACTTION,
-                    new SpriteActionData(anna.RoleID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
+                anna.Cast(3, (5, 5), (5, 5), 100, monster.RoleID);
                 anna.Client.Wait((int)CMD_SPR_MAGICCODE);
                 _time.Advance(TimeSpan.FromSeconds(1));
                 if (anna.Client.Wait((int)CMD_SPR_INJURE).objectData is SpriteInjuredData damage && damage.injuredRoleID == monster.RoleID

@@ -22,7 +22,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
 
         (int, int) Charge(int fromX, int fromY, int x, int y)
         {
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, fromX, fromY, x, y, 0, 0, 102, -1, 1, 0, 0).toBytes());
+            anna.Cast(1, (fromX, fromY), (x, y), 102);
             var seen = bert.Client.Wait((int)CMD_SPR_BUMP).SVFields!;
             Assert.Equal([$"{id}", "102", "0.3"], [seen[0], seen[5], seen[6]]);
             return (int.Parse(seen[1]), int.Parse(seen[2]));
@@ -46,7 +46,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
 
         (TCPGameServerCmds, int, int) Charge(int from, int to)
         {
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, from, 32, to, 0, 0, 102, -1, 1, 0, 0).toBytes());
+            anna.Cast(1, (32, from), (32, to), 102);
             var reply = ReceiveAll(anna).Last(static message => message.CmdID is (int)CMD_SPR_BUMP or (int)CMD_SPR_CHANGEPOS);
             return ((TCPGameServerCmds)reply.CmdID, int.Parse(reply.SVFields![1]), int.Parse(reply.SVFields[2]));
         }
@@ -59,7 +59,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         var anna = EnterWorld("anna", out var id);
         Learn(anna, id, 102);
         anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, 3250, 1480, 0, 0, 0).toBytes());
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 17, 0, 0, 102, -1, 1, 0, 0).toBytes());
+        anna.Cast(1, (32, 14), (32, 17), 102);
         Assert.Equal("1750", anna.Client.Wait((int)CMD_SPR_BUMP).SVFields![2]);
     }
 
@@ -88,7 +88,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     {
         var anna = EnterWorld("anna", out var id);
         Learn(anna, id, 102);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 20, 0, 0, 102, -1, 1, 0, 0).toBytes());
+        anna.Cast(1, (32, 14), (32, 20), 102);
         Assert.Contains(AdvanceAndReceive(anna), static message => message.CmdID == (int)CMD_SPR_HITED);
     }
 
@@ -108,9 +108,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         Learn(anna, id, Round);
         WorldTests.Walk(anna, id, 32, 14, x, 14, x, y);
         AdvanceAndUpdate(9);
-        anna.Client.Send((int)CMD_SPR_ACTTION,
-            new SpriteActionData(id, 1, 0, 6, x, y, 43, 21, 0, 0, Round, monsterIDs.First(static monster => monster.Value == Chosen).Key, 1, 0,
-                0).toBytes());
+        anna.Cast(1, (x, y), (43, 21), Round, monsterIDs.First(static monster => monster.Value == Chosen).Key);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
         Assert.Equal(expected, Array.ConvertAll(expected,
@@ -132,7 +130,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         Learn(anna, id, 109);
         WorldTests.Walk(anna, id, 32, 14, 38, 14);
         AdvanceAndUpdate(9);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 38, 14, x, y, 0, 0, 109, -1, 1, 0, 0).toBytes());
+        anna.Cast(1, (38, 14), (x, y), 109);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
         var hit = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
@@ -156,7 +154,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             while (!AdvanceAndReceive(bert).Exists(message => message.objectData is SpriteActionData attack && attack.enemyID == id))
             {
             }
-            olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 38, 12, 0, 0, stone, -1, 1, 0, 0).toBytes());
+            olga.Cast(1, (32, 14), (38, 12), stone);
             for (var left = 12; left > 0; left--)
                 foreach (var message in AdvanceAndReceive(bert))
                     if (message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id)
@@ -174,8 +172,8 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         var anna = EnterWorld("anna", out var id);
         var bert = EnterWorld("bert", out _);
         ReceiveAll(bert);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 16, 0, 0, 102, -1, 1, 0, 0).toBytes());
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 16, 32, 17, 0, 0, 100, -1, 1, 0, 0).toBytes());
+        anna.Cast(1, (32, 14), (32, 16), 102);
+        anna.Cast(1, (32, 16), (32, 17), 100);
         WorldTests.Walk(anna, id, 32, 16, 33, 16);
         anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, 3350, 1650, 0, 0, 0).toBytes());
         Assert.Single(ReceiveAll(anna), static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
@@ -276,8 +274,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
 
         // Without a target, at a cell nine columns and nine rows away.
-        void CastBuff() => anna.Client.Send((int)CMD_SPR_ACTTION,
-            new SpriteActionData(id, 1, 0, 6, 32, 14, 41, 23, 0, 0, 104, -1, 1, 0, 0).toBytes());
+        void CastBuff() => anna.Cast(1, (32, 14), (41, 23), 104);
     }
 
     /// <summary>Regression: other players saw her turn north, because there is no direction from a position to itself.</summary>
@@ -309,11 +306,11 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(roleID, 14, 0, 0, 0, 0, 0));
             player.ReportMapLoaded(roleID);
         }
-        dora.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(doraID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
+        dora.Walk(4, [5, 5, 5, 12]);
         var pack = new List<int>();
         while (pack.Count < 3)
             if (bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: 10 } monster) pack.Add(monster.RoleID);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, pack[0], 1, 0, 0).toBytes());
+        anna.Cast(4, (5, 5), (5, 6), 100, pack[0]);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         var clock = OpenCharacterList("carl");
         for (var i = 0; i < 90; i++)
@@ -340,8 +337,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
                 return;
             hasStunEnded = status.SlotSeconds == 0;
             if (!hasStunEnded)
-                dora.Client.Send((int)CMD_SPR_ACTTION,
-                    new SpriteActionData(doraID, 4, 0, 6, 5, 12, 5, 5, 0, 0, 309, bertID, 1, 0, 0).toBytes());
+                dora.Cast(4, (5, 12), (5, 5), 309, bertID);
         });
         // The boss is stunned if all heroes leave its telegraph.
         var isStunned = false;
@@ -351,8 +347,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             if (message.CmdID != (int)CMD_SPR_NEWDECO || message.GetObject<DecorationData>()!.DecoID != 9300)
                 return;
             foreach (var (player, roleID) in new[] { (anna, id), (bert, bertID) })
-                player.Client.Send((int)CMD_SPR_MOVE,
-                    DataHelper.ObjectToBytes(new SpriteMoveData(roleID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
+                player.Walk(4, [5, 5, 14, 14]);
         });
 
         void AdvanceUntil(Func<bool> isDone, Action<SVSocketConnectEventArgs> onMessage)
@@ -387,15 +382,13 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             if (i % 9 == 0) Attack(bert);
             if (i == 10) Attack(anna);
             if (i == 12)
-                anna.Client.Send((int)CMD_SPR_MOVE,
-                    DataHelper.ObjectToBytes(new SpriteMoveData(anna.RoleID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
+                anna.Walk(4, [5, 5, 14, 14]);
             foreach (var message in AdvanceAndReceive(bert))
                 if (message.objectData is SpriteRelifeData lifeChange && lifeChange.roleID == boss.RoleID) remainingLife = lifeChange.lifeV;
         }
         Assert.InRange(remainingLife.Value, 1, fullLife - 1);
 
-        void Attack(TestPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
-            new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        void Attack(TestPlayer player) => player.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
     }
 
     /// <summary>Otherwise a player who only stands in the circle, or has hit the boss once, could keep it alive.</summary>
@@ -433,14 +426,12 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
                     && status.RoleID == boss.RoleID;
                 hasDrained |= message.objectData is SpriteRelifeData lifeChange && lifeChange.roleID == boss.RoleID;
                 if (message.CmdID == (int)CMD_SPR_NEWDECO && message.GetObject<DecorationData>()!.DecoID == 9300)
-                    anna.Client.Send((int)CMD_SPR_MOVE,
-                        DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
+                    anna.Walk(4, [5, 5, 14, 14]);
             }
         }
         Assert.Equal((true, false), (isHit, hasDrained));
 
-        void Attack(TestPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
-            new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        void Attack(TestPlayer player) => player.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
     }
 
     /// <summary>Summons a boss that has a cutscene, and waits until the observer sees it.</summary>
@@ -592,8 +583,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
                 if (message.CmdID != (int)CMD_SPR_NEWDECO || telegraphAt > 0)
                     continue;
                 telegraphAt = i;
-                anna.Client.Send((int)CMD_SPR_MOVE,
-                    DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
+                anna.Walk(4, [5, 5, 5, 12]);
             }
             if (telegraphAt > 0 && i == telegraphAt + 7) Attack(102, 5, 9);
         }
@@ -601,8 +591,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
 
         // Some clients send only the end of a charge.
         void Attack(int skill, int x, int y) =>
-            anna.Client.Send((int)CMD_SPR_ACTTION,
-                new SpriteActionData(id, 4, 0, 6, x, y, 5, 6, 0, 0, skill, skill == 100 ? boss.RoleID : -1, 1, 0, 0).toBytes());
+            anna.Cast(4, (x, y), (5, 6), skill, skill == 100 ? boss.RoleID : -1);
     }
 
     /// <summary>The clock of the client may be a little ahead. A hero who moves much earlier is moved back, even if a lag delays the
@@ -618,7 +607,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         var clock = Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
         Time.Advance(TimeSpan.FromSeconds(lagSeconds));
         ReceiveAll(bert);
-        anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, clock, [5, 5, 5, 12])));
+        anna.Walk(4, [5, 5, 5, 12], clock);
         var messages = ReceiveAll(anna).Concat(ReceiveAll(bert)).Select(static message => message.CmdID).ToList();
         Assert.Contains(answer, messages);
     }
@@ -650,7 +639,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        anna.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
         var seconds = 0;
         for (var i = 0; seconds == 0; i++)
         {
@@ -676,8 +665,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         SpriteInjuredData damage;
         do
         {
-            olga.Client.Send((int)CMD_SPR_ACTTION,
-                new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 15, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
+            olga.Cast(1, (32, 14), (32, 15), 100, monster.RoleID);
             while (bert.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData action && action.roleID != id) { }
             AdvanceAndUpdate();
             do damage = (SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!;

@@ -199,7 +199,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
                 member.FuBenSeqID);
         Assert.True(instanceIDs[0] > 0 && instanceIDs[0] == instanceIDs[1]);
 
-        bert.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(bertID, 3, 2, 0, 0, 0, 0, 0, 0, [5, 5, 45, 5])));
+        bert.Walk(3, [5, 5, 45, 5]);
         AdvanceAndUpdate(10);
         ReceiveAll(bert);
         // A member who is disconnected during the kill still gets the reward.
@@ -406,8 +406,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Attack(bert, second, boss);
         while (!HasReceivedReward(anna))
         {
-            anna.Client.Send((int)CMD_SPR_ACTTION,
-                new SpriteActionData(anna.RoleID, 3, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+            anna.Cast(3, (5, 5), (5, 6), 100, boss.RoleID);
             AdvanceAndUpdate();
         }
         Assert.True(HasReceivedReward(bert));

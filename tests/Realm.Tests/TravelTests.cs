@@ -82,8 +82,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         SpriteInjuredData damage;
         do
         {
-            olga.Client.Send((int)CMD_SPR_ACTTION,
-                new SpriteActionData(id, 3, 0, 6, 5, 5, 5, 6, 0, 0, 100, monster.RoleID, 1, 0, 0).toBytes());
+            olga.Cast(3, (5, 5), (5, 6), 100, monster.RoleID);
             AdvanceAndUpdate();
             do damage = (SpriteInjuredData)olga.Client.Wait((int)CMD_SPR_INJURE).objectData!;
             while (damage.injuredRoleID != monster.RoleID);
@@ -114,7 +113,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         Kill(anna, id, EnterDungeon(anna, id, BarrierDungeon, 5), map: 5);
         Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_MAPAIEVENT).SVFields![0]);
         var boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        anna.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(id, 5, 2, 0, 0, 0, 0, 0, 0, [32, 14, 32, 25]).toBytes());
+        anna.Walk(5, [32, 14, 32, 25]);
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
         for (var i = 0; i < 3; i++) AdvanceAndUpdate();
         Kill(anna, id, boss, map: 5);
@@ -208,7 +207,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
     {
         var anna = EnterWorld("anna", out var id, occupation: 2);
         var boss = EnterDungeon(anna, id);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 3, 0, 6, 5, 5, 5, 6, 0, 0, 300, boss.RoleID, 1, 0, 0).toBytes());
+        anna.Cast(3, (5, 5), (5, 6), 300, boss.RoleID);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(0.2));
         anna.Client.Wait((int)CMD_SPR_NOTIFYOTHERBUFFERDATA);

@@ -209,8 +209,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         MonsterData monster;
         do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (monster.ExtensionID != 6);
-        anna.Client.Send((int)CMD_SPR_ACTTION, DataHelper.ObjectToBytes(
-            new SpriteActionData(id, 2, 0, 6, 5, 5, 5, 6, 0, 0, 300, monster.RoleID, 1, 0, 0)));
+        anna.Cast(2, (5, 5), (5, 6), 300, monster.RoleID);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(2));
         anna.Client.Wait((int)CMD_SPR_ACTTION); // the poisoned monster attacks
@@ -454,9 +453,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
     private static int UsePortal(TestPlayer player, int id, int gate) =>
         player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, gate, 0, 0, 0, 0, 0)).State;
 
-    internal static void Attack(TestPlayer player, int id, int enemy, int x, int y, int skill) => player.Client.Send((int)CMD_SPR_ACTTION,
-        DataHelper.ObjectToBytes(new SpriteActionData(id, 1, 0, 6, 32, 14, x, y, 0, 0, skill, enemy, 1, 0, 0)));
+    internal static void Attack(TestPlayer player, int id, int enemy, int x, int y, int skill) => player.Cast(1, (32, 14), (x, y), skill, enemy);
 
-    internal static void Walk(TestPlayer player, int id, params int[] path) => player.Client.Send((int)CMD_SPR_MOVE,
-        DataHelper.ObjectToBytes(new SpriteMoveData(id, 1, 2, 0, 0, 0, 0, 0, 0, [.. path])));
+    internal static void Walk(TestPlayer player, int id, params int[] path) => player.Walk(1, [.. path]);
 }
