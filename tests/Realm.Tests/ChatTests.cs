@@ -90,7 +90,8 @@ public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
         {
             var whisper = new SpritChatData { index = 5, textMsg = "psst", toRoleName = name };
             anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(whisper));
-            return ReceiveAll(anna).Find(static message => message.CmdID == (int)CMD_SPR_NOTIFYMSGNEW)?.GetObject<NotityInfo>()!.InfoCode ?? 0;
+            var notice = ReceiveAll(anna).Find(static message => message.CmdID == (int)CMD_SPR_NOTIFYMSGNEW);
+            return notice?.GetObject<NotityInfo>()!.InfoCode ?? 0;
         }
     }
 

@@ -453,7 +453,8 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
     private static int UsePortal(TestPlayer player, int id, int gate) =>
         player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, gate, 0, 0, 0, 0, 0)).State;
 
-    internal static void Attack(TestPlayer player, int id, int enemy, int x, int y, int skill) => player.Cast(1, (32, 14), (x, y), skill, enemy);
+    internal static void Attack(TestPlayer player, int id, int enemy, int x, int y, int skill) =>
+        player.Cast(1, (32, 14), (x, y), skill, enemy);
 
     internal static void Walk(TestPlayer player, int id, params int[] path) => player.Walk(1, [.. path]);
 }
