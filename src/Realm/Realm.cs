@@ -177,7 +177,7 @@ public sealed class Realm : IDisposable
 
     /// <summary>Creates a ticket for a login by platform account, as a platform would.</summary>
     public ServerVerifySIDData IssueTicket(string userID, string name) =>
-        PlatformTicket.Issue(_accounts.Seal, userID, name, _time.GetUtcNow());
+        PlatformTicket.Issue(_accounts.Signer, userID, name, _time.GetUtcNow());
 
     /// <summary>Blocks logins to an account.</summary>
     /// <returns>False if there is no such account.</returns>

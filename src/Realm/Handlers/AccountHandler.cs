@@ -55,7 +55,7 @@ internal sealed class AccountHandler(AccountStore accounts, RealmThread thread, 
         {
             answer.UserID = account!.ID;
             answer.UserToken = IssueToken(account);
-            answer.ShenFenZheng = accounts.Seal.Of(KnownClientPurpose, account.ID);
+            answer.ShenFenZheng = accounts.Signer.Sign(KnownClientPurpose, account.ID);
         }
         session.Send((int)CMD_LOGIN_ON1, answer);
     }
@@ -102,9 +102,9 @@ internal sealed class AccountHandler(AccountStore accounts, RealmThread thread, 
     private async Task<bool> CheckPassword(ClientSession session, Account account, string password, string? card)
     {
         var throttle = _throttles.GetValue(account, _ => new LoginThrottle(thread, time));
-        var isKnown = accounts.Seal.Fits(card, KnownClientPurpose, account.ID);
+        var isKnown = accounts.Signer.IsSignatureValid(card, KnownClientPurpose, account.ID);
         await throttle.Wait(session, isKnown);
-        if (!await RunOnPasswordThread(session, () => Password.Fits(password, account.Password!))) return false;
+        if (!await RunOnPasswordThread(session, () => Password.Matches(password, account.Password!))) return false;
         throttle.RefundAttempt(isKnown);
         return true;
     }
@@ -138,10 +138,10 @@ internal sealed class AccountHandler(AccountStore accounts, RealmThread thread, 
     {
         if (request.VerSign != TCPCmdProtocolVer.VerSign)
             return OldVersionOfPlatform;
-        if (!PlatformTicket.IsGenuine(accounts.Seal, request, isOwn: accounts.Find(request.uid)?.Password != null))
+        if (!PlatformTicket.IsGenuine(accounts.Signer, request, isOwn: accounts.Find(request.uid)?.Password != null))
             return ForgedTicket;
         return PlatformTicket.IsTooOld(request, time.GetUtcNow()) ? ExpiredTicket : Accepted;
     }
 
-    private string IssueToken(Account account) => UserToken.Issue(accounts.Seal, account.ID, time.GetUtcNow());
+    private string IssueToken(Account account) => UserToken.Issue(accounts.Signer, account.ID, time.GetUtcNow());
 }

@@ -25,7 +25,7 @@ internal sealed class GameLoginHandler(AccountStore accounts, SessionList sessio
         var account = accounts.Find(request.UserID);
         if (request.VerSign != TCPCmdProtocolVer.VerSign)
             Reject(session, OldVersion);
-        else if (account is null || !UserToken.IsValid(accounts.Seal, request.UserToken, account.ID, time.GetUtcNow()))
+        else if (account is null || !UserToken.IsValid(accounts.Signer, request.UserToken, account.ID, time.GetUtcNow()))
             Reject(session, TokenExpired);
         else if (account.BannedUntil > time.GetUtcNow())
             Reject(session, Banned);

@@ -32,7 +32,7 @@ internal sealed class PaymentService(AccountStore accounts, WorldHandler world, 
         var amount = ParseNumber(form["strMoney"]);
         var isAmountValid = amount is > 0 and <= MaxAmount && form["ZhiGouID"] == "0";
         var account = IsSigned(form) ? accounts.Find(form["strUserID"]) : null;
-        if (isAmountValid && account != null && UserToken.IsValid(accounts.Seal, token, account.ID, now)
+        if (isAmountValid && account != null && UserToken.IsValid(accounts.Signer, token, account.ID, now)
             && account.FindRole(ParseNumber(form["roleId"])) is { } role)
         {
             var id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}";

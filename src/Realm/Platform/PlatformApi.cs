@@ -64,14 +64,14 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
         var now = options.Time.GetUtcNow();
         if (accounts.Find(ReadText("userId")) is not { Password: not null } account)
             return refusal;
-        if (!UserToken.IsValid(accounts.Seal, ReadText("token"), account.ID, now))
+        if (!UserToken.IsValid(accounts.Signer, ReadText("token"), account.ID, now))
             return refusal;
         if (account.BannedUntil is { } end && end > now)
         {
             var secondsLeft = (long)(end - now).TotalSeconds;
             return new ServerVerifySIDData { strPlatformUserID = BannedPrefix + secondsLeft.ToString(CultureInfo.InvariantCulture) };
         }
-        return PlatformTicket.Issue(accounts.Seal, account, now);
+        return PlatformTicket.Issue(accounts.Signer, account, now);
 
         string ReadText(string key)
         {
@@ -150,7 +150,7 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
         var checksum = new Vrel.Contract.Crypt.CRCGetName();
         checksum.update(Encoding.UTF8.GetBytes(name));
         var isIntact = fields["CrcName"] == checksum.getValue().ToString(CultureInfo.InvariantCulture);
-        var error = isIntact ? names.Judge(name) : NameRules.Malformed;
+        var error = isIntact ? names.CheckFormat(name) : NameRules.Malformed;
         return $"{name.Replace(",", "")},{(error == 0 ? "true" : "false")},{error}";
     }
 

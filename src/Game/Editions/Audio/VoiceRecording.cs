@@ -1,6 +1,6 @@
 namespace KyAudio;
 
-/// <summary>Whether the player can be heard at all.</summary>
+/// <summary>Checks whether the player's microphone can be used.</summary>
 public static class VoiceHelper
 {
     private const int AnyFrequency = 8000;
@@ -13,11 +13,11 @@ public static class VoiceHelper
         return microphone != null;
     }
 
-    /// <summary>The player's system asks him by itself when something records.</summary>
+    /// <summary>Does nothing but check the microphone: the operating system asks for permission itself when recording starts.</summary>
     public static void RequestMicroPhone() => CanUseMicrophone();
 }
 
-/// <summary>Shows how loudly the player speaks.</summary>
+/// <summary>Shows the current volume of the player's voice.</summary>
 public sealed class MicVoiceSize : Behaviour
 {
     private const int _sampleWindow = 128, Frequency = 44100;
@@ -37,12 +37,12 @@ public sealed class MicVoiceSize : Behaviour
 
     public void StopMicrophone() => StopRecording();
 
-    /// <summary>The power of the loudest sample of the last moment, 0 to 1.</summary>
+    /// <summary>Peak power of the most recent samples, from 0 to 1.</summary>
     public float LevelMax() => _level;
 
     public float GetVoiceSize() => LevelMax() * 100;
 
-    /// <summary>The last moment of what was heard; too short a one is silence.</summary>
+    /// <summary>Returns the peak power of the most recent samples, or 0 if there are too few.</summary>
     internal static float LevelOf(ReadOnlySpan<float> heard)
     {
         var level = 0f;
@@ -63,12 +63,12 @@ public sealed class MicVoiceSize : Behaviour
     protected override void OnDestroyed() => StopRecording();
 }
 
-/// <summary>Joins recorded pieces of speech and plays them.</summary>
+/// <summary>Joins recorded voice clips and plays them.</summary>
 public sealed class VoiceSpeakerOut : Behaviour
 {
     private AudioSource? _source;
 
-    /// <summary>The pieces are used up, and the list is empty afterwards.</summary>
+    /// <summary>Joins the samples of all clips and clears the list.</summary>
     public static List<float> GetClipDataLength(List<AudioClip> clips, int sampleRate, out float length)
     {
         var samples = new List<float>();
@@ -82,11 +82,12 @@ public sealed class VoiceSpeakerOut : Behaviour
         return samples;
     }
 
-    public List<float> GetClipData(List<AudioClip> clips, int sampleRate, out float length) => GetClipDataLength(clips, sampleRate, out length);
+    public List<float> GetClipData(List<AudioClip> clips, int sampleRate, out float length) =>
+        GetClipDataLength(clips, sampleRate, out length);
 
     public void PlayRecord(List<AudioClip> clips, int sampleRate) => PlayRecord(GetClipData(clips, sampleRate, out _), sampleRate);
 
-    /// <summary>Null when there is nothing to hear.</summary>
+    /// <summary>Returns null if there are no samples.</summary>
     public AudioSource? PlayRecord(List<float> samples, int sampleRate)
     {
         if (samples.Count == 0)
