@@ -43,7 +43,10 @@ internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, S
         foreach (var npc in map.Data.Npcs) ExcludeSafeZone(npc.Position, MinArenaAtNpcs);
         return distance;
 
-        void ExcludeSafeZone(Position center, int minArena) =>
-            distance = Math.Min(distance, position.DistanceTo(center) - Math.Min(SafeZoneRadius, spawn.Position.DistanceTo(center) - minArena));
+        void ExcludeSafeZone(Position center, int minArena)
+        {
+            var radius = Math.Min(SafeZoneRadius, spawn.Position.DistanceTo(center) - minArena);
+            distance = Math.Min(distance, position.DistanceTo(center) - radius);
+        }
     }
 }
