@@ -75,13 +75,7 @@ public sealed class Realm : IDisposable
         // Last, because clients find the server through its files.
         try
         {
-            if (options.PackageFolder is { } folder)
-            {
-                _files = OpenPort(options.PackagePort, _accounts.Ports.Files, port => ServeFiles(folder, port));
-                _accounts.Ports.Files = new Uri(_files.Address).Port;
-            }
-            _accounts.Ports.Game = Address.Port;
-            PublishAddress();
+            Publish();
         }
         catch
         {
@@ -89,6 +83,18 @@ public sealed class Realm : IDisposable
             throw;
         }
         _ = AcceptConnections();
+    }
+
+    /// <summary>Starts to serve the game's files, and saves the ports and the address of this server.</summary>
+    private void Publish()
+    {
+        if (_options.PackageFolder is { } folder)
+        {
+            _files = OpenPort(_options.PackagePort, _accounts.Ports.Files, port => ServeFiles(folder, port));
+            _accounts.Ports.Files = new Uri(_files.Address).Port;
+        }
+        _accounts.Ports.Game = Address.Port;
+        PublishAddress();
     }
 
     /// <summary>Registers all command handlers and schedules the periodic work.</summary>
