@@ -47,7 +47,7 @@ public sealed class AppearanceTests() : RealmFixture(mapFile: CreateMapFile())
         do other = carl.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
         while (other.RoleID != id);
         Assert.Equal(Stag, other.HorseGoodsID);
-        // Only the title and the medal are visible to others, but no other parameters.
+        // Others see only the hero's title and its decoration, but no other parameters.
         Assert.Equal([(int)RoleCommonUseIntParamsIndexs.TitleID, 57], other.RoleOtherCommonUseIntPamams.Keys);
         WorldTests.Attack(anna, id, 0, 32, 15, skill: 100);
         Assert.Equal("0", WaitForMountChange(bert)[1]);

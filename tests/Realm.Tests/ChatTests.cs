@@ -108,7 +108,7 @@ public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal((ChatStatus.NotDelivered, 15),
             (ReceiveChat(speakers[3]).Last(), ReceiveChat(speakers[0]).Count(static status => status == 0)));
         Assert.Equal(15, speakers[0].Ask(CMD_SPR_QUERY_CHATLIST, "").GetObject<ChatCacheChateData>()!.CacheListWorld!.Count);
-        // Private messages have no limit in common.
+        // Private messages are counted separately for each recipient.
         speakers[3].Client.Send((int)CMD_SPR_CHAT,
             DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "psst", toRoleName = "of0" }));
         Assert.Equal("psst", speakers[0].Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);

@@ -102,7 +102,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
             && ((SpriteRelifeData)message.objectData!).roleID == monster.RoleID);
     }
 
-    /// <summary>Its barrier opens at the same time. The hero gets the items that the boss has dropped, even if he does not pick them up or
+    /// <summary>Its barrier opens at the same time. The hero gets the items that the monsters have dropped, even if he does not pick them up or
     /// is disconnected.</summary>
     [Theory]
     [InlineData(true)]

@@ -179,7 +179,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         bert.Client.Wait((int)CMD_SPR_MOVE);
         Time.Advance(TimeSpan.FromSeconds(3));
         Walk(anna, id, 43, 20, 45, 21);
-        // Otherwise Bert's next message could be about the first path.
+        // Wait for the server by Anna's client, because Bert's next message may be about a monster.
         ReceiveAll(anna);
         Time.Advance(TimeSpan.FromSeconds(0.24));
         anna.Client.Send((int)CMD_SPR_STOPMOVE, DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = id }));
