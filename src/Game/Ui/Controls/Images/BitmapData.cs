@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.DisplayList;
 
-/// <summary>Something that waits for what is being loaded.</summary>
+/// <summary>Receives an object that is loaded in the background.</summary>
 public interface IAsyncLoad
 {
     EngineObject? target { set; }
 }
 
-/// <summary>A picture that controls pass around; it holds the texture and never its own pixels.</summary>
+/// <summary>An image that controls pass around. It refers to a texture and has no pixels of its own.</summary>
 public class BitmapData : IAsyncLoad
 {
     public Texture? TextureData;
@@ -29,7 +29,7 @@ public class BitmapData : IAsyncLoad
     public void copyPixels(BitmapData source) => TextureData = source.TextureData;
 }
 
-/// <summary>A picture to fill with.</summary>
+/// <summary>Fills an area with an image.</summary>
 public class ImageBrush
 {
     public BitmapData? ImageSource { get; set; }
@@ -39,7 +39,7 @@ public class ImageBrush
     public static implicit operator Texture?(ImageBrush? brush) => brush?.ImageSource?.TextureData;
 }
 
-/// <summary>Where a picture is found, and whether it is shown in grey.</summary>
+/// <summary>Location of an image, and whether it is shown in grey.</summary>
 public class ImageURL(string url, bool toGrayBitmap, int imageType)
 {
     public string ImageSource { get; set; } = url;
