@@ -4,18 +4,21 @@ using Xunit;
 namespace Dawnmere.Game.Tests.GameMaster;
 
 /// <summary>Tools for game masters.</summary>
-public sealed class MasterToolTests : IDisposable
+public sealed class GmToolTests : IDisposable
 {
     private readonly TestCodePart _panel;
 
-    public MasterToolTests()
+    public GmToolTests()
     {
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", GMAuth = 1 };
         var host = new SceneObject("panel");
         host.SetActive(false);
         _panel = host.AddComponent<TestCodePart>();
-        (_panel.gameObject, _panel.m_Gbutton, _panel.m_TextBox) = (new SceneObject("row"), Part<GButton>("button"), Part<TextBox>("box"));
-        (_panel.m_Gbutton.Label, _panel.m_TextBox.label) = (_panel.m_Gbutton.GetComponent<UILabel>(), _panel.m_TextBox.GetComponent<UILabel>());
+        _panel.gameObject = new SceneObject("row");
+        _panel.m_Gbutton = CreatePart<GButton>("button");
+        _panel.m_Gbutton.Label = _panel.m_Gbutton.GetComponent<UILabel>();
+        _panel.m_TextBox = CreatePart<TextBox>("box");
+        _panel.m_TextBox.label = _panel.m_TextBox.GetComponent<UILabel>();
     }
 
     public void Dispose()
@@ -33,8 +36,8 @@ public sealed class MasterToolTests : IDisposable
     {
         var list = new SceneObject("list");
         _panel.SetAdd2(list, [row], []);
-        Assert.Equal(button, Places<GButton>(list));
-        Assert.Equal(boxes, Places<TextBox>(list));
+        Assert.Equal(button, DescribeParts<GButton>(list));
+        Assert.Equal(boxes, DescribeParts<TextBox>(list));
     }
 
     [Fact]
@@ -56,21 +59,24 @@ public sealed class MasterToolTests : IDisposable
     {
         TestGUIData.ParsePropsResult(-2, "角色属性信息详表#Anna#before#9");
         TestGUIData.ParsePropsResult(from, text);
-        Assert.Equal(values, string.Join(' ', TestGUIData.Props_Titles.Zip(TestGUIData.Props_VArray, static (title, numbers) => $"{title}:{string.Join(',', numbers)}")));
+        Assert.Equal(values, string.Join(' ',
+            TestGUIData.Props_Titles.Zip(TestGUIData.Props_VArray, static (title, numbers) => $"{title}:{string.Join(',', numbers)}")));
     }
 
     [Fact]
     public void Frame_rate_recording_is_written_as_a_report()
     {
         var lines = QualityControlGUI.Report([[0.02f, 0.035f, 0.045f]]).Split("\r\n");
-        Assert.Equal(["Scene 0", "Avg FPS,30", ">=30fps,33.3%", ">=25fps,66.7%", ">=20fps,100.0%", "Max Frame Time, 45.0ms", "0.02", "0.035", "0.045", "", "", ""], lines);
+        Assert.Equal(["Scene 0", "Avg FPS,30", ">=30fps,33.3%", ">=25fps,66.7%", ">=20fps,100.0%", "Max Frame Time, 45.0ms", "0.02",
+            "0.035", "0.045", "", "", ""], lines);
     }
 
     /// <summary>Returns position and width of each part, measured from the middle of its list.</summary>
-    private static string Places<T>(SceneObject list) where T : Behaviour => string.Join(' ', list.GetComponentsInChildren<T>(includeInactive: true)
+    private static string DescribeParts<T>(SceneObject list) where T : Behaviour =>
+        string.Join(' ', list.GetComponentsInChildren<T>(includeInactive: true)
         .Select(static part => $"{part.Transform.LocalPosition.X}:{part.GetComponent<BoxCollider>()!.Size.X}"));
 
-    private static T Part<T>(string name) where T : Component, new()
+    private static T CreatePart<T>(string name) where T : Component, new()
     {
         var host = new SceneObject(name);
         host.AddComponent<UILabel>();

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-public sealed class FriendsWorldTests : PanelStage
+public sealed class HostedWorldTests : PanelStage
 {
     /// <summary>Regression: a player who logged out just when the world came back read that his network was broken.</summary>
     [Fact]
@@ -18,14 +18,14 @@ public sealed class FriendsWorldTests : PanelStage
         line.StartReconnecting();
         HostStatus.Enter($"http://{place}", static () => Task.FromResult(true));
         Until(static () => HostStatus.CanOpen);
-        var heard = "";
+        var messages = "";
         using (var world = new TcpListener(place))
         {
             world.Start();
-            HostStatus.RunWhenAvailable(() => heard = "there", () => heard = "back");
-            Until(() => heard.Length > 0);
+            HostStatus.RunWhenAvailable(() => messages = "there", () => messages = "back");
+            Until(() => messages.Length > 0);
         }
-        Assert.Equal("back", heard);
+        Assert.Equal("back", messages);
         // Hosts its own world again for the next test.
         Until(static () => HostStatus.CanOpen);
         HostStatus.Open();
