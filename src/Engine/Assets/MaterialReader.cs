@@ -43,7 +43,7 @@ internal static class MaterialReader
             var source = (string?)element.Attribute("source") ?? "";
             var texture = bundle.Resolve(source, typeof(Texture2D)) as Texture2D;
             if (texture == null)
-                Report(element, $"picture \"{source}\" is not there");
+                Report(element, $"image \"{source}\" does not exist");
             else if ((bool?)element.Attribute("repeat") == true)
                 texture.Wrap = TextureWrap.Repeat;
             material.SetTexture((string?)element.Attribute("name") ?? "_MainTex", texture ?? Texture2D.Missing);

@@ -146,7 +146,7 @@ public static class SettingsStore
             // JsonDocument, because the serializer takes longer to initialise than this whole method.
             using var file = JsonDocument.Parse(File.ReadAllBytes(_path));
             if (file.RootElement.ValueKind != JsonValueKind.Object)
-                throw new JsonException("it is no list of values");
+                throw new JsonException("not a list of values");
             var values = new Dictionary<string, JsonElement>();
             foreach (var value in file.RootElement.EnumerateObject())
                 values[value.Name] = value.Value.Clone();

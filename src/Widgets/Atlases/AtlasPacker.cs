@@ -66,7 +66,8 @@ public static class AtlasPacker
             else
                 height *= 2;
             if (width > MaxSide)
-                throw new InvalidDataException($"atlas {name}: larger than {MaxSide} x {MaxSide} pixels, move some images to another atlas");
+                throw new InvalidDataException(
+                    $"atlas {name}: larger than {MaxSide} x {MaxSide} pixels, move some images to another atlas");
         }
         var sheet = new Texture2D(width, height) { Name = name };
         var list = new XElement("Atlas", new XAttribute("Name", name), new XAttribute("Scale", scale));
