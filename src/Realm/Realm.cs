@@ -158,7 +158,7 @@ public sealed class Realm : IDisposable
 
     /// <summary>What a platform hands to a player whom it knows; the login by platform account asks for it.</summary>
     public ServerVerifySIDData IssueTicket(string userID, string name) =>
-        PlatformTicket.Issue(_registry.Seal, userID, name, _time.GetUtcNow());
+        PlatformTicket.Issue(_registry.Signer, userID, name, _time.GetUtcNow());
 
     /// <summary>Nobody logs in with the account until then. False when there is no such account.</summary>
     public Task<bool> Ban(string loginName, DateTimeOffset until) => _thread.Ask(() =>

@@ -20,7 +20,7 @@ internal static class TableEncoder
     public static byte[] Masked(XElement table, TableSchema declared)
     {
         var target = new MemoryStream();
-        dynamic form = declared.Row.GetField("Form")!.GetValue(null)!;
+        dynamic form = declared.Row.GetField(nameof(TaskVO.Reader))!.GetValue(null)!;
         foreach (var element in table.ElementsList(declared.Table.Row))
         {
             dynamic row = Activator.CreateInstance(declared.Row)!;

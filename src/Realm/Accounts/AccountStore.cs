@@ -47,7 +47,7 @@ internal sealed class AccountStore
             Opened = time.GetLocalNow().DateTime.AddHours(-2),
             Key = RandomNumberGenerator.GetBytes(TokenSigner.KeySize),
         };
-        Seal = new TokenSigner(_world.Key);
+        Signer = new TokenSigner(_world.Key);
         if (time.GetUtcNow() - _world.SavedAt > MaxBreakOfTeams) _world.Teams.Clear();
         foreach (var account in database?.Load<Account>(WorldDatabase.Accounts) ?? []) Index(account);
         foreach (var role in database?.Load<Role>(WorldDatabase.Characters) ?? [])
@@ -61,8 +61,7 @@ internal sealed class AccountStore
         }
     }
 
-    /// <summary>Signs tokens, so that the server recognizes them after a restart.</summary>
-    public TokenSigner Seal { get; }
+    public TokenSigner Signer { get; }
 
     public Ports Ports => _world.Ports;
 
@@ -118,10 +117,10 @@ internal sealed class AccountStore
     public Account AddByPlatform(string userID, string name) => Add(new Account { ID = userID, Name = name });
 
     /// <param name="owner">A character that may keep its own name.</param>
-    public bool IsRoleNameTaken(string name, Role? owner = null) => _rolesByLook.TryGetValue(Homoglyphs.Of(name), out var role) && role != owner;
+    public bool IsRoleNameTaken(string name, Role? owner = null) => _rolesByLook.TryGetValue(Homoglyphs.Normalize(name), out var role) && role != owner;
 
     /// <summary>Finds the character whose name looks like this.</summary>
-    public Role? FindRole(string name) => _rolesByLook.GetValueOrDefault(Homoglyphs.Of(name));
+    public Role? FindRole(string name) => _rolesByLook.GetValueOrDefault(Homoglyphs.Normalize(name));
 
     /// <summary>Finds the character whose name stands at the beginning of a message. The longest name counts.</summary>
     /// <param name="speaker">Is not found.</param>
@@ -300,9 +299,9 @@ internal sealed class AccountStore
 
     private static bool IsWordAlone(char letter) => char.GetUnicodeCategory(letter) == UnicodeCategory.OtherLetter;
 
-    private void IndexName(Role role) => _rolesByLook[Homoglyphs.Of(role.Data.RoleName)] = role;
+    private void IndexName(Role role) => _rolesByLook[Homoglyphs.Normalize(role.Data.RoleName)] = role;
 
-    private void ForgetName(Role role) => _rolesByLook.Remove(Homoglyphs.Of(role.Data.RoleName));
+    private void ForgetName(Role role) => _rolesByLook.Remove(Homoglyphs.Normalize(role.Data.RoleName));
 
     private sealed class ActiveRole
     {

@@ -2,59 +2,69 @@ using System.Globalization;
 
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>What a role may be called.</summary>
-/// <param name="forbidden">Words that no name may hold. Clients refuse them too, by the same list.</param>
-/// <param name="villagers">What those are called to whom quests send players, in each language.</param>
-internal sealed class NameRules(AccountStore registry, IReadOnlyList<string> forbidden, IReadOnlyCollection<string> villagers)
+/// <summary>Decides which names characters may have.</summary>
+/// <param name="forbidden">Words that no name may contain. Clients check the same list.</param>
+/// <param name="npcNames">Names of the NPCs that quests lead to, in all languages.</param>
+internal sealed class NameRules(AccountStore registry, IReadOnlyList<string> forbidden, IReadOnlyCollection<string> npcNames)
 {
-    public const int TooLong = -5;
-    public const int Taken = -4;
-    public const int Malformed = -3;
+    /// <summary>Reasons against a name, as clients number them.</summary>
+    public const int TooLong = -5, Taken = -4, Malformed = -3;
 
-    /// <summary>They part fields or start colours in the texts that names are put into.</summary>
+    /// <summary>They separate fields or start colors in the texts that contain names.</summary>
     private const string Reserved = ":,;|$#[]{}<>";
 
-    /// <summary>Beside those of the oldest keyboards.</summary>
+    /// <summary>Allowed signs beside those of ASCII.</summary>
     private const string Signs = "〇·・—…★☆♥♡♪";
 
-    /// <summary>Whoever is called so seems to speak for the game.</summary>
-    private static readonly string[] Official = [.. new[] { "system", "admin", "server", "realm", "master", "staff", "系统", "官方", "管理", "客服", "公告" }.Select(Homoglyphs.Of)];
+    /// <summary>Words of names that seem to speak for the game.</summary>
+    private static readonly string[] OfficialWords =
+        [.. new[] { "system", "admin", "server", "realm", "master", "staff", "系统", "官方", "管理", "客服", "公告" }.Select(Homoglyphs.Normalize)];
 
-    private readonly HashSet<string> _villagers = [.. villagers.Select(LettersOf)];
+    private readonly HashSet<string> _npcNames = [.. npcNames.Select(LettersOf)];
 
-    /// <param name="owner">The role that is to be called so, if it is there already: its own name is not taken.</param>
-    /// <returns>0 when the name is free and well-formed, otherwise the reason against it.</returns>
-    public int Check(string name, Role? owner = null) => Judge(name) is var reason and not 0 ? reason
-        : IsOfficial(name) || _villagers.Contains(LettersOf(name)) || registry.IsRoleNameTaken(name, owner) ? Taken : 0;
-
-    /// <summary>The same without telling who is there.</summary>
-    public int Judge(string name)
+    /// <summary>Returns 0 if the name is allowed and free, else the reason against it.</summary>
+    /// <param name="owner">The character to rename; null for a new one. It may keep its own name.</param>
+    public int Check(string name, Role? owner = null)
     {
-        if (name.Length > RoleNames.Longest) return TooLong;
-        return name.Length < RoleNames.Shortest || !name.All(IsAllowed) || forbidden.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? Malformed : 0;
+        if (CheckFormat(name) is var reason and not 0)
+            return reason;
+        return IsOfficial(name) || _npcNames.Contains(LettersOf(name)) || registry.IsRoleNameTaken(name, owner) ? Taken : 0;
     }
 
-    /// <summary>"GM" also with a name of his own before or behind it.</summary>
+    /// <summary>Like <see cref="Check"/>, but does not tell whether a player has the name.</summary>
+    public int CheckFormat(string name)
+    {
+        if (name.Length > RoleNames.Longest)
+            return TooLong;
+        var isAllowed = name.Length >= RoleNames.Shortest && name.All(IsAllowed)
+            && !forbidden.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
+        return isAllowed ? 0 : Malformed;
+    }
+
     private static bool IsOfficial(string name)
     {
         var letters = LettersOf(name);
-        return letters.StartsWith("gm", StringComparison.Ordinal) || letters.EndsWith("gm", StringComparison.Ordinal) || Array.Exists(Official, word => letters.Contains(word));
+        return letters.StartsWith("gm", StringComparison.Ordinal) || letters.EndsWith("gm", StringComparison.Ordinal)
+            || Array.Exists(OfficialWords, letters.Contains);
     }
 
-    /// <summary>Nobody takes a dot or a dash for another name.</summary>
-    private static string LettersOf(string name) => string.Concat(Homoglyphs.Of(name).Where(char.IsLetter));
+    /// <summary>The normalized name without digits and signs, because "G.M." reads like "GM".</summary>
+    private static string LettersOf(string name) => string.Concat(Homoglyphs.Normalize(name).Where(char.IsLetter));
 
-    /// <summary>A name is written as people write their language: in its letters and digits, with such signs as are on many keyboards. What else there is was made for phonetics,
-    /// lists, mathematics and old files. It looks like letters and is none, or is as wide as three.</summary>
-    private static bool IsAllowed(char letter) => !Reserved.Contains(Homoglyphs.Narrow(letter)) && !Homoglyphs.IsUnseen(letter) && char.GetUnicodeCategory(letter) switch
-    {
-        UnicodeCategory.UppercaseLetter or UnicodeCategory.LowercaseLetter or UnicodeCategory.OtherLetter or UnicodeCategory.ModifierLetter => !IsSpecial(letter),
-        UnicodeCategory.DecimalDigitNumber or UnicodeCategory.SpacingCombiningMark => true,
-        _ => Homoglyphs.Narrow(letter) is > ' ' and <= '~' || Signs.Contains(letter),
-    };
+    /// <summary>Allows letters and digits of all living languages and some signs, but no characters for phonetics, lists or mathematics and none for
+    /// compatibility with old files: they look like letters, or are as wide as three.</summary>
+    private static bool IsAllowed(char letter) =>
+        !Reserved.Contains(Homoglyphs.ToNarrow(letter)) && !Homoglyphs.IsInvisible(letter) && char.GetUnicodeCategory(letter) switch
+        {
+            UnicodeCategory.UppercaseLetter or UnicodeCategory.LowercaseLetter or UnicodeCategory.OtherLetter or UnicodeCategory.ModifierLetter =>
+                !IsSpecial(letter),
+            UnicodeCategory.DecimalDigitNumber or UnicodeCategory.SpacingCombiningMark => true,
+            _ => Homoglyphs.ToNarrow(letter) is > ' ' and <= '~' || Signs.Contains(letter),
+        };
 
-    private static bool IsSpecial(char letter) => letter is 'Ĳ' or 'ĳ' or >= 'Ǆ' and <= 'ǌ' or >= 'Ǳ' and <= 'ǳ' // two in one
-        or >= '\u0250' and <= '\u02FF' or >= '\u1D00' and <= '\u1DBF' or >= '\u2C60' and <= '\u2C7F' or >= '\uA720' and <= '\uA7FF' or >= '\uAB30' and <= '\uAB6F' // sounds
-        or >= '\u2070' and <= '\u2BFF' // raised, lowered, mathematical
-        or >= '\uF900' and <= '\uFEFF' or >= '\uFF61' and <= '\uFFDC'; // what old files need
+    private static bool IsSpecial(char letter) => letter is 'Ĳ' or 'ĳ' or >= 'Ǆ' and <= 'ǌ' or >= 'Ǳ' and <= 'ǳ' // two letters in one
+        or >= '\u0250' and <= '\u02FF' or >= '\u1D00' and <= '\u1DBF' or >= '\u2C60' and <= '\u2C7F' // phonetic
+        or >= '\uA720' and <= '\uA7FF' or >= '\uAB30' and <= '\uAB6F' // phonetic
+        or >= '\u2070' and <= '\u2BFF' // superscript, subscript, mathematical
+        or >= '\uF900' and <= '\uFEFF' or >= '\uFF61' and <= '\uFFDC'; // for compatibility with old files
 }

@@ -3,29 +3,31 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>How a role begins its life: where it stands, what it can do and what it carries.</summary>
+/// <summary>Creates the data of a new character.</summary>
 internal static class NewRole
 {
     public const int Occupations = 3;
 
     private const int FirstMap = 1;
-    private const int FirstX = 3250; // the middle of a cell, in centimetres
-    private const int FirstY = 1450;
+
+    /// <summary>Start position in cm, the center of a cell.</summary>
+    private const int FirstX = 3250, FirstY = 1450;
+
     private const int BagSize = 60;
 
     private const int LifePotion = 1001;
     private const int MagicPotion = 1002;
 
-    /// <summary>The weapon of each occupation.</summary>
+    /// <summary>By occupation.</summary>
     private static readonly int[] Weapons = [2001, 2002, 2003];
 
-    /// <summary>The blow that each occupation can always strike.</summary>
+    /// <summary>The basic attack of each occupation.</summary>
     private static readonly int[] FirstSkills = [100, 200, 300];
 
-    /// <summary>A counter that the client takes for a stay on a foreign server when it is missing.</summary>
+    /// <summary>A parameter that is 0 on the home server. If it is missing, clients assume a foreign server.</summary>
     private const int ForeignServer = 72;
 
-    /// <param name="opened">The day the realm was opened, as clients read it.</param>
+    /// <param name="opened">The day the world was opened, in the format of the client.</param>
     public static RoleData Create(string name, int sex, int occupation, int zone, string opened, DateTime now) => new()
     {
         RoleName = name,

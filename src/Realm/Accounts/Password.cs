@@ -2,10 +2,12 @@ using System.Security.Cryptography;
 
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>Makes of a password what can be kept: nobody who reads the file learns it.</summary>
+/// <summary>Hashes passwords with a salt. That takes some 50 ms on purpose, so call it away from the server's thread.</summary>
 internal static class Password
 {
-    private const int Rounds = 100_000;
+    private const int Iterations = 100_000;
+
+    /// <summary>Of salt and hash, in bytes.</summary>
     private const int Size = 32;
 
     public static string Hash(string password)
@@ -14,7 +16,8 @@ internal static class Password
         return Convert.ToHexString(salt) + "." + Convert.ToHexString(Hash(password, salt));
     }
 
-    public static bool Fits(string password, string hash)
+    /// <param name="hash">A result of <see cref="Hash(string)"/>.</param>
+    public static bool Matches(string password, string hash)
     {
         var parts = hash.Split('.');
         var expected = Convert.FromHexString(parts[1]);
@@ -22,5 +25,5 @@ internal static class Password
     }
 
     private static byte[] Hash(string password, byte[] salt) =>
-        Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, Size);
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, Iterations, HashAlgorithmName.SHA256, Size);
 }

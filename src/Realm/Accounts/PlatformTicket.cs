@@ -2,20 +2,23 @@ using System.Globalization;
 
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>What the platform says about a player whom it has checked.</summary>
+/// <summary>A signed statement of the platform that a player has logged in there. The login server accepts it in place of a password.</summary>
 internal static class PlatformTicket
 {
-    private static readonly TimeSpan Lifetime = TimeSpan.FromDays(1);
-
-    /// <summary>The player's account is one of another platform, or one of ours with a password: neither can pass for the other.</summary>
+    /// <summary>Marks tickets for accounts of another platform and for our own accounts with a password, so that neither can be used for the
+    /// other.</summary>
     private const string Foreign = "platform", Own = "account";
 
-    public static ServerVerifySIDData Issue(TokenSigner seal, string userID, string name, DateTimeOffset now) => Issue(seal, Foreign, userID, name, now);
+    private static readonly TimeSpan Lifetime = TimeSpan.FromDays(1);
 
-    /// <summary>For somebody who has shown his password.</summary>
-    public static ServerVerifySIDData Issue(TokenSigner seal, Account account, DateTimeOffset now) => Issue(seal, Own, account.ID, account.Name, now);
+    public static ServerVerifySIDData Issue(TokenSigner signer, string userID, string name, DateTimeOffset now) =>
+        Issue(signer, Foreign, userID, name, now);
 
-    private static ServerVerifySIDData Issue(TokenSigner seal, string kind, string userID, string name, DateTimeOffset now)
+    /// <summary>Issues a ticket for a player who has logged in with his password.</summary>
+    public static ServerVerifySIDData Issue(TokenSigner signer, Account account, DateTimeOffset now) =>
+        Issue(signer, Own, account.ID, account.Name, now);
+
+    private static ServerVerifySIDData Issue(TokenSigner signer, string kind, string userID, string name, DateTimeOffset now)
     {
         var ticket = new ServerVerifySIDData
         {
@@ -24,15 +27,15 @@ internal static class PlatformTicket
             lTime = now.ToUnixTimeSeconds(),
         };
         var time = ticket.lTime.ToString(CultureInfo.InvariantCulture);
-        ticket.strToken = seal.Of(kind, userID, name, time, ticket.strCM);
+        ticket.strToken = signer.Sign(kind, userID, name, time, ticket.strCM);
         return ticket;
     }
 
     /// <param name="isOwn">Whether the account has a password.</param>
-    public static bool IsGenuine(TokenSigner seal, CS_CMD_LOGIN_ON2 login, bool isOwn) => seal.Fits(login.token,
-        isOwn ? Own : Foreign, login.uid ?? "", login.name ?? "", login.lastTime ?? "", login.isadult ?? "");
+    public static bool IsGenuine(TokenSigner signer, CS_CMD_LOGIN_ON2 login, bool isOwn) =>
+        signer.IsSignatureValid(login.token, isOwn ? Own : Foreign, login.uid ?? "", login.name ?? "", login.lastTime ?? "", login.isadult ?? "");
 
-    /// <summary>Asked of a genuine ticket only: its time is a number.</summary>
+    /// <summary>Call it only for a genuine ticket, because others may hold no number.</summary>
     public static bool IsTooOld(CS_CMD_LOGIN_ON2 login, DateTimeOffset now) =>
         now.ToUnixTimeSeconds() - long.Parse(login.lastTime!, CultureInfo.InvariantCulture) > Lifetime.TotalSeconds;
 }

@@ -3,17 +3,18 @@ using System.Text;
 
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>Marks texts so that the realm knows them again as its own, even after a restart.</summary>
+/// <summary>Signs what the server hands to clients, so that they can show it again later, also after a restart.</summary>
 internal sealed class TokenSigner(byte[] key)
 {
     public const int KeySize = 32;
 
-    public string Of(params string[] texts)
+    public string Sign(params string[] parts)
     {
-        var text = string.Concat(texts.Select(part => $"{part.Length}:{part}"));
+        // The lengths keep "a", "bc" and "ab", "c" apart.
+        var text = string.Concat(parts.Select(static part => $"{part.Length}:{part}"));
         return Convert.ToHexString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text)));
     }
 
-    public bool Fits(string? seal, params string[] texts) => CryptographicOperations.FixedTimeEquals(
-        Encoding.UTF8.GetBytes(seal ?? ""), Encoding.UTF8.GetBytes(Of(texts)));
+    public bool IsSignatureValid(string? signature, params string[] parts) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature ?? ""), Encoding.UTF8.GetBytes(Sign(parts)));
 }

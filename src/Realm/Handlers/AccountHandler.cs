@@ -63,7 +63,7 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
                 : !await CheckPassword(session, account, password, login.ShenFenZheng) ? WrongPassword
                 : !await account.Created ? NotWritten
                 : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
-            if (answer.result == Accepted) (answer.UserID, answer.UserToken, answer.ShenFenZheng) = (account!.ID, IssueToken(account), registry.Seal.Of(Known, account.ID));
+            if (answer.result == Accepted) (answer.UserID, answer.UserToken, answer.ShenFenZheng) = (account!.ID, IssueToken(account), registry.Signer.Sign(Known, account.ID));
         }
         session.Send((int)CMD_LOGIN_ON1, answer);
     }
@@ -85,9 +85,9 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
     private async Task<bool> CheckPassword(ClientSession session, Account account, string password, string? card)
     {
         var throttle = _tries.GetValue(account, _ => new LoginThrottle(thread, time));
-        var isKnown = registry.Seal.Fits(card, Known, account.ID);
+        var isKnown = registry.Signer.IsSignatureValid(card, Known, account.ID);
         await throttle.Wait(session, isKnown);
-        if (!await Look(session, () => Password.Fits(password, account.Password!))) return false;
+        if (!await Look(session, () => Password.Matches(password, account.Password!))) return false;
         throttle.Forgive(isKnown);
         return true;
     }
@@ -103,7 +103,7 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
         {
             answer.result = OldVersionOfPlatform;
         }
-        else if (!PlatformTicket.IsGenuine(registry.Seal, login, isOwn: registry.Find(login.uid)?.Password != null))
+        else if (!PlatformTicket.IsGenuine(registry.Signer, login, isOwn: registry.Find(login.uid)?.Password != null))
         {
             answer.result = ForgedTicket;
         }
@@ -122,5 +122,5 @@ internal sealed class AccountHandler(AccountStore registry, RealmThread thread, 
         session.Send((int)CMD_LOGIN_ON2, answer);
     }
 
-    private string IssueToken(Account account) => UserToken.Issue(registry.Seal, account.ID, time.GetUtcNow());
+    private string IssueToken(Account account) => UserToken.Issue(registry.Signer, account.ID, time.GetUtcNow());
 }

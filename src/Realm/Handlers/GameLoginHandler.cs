@@ -26,7 +26,7 @@ internal sealed class GameLoginHandler(AccountStore registry, SessionList sessio
         var account = registry.Find(login.UserID);
         if (login.VerSign != TCPCmdProtocolVer.VerSign)
             Refuse(session, OldVersion);
-        else if (account is null || !UserToken.IsValid(registry.Seal, login.UserToken, account.ID, time.GetUtcNow()))
+        else if (account is null || !UserToken.IsValid(registry.Signer, login.UserToken, account.ID, time.GetUtcNow()))
             Refuse(session, TokenExpired);
         else if (account.BannedUntil > time.GetUtcNow())
             Refuse(session, Banned);

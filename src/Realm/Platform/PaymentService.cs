@@ -21,7 +21,7 @@ internal sealed class PaymentService(AccountStore registry, WorldHandler world, 
         var now = options.Time.GetUtcNow();
         var answer = new ServerGetOrderData { lTime = now.ToUnixTimeMilliseconds() };
         var account = IsSigned(form) ? registry.Find(form["strUserID"]) : null;
-        if (account != null && UserToken.IsValid(registry.Seal, token, account.ID, now) && account.FindRole(Number(form["roleId"])) is { } role
+        if (account != null && UserToken.IsValid(registry.Signer, token, account.ID, now) && account.FindRole(Number(form["roleId"])) is { } role
             && Number(form["strMoney"]) is > 0 and <= LargestSum and var money && form["ZhiGouID"] == "0")
         {
             var id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}";

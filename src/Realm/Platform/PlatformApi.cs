@@ -52,11 +52,11 @@ internal sealed class PlatformApi(AccountStore registry, NameRules names, Sessio
             return refusal;
         using var session = JsonDocument.Parse(question.strSID ?? "");
         var now = options.Time.GetUtcNow();
-        if (registry.Find(Text("userId")) is not { Password: not null } account || !UserToken.IsValid(registry.Seal, Text("token"), account.ID, now))
+        if (registry.Find(Text("userId")) is not { Password: not null } account || !UserToken.IsValid(registry.Signer, Text("token"), account.ID, now))
             return refusal;
         if (account.BannedUntil > now)
             return new ServerVerifySIDData { strPlatformUserID = Banned + ((long)(account.BannedUntil.Value - now).TotalSeconds).ToString(CultureInfo.InvariantCulture) };
-        return PlatformTicket.Issue(registry.Seal, account, now);
+        return PlatformTicket.Issue(registry.Signer, account, now);
 
         string Text(string key) => session.RootElement.ValueKind == JsonValueKind.Object && session.RootElement.TryGetProperty(key, out var value)
             && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
@@ -121,7 +121,7 @@ internal sealed class PlatformApi(AccountStore registry, NameRules names, Sessio
         var name = fields["roleName"] ?? "";
         var sum = new Vrel.Contract.Crypt.CRCGetName();
         sum.update(Encoding.UTF8.GetBytes(name));
-        var reason = fields["CrcName"] == sum.getValue().ToString(CultureInfo.InvariantCulture) ? names.Judge(name) : NameRules.Malformed;
+        var reason = fields["CrcName"] == sum.getValue().ToString(CultureInfo.InvariantCulture) ? names.CheckFormat(name) : NameRules.Malformed;
         return $"{name.Replace(",", "")},{(reason == 0 ? "true" : "false")},{reason}";
     }
 
