@@ -120,7 +120,7 @@ public static class SettingsStore
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"the settings cannot be kept in {_path}: {error.Message}");
+            EngineLog.Error($"the settings cannot be saved in {_path}: {error.Message}");
             return false;
         }
     }
@@ -155,7 +155,7 @@ public static class SettingsStore
         catch (JsonException error)
         {
             // The damaged file is kept under another name so that it can be repaired.
-            EngineLog.Error($"{_path} is damaged and was set aside: {error.Message}");
+            EngineLog.Error($"{_path} is damaged and was renamed: {error.Message}");
             SetAside();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -27,7 +27,7 @@ public static class ImageCodec
         if ((long)width * height > MaxPixels)
         {
             codec.Dispose();
-            EngineLog.Error($"{name}: a picture of {width} x {height} pixels is too large");
+            EngineLog.Error($"{name}: an image of {width} x {height} pixels is too large");
             return null;
         }
         if (inBackground && width * height > MaxDirectPixels)
@@ -52,7 +52,7 @@ public static class ImageCodec
             {
                 var result = codec.GetPixels(info, (nint)target);
                 if (result != SKCodecResult.Success)
-                    EngineLog.Error($"{name}: the picture is damaged ({result})");
+                    EngineLog.Error($"{name}: the image is damaged ({result})");
                 return (pixels, result == SKCodecResult.Success);
             }
         }
