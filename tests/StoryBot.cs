@@ -292,10 +292,10 @@ public sealed class StoryBot : IDisposable
         SendGmCommand($"-addmoney {name} {wealth}");
         SendGmCommand($"-additem {name} {potion} {bottles}");
         foreach (var pieces in ConfigGoods.GoodsXmlNodeDict.Values.Where(row => row.ToLevel <= level
-            && (row.ToOccupation == -1 || row.ToOccupation == occupation) && GoodsKind.PlaceOf(row) != null).GroupBy(GoodsKind.PlaceOf))
+            && (row.ToOccupation == -1 || row.ToOccupation == occupation) && GoodsInfo.EquipSlotOf(row) != null).GroupBy(GoodsInfo.EquipSlotOf))
             SendGmCommand($"-additem {name} {pieces.MaxBy(static row => row.ToLevel)!.ID} 1");
         for (var end = Seconds + 1; Seconds < end;) Step();
-        Play(dressing, static () => !GoodsKind.In(GoodsKind.Carried).Any(RedDots.IsBetter));
+        Play(dressing, static () => !GoodsInfo.SlotsOf(GoodsInfo.InBag).Any(RedDots.IsUpgrade));
     }
 
     /// <summary>Moves the character to another map by a GM command.</summary>
@@ -338,10 +338,10 @@ public sealed class StoryBot : IDisposable
     public override string ToString()
     {
         var scene = Global.Data.GameScene;
-        var quest = QuestLog.Shown().FirstOrDefault();
-        var carried = Role.GoodsDataList!.Count(static item => item is { Using: 0, Site: GoodsKind.Carried });
+        var quest = QuestLog.CurrentQuests().FirstOrDefault();
+        var carried = Role.GoodsDataList!.Count(static item => item is { Using: 0, Site: GoodsInfo.InBag });
         var panels = UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId());
-        return $"level {Role.Level}, quest {quest?.Row.ID} {quest?.Step}, map {Role.MapCode} at {scene?.Leader?.Coordinate}, "
+        return $"level {Role.Level}, quest {quest?.Row.ID} {quest?.StepText}, map {Role.MapCode} at {scene?.Leader?.Coordinate}, "
             + $"health {Role.LifeV} of {Role.MaxLifeV}, {scene?.Leader?.Action}{(Global.IsAutoFighting() ? ", auto-fight" : "")}"
             + $"{(Global.Data.AutoRoadItemsList != null ? ", auto-walk" : "")}, target {scene?.SelectedSprite?.VSName ?? "none"}, "
             + $"{Role.Money1} coins, {carried} of {Role.BagNum} slots, {Defeats} defeats, windows {string.Join(' ', panels)}";
@@ -380,19 +380,19 @@ public sealed class StoryBot : IDisposable
         if (panels.TryGetUI<RevivePart>(out var defeat))
         {
             Defeats++;
-            defeat.GateBtn.Press();
+            defeat.ReviveAtGateBtn.Press();
         }
         else if (panels.TryGetUI<DungeonResultPart>(out var result)) result.DoneBtn.Press();
         else if (panels.TryGetUI<ShopPart>(out var shop)) Trade(shop);
-        else if (NeedsBagSpace && panels.AllPanels.OfType<NpcWindow>().Any(static window => window.Villager.ID == Apothecary))
+        else if (NeedsBagSpace && panels.AllPanels.OfType<NpcWindow>().Any(static window => window.Npc.ID == Apothecary))
             panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
         else if (!NeedsBagSpace && panels.TryGetUI<NPCDoingTaskPart>(out var page)) AnswerNpc(page);
-        else if (panels.TryGetUI<NPCDialogPart>(out var talk) && QuestLog.Of(talk.Villager.ID).FirstOrDefault() is { } quest)
-            panels.OpenUI(UIDefine.eNPCDoingTaskPart, talk.Villager.ID, quest.Row.ID);
-        else if (talk is { Villager.ID: Apothecary } && NeedsPotions) panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
+        else if (panels.TryGetUI<NPCDialogPart>(out var talk) && QuestLog.QuestsAt(talk.Npc.ID).FirstOrDefault() is { } quest)
+            panels.OpenUI(UIDefine.eNPCDoingTaskPart, talk.Npc.ID, quest.Row.ID);
+        else if (talk is { Npc.ID: Apothecary } && NeedsPotions) panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
         else
         {
-            NpcDialog.End();
+            NpcDialog.Close();
             EquipUpgrade();
             LearnSkill();
             ContinueStory();
@@ -409,7 +409,7 @@ public sealed class StoryBot : IDisposable
 
     private void AnswerNpc(NPCDoingTaskPart page)
     {
-        var words = page.Sheet.Title.text + page.Sheet.Words.text;
+        var words = page.Details.Title.text + page.Details.Story.text;
         if (words != _dialogText) (_dialogText, _readUntil) = (words, Seconds + ReadingTime);
         else if (Seconds >= _readUntil) page.AnswerBtn.Press();
     }
@@ -420,7 +420,7 @@ public sealed class StoryBot : IDisposable
         if (Seconds < _calmUntil)
             return;
         var scene = Global.Data.GameScene!;
-        var quest = QuestLog.Shown().FirstOrDefault(static quest => quest.IsOpen);
+        var quest = QuestLog.CurrentQuests().FirstOrDefault(static quest => quest.IsUnlocked);
         if (quest == null && IsOutOfHealing)
         {
             if (Global.Data.AutoRoadItemsList == null) GoToApothecary(scene);
@@ -449,16 +449,16 @@ public sealed class StoryBot : IDisposable
 
     private static void EquipUpgrade()
     {
-        if (GoodsKind.In(GoodsKind.Carried).FirstOrDefault(RedDots.IsBetter) is { } item)
-            GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+        if (GoodsInfo.SlotsOf(GoodsInfo.InBag).FirstOrDefault(RedDots.IsUpgrade) is { } item)
+            GoodsInfo.UseOrEquip(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     private static void LearnSkill()
     {
-        foreach (var type in SkillBook.Types())
-            if (SkillBook.Next(type) is { } lesson && Role.Level >= lesson.NeedRoleLevel && Role.Money1 >= lesson.NeedJinBi)
+        foreach (var type in ClassSkills.Types())
+            if (ClassSkills.NextLevelOf(type) is { } lesson && Role.Level >= lesson.NeedRoleLevel && Role.Money1 >= lesson.NeedJinBi)
             {
-                SkillBook.Learn(lesson);
+                ClassSkills.Learn(lesson);
                 return;
             }
     }
@@ -466,17 +466,17 @@ public sealed class StoryBot : IDisposable
     /// <summary>Sells equipment that is not needed, and buys potions.</summary>
     private static void Trade(ShopPart shop)
     {
-        if (GearScore.Spare() is { Count: > 0 } spare) spare.ForEach(item => shop.Sell(item, item.GCount));
+        if (GearScore.FindOldGear() is { Count: > 0 } spare) spare.ForEach(item => shop.Sell(item, item.GCount));
         else if (NeedsPotions) shop.Buy(Potion!, PotionsPerPurchase);
         else
         {
-            NpcDialog.End();
+            NpcDialog.Close();
             UIManager.Close(UIDefine.eBackPack);
         }
     }
 
     /// <summary>Whether the bag may be too full for the next reward, and there is something to sell.</summary>
-    private static bool NeedsBagSpace => Global.GetBaoGuoSpaceCount() < MaxRewardItems && GearScore.Spare().Count > 0;
+    private static bool NeedsBagSpace => Global.GetBaoGuoSpaceCount() < MaxRewardItems && GearScore.FindOldGear().Count > 0;
 
     /// <summary>The strongest healing potion that the character can use and afford, or null.</summary>
     private static NewMallVO? Potion => ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(ConfigNPCs.GetNPCVOByID(Apothecary)!.SaleID))

@@ -9,30 +9,30 @@ internal static class ContentBuild
     public static string Sources => field ??= Find();
 
     /// <summary>What the realm of this game serves.</summary>
-    public static string Served { get => field ?? Device.StreamingAssetsPath; private set; }
+    public static string ServerFolder { get => field ?? Device.StreamingAssetsPath; private set; }
 
     /// <summary>The lands, which only the realm reads.</summary>
-    public static string World { get => field ?? PathUtils.SteamingAssetsBundlePath("realm.awb"); private set; }
+    public static string MapsFile { get => field ?? PathUtils.SteamingAssetsBundlePath("realm.awb"); private set; }
 
     /// <summary>Makes what has changed and lets the game read it, on another thread; false when a source is at fault.</summary>
     /// <param name="packs">The game begins with a small package, and in a folder of its own.</param>
-    public static Task<bool> Prepare(bool packs = false)
+    public static Task<bool> StartBuild(bool packs = false)
     {
         Device.DataPath = Path.Combine(Sources, "..", "build", "package");
-        (Served, World) = (Device.StreamingAssetsPath, PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        (ServerFolder, MapsFile) = (Device.StreamingAssetsPath, PathUtils.SteamingAssetsBundlePath("realm.awb"));
         // At once: a tour has its own folder, empty each time.
-        var release = new PackedRelease(Path.Combine(Sources, "..", "build", "packed"));
+        var release = new PackedRelease(Path.Combine(Sources, "..", "build", "packed"), Sources);
         if (packs)
             (Device.PersistentDataPath, SettingsStore.FilePath) =
                 (Path.Combine(release.Installation, "player", "files"), Path.Combine(release.Installation, "player", "settings.json"));
         return Task.Run(() =>
         {
-            if (!new PackageBuilder(Sources, Served).BuildAndTell())
+            if (!new PackageBuilder(Sources, ServerFolder).BuildAndTell())
                 return false;
             if (packs)
             {
-                release.Make(Served);
-                (Device.DataPath, Served) = (release.Installation, release.Server);
+                release.Make(ServerFolder);
+                (Device.DataPath, ServerFolder) = (release.Installation, release.Server);
             }
             return true;
         });

@@ -3,7 +3,7 @@ namespace Dawnmere.Play;
 /// <summary>A clock that goes on only when it is told to. Whoever waits for a moment is called at it, one after the other.</summary>
 internal sealed class ManualTimeProvider(DateTimeOffset begin) : TimeProvider
 {
-    private readonly PriorityQueue<ManualTimer, long> _alarms = new();
+    private readonly PriorityQueue<ManualTimer, long> _timers = new();
     private long _now = begin.UtcTicks;
 
     public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
@@ -19,40 +19,40 @@ internal sealed class ManualTimeProvider(DateTimeOffset begin) : TimeProvider
         if (period != Timeout.InfiniteTimeSpan)
             throw new NotSupportedException("each alarm rings once");
         var alarm = new ManualTimer(callback, state);
-        lock (_alarms) _alarms.Enqueue(alarm, _now + dueTime.Ticks);
+        lock (_timers) _timers.Enqueue(alarm, _now + dueTime.Ticks);
         return alarm;
     }
 
     public void Advance(TimeSpan span)
     {
         var end = _now + span.Ticks;
-        while (Next(end) is { } alarm) alarm.Ring();
+        while (DequeueDue(end) is { } alarm) alarm.Fire();
         Volatile.Write(ref _now, end);
     }
 
-    private ManualTimer? Next(long end)
+    private ManualTimer? DequeueDue(long end)
     {
-        lock (_alarms)
+        lock (_timers)
         {
-            if (!_alarms.TryPeek(out var alarm, out var due) || due > end)
+            if (!_timers.TryPeek(out var alarm, out var due) || due > end)
                 return null;
             Volatile.Write(ref _now, Math.Max(_now, due));
-            return _alarms.Dequeue();
+            return _timers.Dequeue();
         }
     }
 
     private sealed class ManualTimer(TimerCallback callback, object? state) : ITimer
     {
-        private bool _isOff;
+        private bool _isDisposed;
 
-        public void Ring()
+        public void Fire()
         {
-            if (!_isOff) callback(state);
+            if (!_isDisposed) callback(state);
         }
 
         public bool Change(TimeSpan dueTime, TimeSpan period) => throw new NotSupportedException("each alarm keeps its moment");
 
-        public void Dispose() => _isOff = true;
+        public void Dispose() => _isDisposed = true;
 
         public ValueTask DisposeAsync()
         {

@@ -34,14 +34,14 @@ public sealed class Options
     public string? Tour { get; private set; }
 
     /// <summary>Friends on other machines play in the same world.</summary>
-    public bool Opens { get; private set; }
+    public bool IsOpen { get; private set; }
 
     /// <summary>Where a friend's world serves its files; null for the one of this machine.</summary>
     public Uri? Connect { get; private set; }
 
-    public bool Packs { get; private set; }
+    public bool UsesPacks { get; private set; }
 
-    public bool Logs { get; private set; }
+    public bool PrintsLog { get; private set; }
 
     public string? Language { get; private set; }
 
@@ -50,25 +50,25 @@ public sealed class Options
     public int Height { get; private set; } = 720;
 
     /// <summary>The player wants this size, whatever the window had before.</summary>
-    public bool HasSize { get; private set; }
+    public bool HasWindowSize { get; private set; }
 
-    public string? Shot { get; private set; }
+    public string? ShotFile { get; private set; }
 
     public KyDeviceLevel? Quality { get; private set; }
 
-    public double At { get; private set; } = 1;
+    public double ShotTime { get; private set; } = 1;
 
-    public bool AsksForHelp { get; private set; }
+    public bool ShowsHelp { get; private set; }
 
     /// <summary>Fails with words for the player.</summary>
-    public static Options Read(string[] args)
+    public static Options Parse(string[] args)
     {
         var options = new Options();
         for (var i = 0; i < args.Length; i++)
             switch (args[i])
             {
                 case "--help" or "-h":
-                    options.AsksForHelp = true;
+                    options.ShowsHelp = true;
                     break;
                 case "--gallery":
                     options.Gallery = i + 1 < args.Length && !args[i + 1].StartsWith("--", StringComparison.Ordinal) ? args[++i] : "";
@@ -77,16 +77,16 @@ public sealed class Options
                     options.Tour = Value(args, ref i);
                     break;
                 case "--packs":
-                    options.Packs = true;
+                    options.UsesPacks = true;
                     break;
                 case "--open":
-                    options.Opens = true;
+                    options.IsOpen = true;
                     break;
                 case "--connect":
                     options.Connect = ReadAddress(Value(args, ref i));
                     break;
                 case "--log":
-                    options.Logs = true;
+                    options.PrintsLog = true;
                     break;
                 case "--lang":
                     options.Language = Value(args, ref i) is "en" or "zh" ? args[i] : throw new FormatException("--lang takes en or zh");
@@ -98,10 +98,10 @@ public sealed class Options
                         throw new FormatException($"--size takes a width and a height up to {LongestSide}, such as 1280x720");
                     options.Width = width;
                     options.Height = height;
-                    options.HasSize = true;
+                    options.HasWindowSize = true;
                     break;
                 case "--shot":
-                    options.Shot = Value(args, ref i);
+                    options.ShotFile = Value(args, ref i);
                     options.Quality ??= KyDeviceLevel.High;
                     break;
                 case "--quality":
@@ -114,14 +114,14 @@ public sealed class Options
                     };
                     break;
                 case "--at":
-                    options.At = double.TryParse(Value(args, ref i), CultureInfo.InvariantCulture, out var seconds) && seconds >= 0
+                    options.ShotTime = double.TryParse(Value(args, ref i), CultureInfo.InvariantCulture, out var seconds) && seconds >= 0
                         ? seconds
                         : throw new FormatException("--at takes seconds, such as 2.5");
                     break;
                 default:
                     throw new FormatException($"there is no option {args[i]}; play --help shows them all");
             }
-        if (options is { Opens: true, Connect: not null })
+        if (options is { IsOpen: true, Connect: not null })
             throw new FormatException("--open opens the world of this machine, --connect plays in another one: choose");
         return options;
     }

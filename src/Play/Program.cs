@@ -5,7 +5,7 @@ using Dawnmere.Play.Gallery;
 Options options;
 try
 {
-    options = Options.Read(args);
+    options = Options.Parse(args);
 }
 catch (FormatException problem)
 {
@@ -14,7 +14,7 @@ catch (FormatException problem)
 }
 // A terminal of Windows would get question marks for other letters than its own.
 if (OperatingSystem.IsWindows()) Console.OutputEncoding = Encoding.UTF8;
-if (options.AsksForHelp)
+if (options.ShowsHelp)
 {
     Console.WriteLine(Options.Help);
     return 0;
@@ -31,7 +31,7 @@ ShutdownSignals? signals = null;
 try
 {
     // The driver takes as long for the window as all the others for their part.
-    var package = ContentBuild.Prepare(options.Packs);
+    var package = ContentBuild.StartBuild(options.UsesPacks);
     if (options.Gallery == null)
         game = new ServerStartup(options, package);
     var icon = Path.Combine(ContentBuild.Sources, "pictures", "brand", "window_icon.png");
@@ -42,12 +42,12 @@ try
     if (!package.GetAwaiter().GetResult())
         return 1;
     signals = new ShutdownSignals(window.Close);
-    using var sound = options.Shot == null ? AudioDevice.Open() : null;
+    using var sound = options.ShotFile == null ? AudioDevice.Open() : null;
     return game?.Run(window) ?? GalleryPlayer.Run(window, options);
 }
-catch (Exception problem) when (StartupError.Of(problem) is { } reason)
+catch (Exception problem) when (StartupError.Describe(problem) is { } reason)
 {
-    Console.Error.WriteLine(options.Logs ? problem : reason);
+    Console.Error.WriteLine(options.PrintsLog ? problem : reason);
     return 1;
 }
 finally

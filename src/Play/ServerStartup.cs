@@ -7,7 +7,7 @@ namespace Dawnmere.Play;
 /// has open already, or a friend's.</summary>
 internal sealed class ServerStartup : IDisposable
 {
-    private static readonly TimeSpan OthersPatience = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan OtherRealmTimeout = TimeSpan.FromSeconds(5);
 
     private static string DatabaseFile => Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "world.db");
 
@@ -36,79 +36,79 @@ internal sealed class ServerStartup : IDisposable
             QdQualityManager.InitDeviceLevel(quality);
             QdQualityManager.CommandLineQuality = (KyQualitySetting)quality;
         }
-        if (_tour == null && _options.Shot == null && window != null)
+        if (_tour == null && _options.ShotFile == null && window != null)
         {
             // A choice like the one in the options: the next start goes on with it.
             if (_options.Language is { } language) Preferences.Language = language;
-            if (!_options.HasSize) window.RestorePlacement();
+            if (!_options.HasWindowSize) window.RestorePlacement();
             window.FillsScreen = Preferences.IsFullScreen;
         }
         try
         {
-            if (_realm != null) Host(_realm.GetAwaiter().GetResult());
-            else Visit(_options.Connect!.AbsoluteUri);
+            if (_realm != null) PlayInOwnRealm(_realm.GetAwaiter().GetResult());
+            else PlayInFriendsRealm(_options.Connect!.AbsoluteUri);
         }
         catch (RealmAlreadyRunningException other) when (other.FilesAddress != null && _tour == null)
         {
-            Join(other);
+            JoinLocalRealm(other);
         }
-        catch (Exception problem) when (StartupError.Of(problem) is { } reason)
+        catch (Exception problem) when (StartupError.Describe(problem) is { } reason)
         {
             Console.Error.WriteLine(reason);
             if (_tour == null)
-                Tell(window!, reason, step);
+                ShowError(window!, reason, step);
             return 1;
         }
         return _tour?.Run(window, _realm?.Result) ?? WindowLoop.Run(window!, _options, step);
     }
 
     /// <summary>Whoever plays in this world as well loses it when this window closes.</summary>
-    private void Host(Realm realm)
+    private void PlayInOwnRealm(Realm realm)
     {
-        UseOwn(realm);
+        ConnectToOwnRealm(realm);
         // All else that the game has to know of its servers stands in the version file that it fetches there.
         UpdateGame.OwnServer = realm.FilesAddress;
-        if (_options.Opens) Invite();
-        else Begin();
+        if (_options.IsOpen) ShowInvitation();
+        else StartGame();
     }
 
-    private static void UseOwn(Realm realm)
+    private static void ConnectToOwnRealm(Realm realm)
     {
         (UserLogin.GetGuests, UserLogin.IsWorldUnsaved, Device.CanClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.ConfirmClose);
         HostStatus.GetInvitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
     }
 
     /// <summary>A friend's world.</summary>
-    private void Visit(string address)
+    private void PlayInFriendsRealm(string address)
     {
         UpdateGame.OwnServer = address;
         HostStatus.Enter(address);
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        HostStatus.RunWhenAvailable(Begin, Begin);
+        HostStatus.RunWhenAvailable(StartGame, StartGame);
     }
 
     /// <summary>The same heroes live in the world that another program has open here.</summary>
-    private void Join(RealmAlreadyRunningException other)
+    private void JoinLocalRealm(RealmAlreadyRunningException other)
     {
         UpdateGame.OwnServer = other.FilesAddress;
         if (other.IsOpen) HostStatus.GetInvitation = () => Invitation.To(other.FilesAddress!);
-        HostStatus.Enter(other.FilesAddress!, GoOn, _options.Opens);
-        if (_options.Opens)
+        HostStatus.Enter(other.FilesAddress!, TakeOverRealm, _options.IsOpen);
+        if (_options.IsOpen)
         {
-            Invite();
+            ShowInvitation();
             return;
         }
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("这台电脑上的世界已经打开，这个窗口进入同一个世界。"), (_, _) => HostStatus.RunWhenAvailable(Begin, Begin));
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("这台电脑上的世界已经打开，这个窗口进入同一个世界。"), (_, _) => HostStatus.RunWhenAvailable(StartGame, StartGame));
     }
 
     /// <summary>The program has ended that had this world open; it goes on from here.</summary>
-    private async Task<bool> GoOn()
+    private async Task<bool> TakeOverRealm()
     {
         try
         {
             _realm = Task.Run(() => StartRealm(Task.FromResult(true), goesOn: true));
-            UseOwn(await _realm.ConfigureAwait(false));
+            ConnectToOwnRealm(await _realm.ConfigureAwait(false));
             return true;
         }
         catch (RealmAlreadyRunningException other) when (other.FilesAddress != null)
@@ -118,21 +118,21 @@ internal sealed class ServerStartup : IDisposable
     }
 
     /// <summary>Friends need one line. It stands in the terminal and in the team's window, too.</summary>
-    private void Invite()
+    private void ShowInvitation()
     {
         Console.WriteLine(Invitation.Tell(UpdateGame.OwnServer!));
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        HostStatus.ShowInvitation(() => HostStatus.RunWhenAvailable(Begin, Begin));
+        HostStatus.ShowInvitation(() => HostStatus.RunWhenAvailable(StartGame, StartGame));
     }
 
-    private void Begin()
+    private void StartGame()
     {
         MainGame._current!.StartGame();
-        if (_options.Logs) OBDebug.IsOpenDebug = true; // the start turns it off
+        if (_options.PrintsLog) OBDebug.IsOpenDebug = true; // the start turns it off
     }
 
     /// <summary>Who starts the game by a click sees no console.</summary>
-    private void Tell(Window window, string reason, Func<bool>? step)
+    private void ShowError(Window window, string reason, Func<bool>? step)
     {
         Super.ShowCheckingUpdateGame(Global.MainStage);
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + reason,
@@ -156,23 +156,23 @@ internal sealed class ServerStartup : IDisposable
             throw new InvalidDataException("there is no package");
         var options = new RealmOptions
         {
-            IsOpen = _options.Opens,
+            IsOpen = _options.IsOpen,
             GoesOn = goesOn,
             DatabaseFile = DatabaseFile,
-            MapFile = ContentBuild.World,
-            PackageFolder = ContentBuild.Served,
+            MapFile = ContentBuild.MapsFile,
+            PackageFolder = ContentBuild.ServerFolder,
             Port = goesOn ? 0 : DefaultPorts.Game,
             PackagePort = goesOn ? 0 : DefaultPorts.Files,
             Time = _tour?.Time ?? TimeProvider.System,
             Chance = _tour != null ? new Random(1) : new Random(),
-            Masters = _tour != null ? [Tour.Master] : [],
+            Masters = _tour != null ? [Tour.GmAccount] : [],
         };
-        for (var end = DateTime.UtcNow + OthersPatience; ; await Task.Delay(100).ConfigureAwait(false))
+        for (var end = DateTime.UtcNow + OtherRealmTimeout; ; await Task.Delay(100).ConfigureAwait(false))
             try
             {
                 return Realm.Start(options);
             }
-            catch (PortTakenException) when (!_options.Opens && options.Port != 0)
+            catch (PortTakenException) when (!_options.IsOpen && options.Port != 0)
             {
                 // Nobody else has to find it.
                 options = options with { Port = 0, PackagePort = 0 };
@@ -181,7 +181,7 @@ internal sealed class ServerStartup : IDisposable
             {
                 // It begins at this moment, or ends.
             }
-            catch (RealmAlreadyRunningException other) when (_options.Opens && other is { FilesAddress: not null, IsOpen: false })
+            catch (RealmAlreadyRunningException other) when (_options.IsOpen && other is { FilesAddress: not null, IsOpen: false })
             {
                 Realm.AskToOpen(DatabaseFile);
             }

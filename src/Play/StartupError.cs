@@ -6,9 +6,9 @@ namespace Dawnmere.Play;
 internal static class StartupError
 {
     /// <returns>One line; null for a fault of our own, which only its place in the program explains.</returns>
-    public static string? Of(Exception problem) => problem switch
+    public static string? Describe(Exception problem) => problem switch
     {
-        TypeInitializationException { InnerException: { } cause } => Of(cause),
+        TypeInitializationException { InnerException: { } cause } => Describe(cause),
         // Behind the first sentence stands where it was looked for.
         DllNotFoundException => problem.Message.Split(". ")[0] + ".",
         IOException or UnauthorizedAccessException or InvalidDataException or NoWindowException or XmlException or BadImageFormatException =>

@@ -4,12 +4,12 @@ namespace Dawnmere.Play;
 internal static class WindowLoop
 {
     /// <summary>The exit code when the window was closed, or Ctrl+C pressed, before the pictures were there.</summary>
-    public const int Unfinished = 1;
+    public const int InterruptedExitCode = 1;
 
     /// <summary>The step runs before each frame and ends everything with false. Answers the program's exit code.</summary>
     public static int Run(Window window, Options options, Func<bool>? step = null)
     {
-        if (options.Shot == null)
+        if (options.ShotFile == null)
         {
             while ((step == null || step()) && window.Step())
             {
@@ -17,9 +17,9 @@ internal static class WindowLoop
             return 0;
         }
         // By a clock of its own: the same picture on a fast machine and on a slow one.
-        for (var at = 0.0; at < options.At && (step == null || step()); at += 1 / 60.0)
-            if (!window.Step(1 / 60.0)) return Unfinished;
-        return window.IsOpen ? Save(window.Capture(), options.Shot) : Unfinished;
+        for (var at = 0.0; at < options.ShotTime && (step == null || step()); at += 1 / 60.0)
+            if (!window.Step(1 / 60.0)) return InterruptedExitCode;
+        return window.IsOpen ? Save(window.Capture(), options.ShotFile) : InterruptedExitCode;
     }
 
     private static int Save(Texture2D picture, string file)

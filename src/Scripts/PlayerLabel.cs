@@ -3,5 +3,5 @@ namespace Dawnmere.Scripts;
 internal static class PlayerLabel
 {
     /// <summary>"Lv. 5 Mage".</summary>
-    public static string Describe(int level, int occupation) => $"{string.Format(Global.GetLang("{0}级"), level)} {Global.GetOccupationStr(occupation)}";
+    public static string LevelAndClass(int level, int occupation) => $"{string.Format(Global.GetLang("{0}级"), level)} {Global.GetOccupationStr(occupation)}";
 }

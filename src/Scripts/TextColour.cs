@@ -6,7 +6,7 @@ internal sealed class TextColour(string code)
     public static readonly TextColour Plain = new("F6ECD4"), Muted = new("A9BDBB"), Good = new("7FDB78"), Bad = new("E45556"), Title = new("FFCD6B");
 
     /// <summary>Over pictures of what cannot be used.</summary>
-    public static readonly TextColour Shade = new("6B7375");
+    public static readonly TextColour Disabled = new("6B7375");
 
     private readonly Color _color = UITools.ParseColor(code);
 

@@ -28,7 +28,7 @@ public static class MapRenderBench
             using var window = new Window("lands", 1280, 720);
             using var yardstick = new ReferenceFrames();
             foreach (var (name, place) in Maps)
-                Measure(table, window, yardstick, name, new MapScene { Words = place.Split(' ') });
+                Measure(table, window, yardstick, name, new MapScene { Arguments = place.Split(' ') });
         }
         catch (InvalidOperationException)
         {
@@ -64,7 +64,7 @@ public static class MapRenderBench
 
         void Step()
         {
-            scene.Step();
+            scene.Update();
             window.Step(1 / 60.0);
         }
     }

@@ -36,11 +36,11 @@ public static class StartBench
     {
         var marks = new List<(string Name, long At)>();
         Mark("program");
-        var package = ContentBuild.Prepare();
+        var package = ContentBuild.StartBuild();
         // Other folders, so that a running game is not affected.
         (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(Device.DataPath, "../bench/files"),
             Path.Combine(Device.DataPath, "../bench/settings.json"));
-        using var game = new ServerStartup(Options.Read([]), package);
+        using var game = new ServerStartup(Options.Parse([]), package);
         using var window = new Window("Dawnmere", 1280, 720);
         Mark("window");
         if (!package.Result) return 1;

@@ -18,7 +18,7 @@ public sealed class AllValuesTests
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         life.PlayUntil(static () => UIManager.Instance.TryGetUI<HeroPart>(out _), "the hero's window");
         UIManager.Instance.TryGetUI<HeroPart>(out var hero);
-        hero!.AllBtn.Press();
+        hero!.AllStatsBtn.Press();
         life.PlayUntil(static () => UIManager.Instance.TryGetUI<StatsPart>(out _), "the values");
         UIManager.Instance.TryGetUI<StatsPart>(out var window);
         var rows = window!.GetObj().GetComponentsInChildren<StatRow>().ToList();
@@ -27,7 +27,7 @@ public sealed class AllValuesTests
         {
             // The window still grows as it opens.
             life.PlayUntil(() => PointAt(row) == row.Item.Lbl_Name!.text, row.Item.Lbl_Name!.text);
-            Assert.NotEmpty(window.About.text);
+            Assert.NotEmpty(window.Description.text);
         }
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
 

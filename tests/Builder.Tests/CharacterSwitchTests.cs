@@ -48,7 +48,7 @@ public sealed class CharacterSwitchTests
             StoryBot.SendGmCommand("-" + order);
             Stay(life, 2);
         }
-        TeamState.Wish(TeamCmds.Invite, id);
+        TeamState.SendOnce(TeamCmds.Invite, id);
         friend.Client.Wait((int)CMD_SPR_TEAM);
         friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
         life.PlayUntil(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");

@@ -84,9 +84,9 @@ public sealed class CombatFuzzTests
         StoryBot.SendGmCommand($"-setlev {role.RoleName} 12");
         StoryBot.SendGmCommand($"-additem {role.RoleName} {horse} 1");
         life.TeleportTo(Meadow);
-        Assert.True(GoodsKind.Use(horse));
+        Assert.True(GoodsInfo.TryUse(horse));
         life.PlayUntil(() => role.HorseDbID > 0, "his horse");
-        Riding.Ride();
+        Riding.ToggleMount();
         life.PlayUntil(() => role.HorseDbID <= 0, "he gets off");
         var scene = Global.Data.GameScene!;
         var here = new Point(4350, 3050);
@@ -103,7 +103,7 @@ public sealed class CombatFuzzTests
         scene.AutoFindRoad(Town, new Point(2550, 3250), ArrivalAction.None);
         life.PlayUntil(() => role.HorseDbID > 0, "he rides elsewhere");
         scene.StopAutomaticActions();
-        Riding.Ride();
+        Riding.ToggleMount();
         life.PlayUntil(() => role.HorseDbID <= 0, "he gets off again");
         Place();
         // Who clicks his way ahead before he is there may go far, and was left on foot.

@@ -53,7 +53,7 @@ public sealed partial class CommandTests
         try
         {
             Commands.Table.Single(static row => row.Number == TCPGameServerCmds.CMD_SYNC_TIME_BY_SERVER)
-                .Hear(new SVSocketConnectEventArgs { SVFields = [$"{told.Ticks}"] });
+                .Dispatch(new SVSocketConnectEventArgs { SVFields = [$"{told.Ticks}"] });
             Assert.InRange(TimeManager.GetCorrectDateTime(), told, told.AddMinutes(1));
         }
         finally

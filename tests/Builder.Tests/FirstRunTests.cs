@@ -36,7 +36,7 @@ public sealed class FirstRunTests(GamePackage package) : IDisposable
         Console.SetError(said);
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
-        using (var game = new ServerStartup(Options.Read(["--tour", _folder]), Task.FromResult(true)))
+        using (var game = new ServerStartup(Options.Parse(["--tour", _folder]), Task.FromResult(true)))
             Assert.True(game.Run(null) == 0, said.ToString());
         Assert.Equal("", said.ToString());
     }
@@ -71,7 +71,7 @@ public sealed class FirstRunTests(GamePackage package) : IDisposable
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         using var first = Realm.Start(new RealmOptions { DatabaseFile = Path.Combine(_folder, "realm", "world.db"), PackageFolder = Device.StreamingAssetsPath });
-        using var second = new ServerStartup(Options.Read(["--lang", "en"]), Task.FromResult(true));
+        using var second = new ServerStartup(Options.Parse(["--lang", "en"]), Task.FromResult(true));
         second.Run(null, static () =>
         {
             Step(30);

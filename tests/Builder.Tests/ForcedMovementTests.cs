@@ -209,7 +209,7 @@ public sealed class ForcedMovementTests : IDisposable
 
     private void LearnToCharge()
     {
-        SkillBook.Learn(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(Charge)!);
+        ClassSkills.Learn(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(Charge)!);
         _life.PlayUntil(static () => Global.GetSkillDataByID(Charge) != null, "the lesson");
     }
 

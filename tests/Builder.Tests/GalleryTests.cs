@@ -42,10 +42,10 @@ public sealed class GalleryTests : IDisposable
     [MemberData(nameof(Scenes))]
     public void A_scene_works_without_a_complaint(string name)
     {
-        var scene = _scene = GalleryPlayer.Scenes.First(scene => scene.Name == name).Anew();
+        var scene = _scene = GalleryPlayer.Scenes.First(scene => scene.Name == name).CreateNew();
         scene.Build();
         Run(scene, 120);
-        scene.Try();
+        scene.TryOut();
         Run(scene, 30);
         Assert.Empty(_said);
     }
@@ -55,7 +55,7 @@ public sealed class GalleryTests : IDisposable
         for (var i = 0; i < frames; i++)
         {
             GameLoop.Step(1 / 60.0);
-            scene.Step();
+            scene.Update();
             Input.BeginFrame();
         }
     }

@@ -114,21 +114,21 @@ public sealed class GmPanelTests
         var role = Global.Data.roleData!;
         Press(life, Key.F2);
         Assert.True(UIManager.Instance.TryGetUI<GmConsolePart>(out var window));
-        life.PlayUntil(() => Rows(window!.Known).Contains(("addmoney", "Hero · Gold Coins")), "the list of orders");
-        Assert.DoesNotContain(Rows(window!.Known), static row => row.Item2.Split(" · ").Any(static need => need.Length > 1 && need == need.ToUpperInvariant()));
-        window!.Known.Host.GetComponentsInChildren<GmCommandRow>().First(static row => row.Words.text == "addmoney").Button.Press();
-        Assert.Equal($"-addmoney {role.RoleName} ", window.Line.Text);
+        life.PlayUntil(() => Rows(window!.KnownCommands).Contains(("addmoney", "Hero · Gold Coins")), "the list of orders");
+        Assert.DoesNotContain(Rows(window!.KnownCommands), static row => row.Item2.Split(" · ").Any(static need => need.Length > 1 && need == need.ToUpperInvariant()));
+        window!.KnownCommands.Host.GetComponentsInChildren<GmCommandRow>().First(static row => row.CommandText.text == "addmoney").Button.Press();
+        Assert.Equal($"-addmoney {role.RoleName} ", window.Input.Text);
 
         var coins = role.Money1;
-        window.Line.Insert("70");
-        window.Line.Submit();
-        life.PlayUntil(() => Rows(window.Given).SequenceEqual([($"-addmoney {role.RoleName} 70", "Done")]), "the answer");
+        window.Input.Insert("70");
+        window.Input.Submit();
+        life.PlayUntil(() => Rows(window.SentCommands).SequenceEqual([($"-addmoney {role.RoleName} 70", "Done")]), "the answer");
         Assert.Equal(coins + 70, role.Money1);
-        window.Given.Host.GetComponentInChildren<GmCommandRow>()!.Button.Press();
+        window.SentCommands.Host.GetComponentInChildren<GmCommandRow>()!.Button.Press();
         life.PlayUntil(() => role.Money1 == coins + 140, "as much again");
-        window.Line.Text = "additem nobody 1001 1";
-        window.Line.Submit();
-        life.PlayUntil(() => Rows(window.Given)[0] == ("-additem nobody 1001 1", "Wrong: Hero"), "the refusal");
+        window.Input.Text = "additem nobody 1001 1";
+        window.Input.Submit();
+        life.PlayUntil(() => Rows(window.SentCommands)[0] == ("-additem nobody 1001 1", "Wrong: Hero"), "the refusal");
 
         Press(life, Key.F2);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.GMCommand));
@@ -241,7 +241,7 @@ public sealed class GmPanelTests
         Assert.Empty(life.Problems);
     }
 
-    private static List<(string, string)> Rows(Component list) => list.Host.GetComponentsInChildren<GmCommandRow>().Select(static row => (row.Words.text, row.Note.text)).ToList();
+    private static List<(string, string)> Rows(Component list) => list.Host.GetComponentsInChildren<GmCommandRow>().Select(static row => (row.CommandText.text, row.ResultText.text)).ToList();
 
     private static void Press(StoryBot life, Key key)
     {

@@ -33,7 +33,7 @@ public sealed partial class GoodsWindowTests
             var tip = Point(life, slot!);
             var told = tip.Names.text.Split('\n').Zip(tip.Changes.text.Split('\n')).ToDictionary(static line => line.First, static line => Tags().Replace(line.Second, ""));
             var before = Global.Data.CurrentRolePropFields!;
-            GoodsKind.Do(slot!.Item!, slot.Row!);
+            GoodsInfo.UseOrEquip(slot!.Item!, slot.Row!);
             life.PlayUntil(() => Global.Data.CurrentRolePropFields != before, "new values");
             for (var id = 3; id < 49; id++)
             {
@@ -78,7 +78,7 @@ public sealed partial class GoodsWindowTests
         life.Step();
         // The last click of the third hand comes without Shift: it asks what can be done.
         Assert.Equal((true, hand.EndsWith("frame click", StringComparison.Ordinal)), (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()
-            .GetComponentInChildren<ChatBox>()!.Line.Text.Contains(Global.GetLang(slot!.Row!.Title)), tip.TakesEnter));
+            .GetComponentInChildren<ChatBox>()!.Input.Text.Contains(Global.GetLang(slot!.Row!.Title)), tip.TakesEnter));
     }
 
     [Theory]
@@ -95,17 +95,17 @@ public sealed partial class GoodsWindowTests
         life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart) && Count(Gold) > 0, "the shop");
         var coins = role.Money1;
         var card = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCSalePart)!.GetObj().GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Row?.ID == Gloves);
-        Twice(card.RightClicked!.Do);
+        Twice(card.RightClickAction!.Do);
         Assert.Equal((1, coins - card.Row!.PriceOne), (Count(Gloves), role.Money1));
         // He does want another one later.
-        card.RightClicked.Do();
+        card.RightClickAction.Do();
         Wait(1);
         Assert.Equal(2, Count(Gloves));
 
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith, Talisman);
-        life.PlayUntil(static () => UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
-        UIManager.Instance.TryGetUI<MergePart>(out var craft);
-        Twice(craft!.MakeBtn.Press);
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<CraftingPart>(out _), "the craftsman");
+        UIManager.Instance.TryGetUI<CraftingPart>(out var craft);
+        Twice(craft!.CraftBtn.Press);
         Assert.Equal((1, 17, 18), (Count(Talisman), Count(Crystal), Count(Gold)));
 
         void Twice(Action click)
@@ -130,9 +130,9 @@ public sealed partial class GoodsWindowTests
     {
         const int Coat = 3004, Better = 3005;
         using var life = Begin([Coat, Better]);
-        var old = GoodsKind.Find(Coat)!;
-        var coat = GoodsKind.Find(Better)!;
-        GoodsKind.Do(old, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
+        var old = GoodsInfo.FindInBag(Coat)!;
+        var coat = GoodsInfo.FindInBag(Better)!;
+        GoodsInfo.UseOrEquip(old, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         GoodsSlot? slot = null;
         life.PlayUntil(() => old.Using > 0 && (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj()
@@ -154,9 +154,9 @@ public sealed partial class GoodsWindowTests
         StoryBot.SendGmCommand($"-quest {Global.Data.RoleName} 1025");
         life.PlayUntil(static () => Light() > 0, "his own lamp");
         var leader = Global.Data.GameScene!.Leader!;
-        var coat = GoodsKind.Find(Coat)!;
+        var coat = GoodsInfo.FindInBag(Coat)!;
         var clothes = leader.BodyObject;
-        GoodsKind.Do(coat, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
+        GoodsInfo.UseOrEquip(coat, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
         life.PlayUntil(() => leader.BodyObject != clothes, "his coat");
         Assert.True(Light() > 0, "his lamp has gone out");
 
@@ -171,7 +171,7 @@ public sealed partial class GoodsWindowTests
         const int Cub = 6201;
         using var life = Begin([Cub]);
         StoryBot.SendGmCommand($"-quest {Global.Data.RoleName} 1025");
-        GoodsKind.Do(GoodsKind.Find(Cub)!, ConfigGoods.GetGoodsXmlNodeByID(Cub)!);
+        GoodsInfo.UseOrEquip(GoodsInfo.FindInBag(Cub)!, ConfigGoods.GetGoodsXmlNodeByID(Cub)!);
         var leader = Global.Data.GameScene!.Leader!;
         life.PlayUntil(() => leader.shouHuChongController.Exists(), "his cub");
         life.PlayUntil(() => Lamp().Exists(), "his own lamp");
@@ -198,13 +198,13 @@ public sealed partial class GoodsWindowTests
         // The window still opens.
         Wait();
         var tip = Point(life, slot!);
-        Assert.Equal(Global.GetLang("叫来"), tip.DeedText.text);
+        Assert.Equal(Global.GetLang("叫来"), tip.FirstActionText.text);
         ClickRight(life);
         life.PlayUntil(static () => Global.Data.GameScene!.Leader!.Pet != null, "the pet");
         ClickRight(life);
         Wait();
         Assert.NotNull(Global.Data.GameScene!.Leader!.Pet);
-        Assert.Equal(Global.GetLang("送走"), tip.DeedText.text);
+        Assert.Equal(Global.GetLang("送走"), tip.FirstActionText.text);
 
         void Wait()
         {
@@ -223,16 +223,16 @@ public sealed partial class GoodsWindowTests
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
         life.PlayUntil(static () => UIManager.Instance.TryGetUI<ShopPart>(out _), "the shop");
         UIManager.Instance.TryGetUI<ShopPart>(out var shop);
-        foreach (var piece in gear) shop!.Sell(GoodsKind.Find(piece)!, 1);
-        life.PlayUntil(static () => GoodsKind.LastSold().Count == 3, "what he has sold");
-        shop!.SoldBtn.Press();
+        foreach (var piece in gear) shop!.Sell(GoodsInfo.FindInBag(piece)!, 1);
+        life.PlayUntil(static () => GoodsInfo.FindSoldGoods().Count == 3, "what he has sold");
+        shop!.BuyBackBtn.Press();
         life.Step();
         Point(life, shop.GetObj().GetComponentsInChildren<ShopCard>()[0].Goods);
         Click(life, button);
-        life.PlayUntil(static () => GoodsKind.LastSold().Count == 2, "the first of it");
+        life.PlayUntil(static () => GoodsInfo.FindSoldGoods().Count == 2, "the first of it");
         Click(life, button);
         for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
-        Assert.Equal(2, GoodsKind.LastSold().Count);
+        Assert.Equal(2, GoodsInfo.FindSoldGoods().Count);
     }
 
     private static void ClickRight(StoryBot life) => Click(life, 1);
@@ -251,17 +251,17 @@ public sealed partial class GoodsWindowTests
     {
         const int Coat = 3004, Better = 3005, MoreLife = 70, MoreAttack = 45;
         using var life = Begin([Coat]);
-        var worn = GoodsKind.Find(Coat)!;
-        GoodsKind.Do(worn, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
+        var worn = GoodsInfo.FindInBag(Coat)!;
+        GoodsInfo.UseOrEquip(worn, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
         life.PlayUntil(() => worn.Using > 0, "the coat");
         worn.ExcellenceList = [new ExAttrData { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 120 }, new ExAttrData { AttrID = MoreAttack, AttrValue = 2 }];
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
-        life.PlayUntil(static () => UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
-        UIManager.Instance.TryGetUI<MergePart>(out var craft);
-        craft!.Kinds[2].Press();
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<CraftingPart>(out _), "the craftsman");
+        UIManager.Instance.TryGetUI<CraftingPart>(out var craft);
+        craft!.TypeTabs[2].Press();
         craft.GetObj().GetComponentsInChildren<DialogOption>()
             .First(line => line.Text.text.Contains(Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(Better)!.Title), StringComparison.Ordinal)).Button.Press();
-        var tip = Point(life, craft.Result);
+        var tip = Point(life, craft.ResultSlot);
         Assert.Contains($"+{MoreLife}", tip.Changes.text);
         // What only a star gives stood there twice, first as 0.
         Assert.Single(Tags().Replace(tip.Names.text, "").Split('\n'), ExtPropIndexes.ExtPropIndexChineseNames[MoreAttack]);
@@ -279,20 +279,20 @@ public sealed partial class GoodsWindowTests
         life.PlayUntil(static () => UIManager.Instance.TryGetUI<BagPart>(out _), "the bag");
         var slots = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)!.GetObj().GetComponentsInChildren<GoodsSlot>();
         var tip = Point(life, slots.First(static slot => slot.Row?.ID == Boar));
-        life.PlayUntil(() => tip.Look.Stage.Target != null, "the boar");
-        var boar = tip.Look.Stage.Target;
+        life.PlayUntil(() => tip.Model.Stage.Target != null, "the boar");
+        var boar = tip.Model.Stage.Target;
         Point(life, slots.First(static slot => slot.Row?.ID == Horse));
-        Assert.NotSame(boar, tip.Look.Stage.Target);
-        life.PlayUntil(() => tip.Look.Stage.Target != null, "the horse");
-        var horse = tip.Look.Stage.Target;
+        Assert.NotSame(boar, tip.Model.Stage.Target);
+        life.PlayUntil(() => tip.Model.Stage.Target != null, "the horse");
+        var horse = tip.Model.Stage.Target;
         // The second of two quick clicks closed it.
         foreach (var isHeld in new[] { true, false, true, false })
         {
             Input.FeedButton(0, isHeld);
             life.Step();
         }
-        Assert.Same(tip, GoodsTip.Open);
-        Assert.Same(horse, tip.Look.Stage.Target);
+        Assert.Same(tip, GoodsTooltip.Pinned);
+        Assert.Same(horse, tip.Model.Stage.Target);
         // A click beside it closes it, however soon.
         Input.FeedPointer(default);
         foreach (var isHeld in new[] { true, false })
@@ -300,7 +300,7 @@ public sealed partial class GoodsWindowTests
             Input.FeedButton(0, isHeld);
             life.Step();
         }
-        Assert.Null(GoodsTip.Open);
+        Assert.Null(GoodsTooltip.Pinned);
     }
 
     /// <summary>It was offered, and gone as soon as he had put it on: the player saw nothing happen.</summary>
@@ -310,19 +310,19 @@ public sealed partial class GoodsWindowTests
         const int Shield = 3071, Better = 3072, Wood = 4011, Iron = 4008;
         using var life = Begin([Shield, Wood, Iron]);
         foreach (var (material, count) in new[] { (Wood, 4), (Iron, 2) }) StoryBot.SendGmCommand($"-additem {Global.Data.roleData!.RoleName} {material} {count}");
-        var worn = GoodsKind.Find(Shield)!;
-        GoodsKind.Do(worn, ConfigGoods.GetGoodsXmlNodeByID(Shield)!);
+        var worn = GoodsInfo.FindInBag(Shield)!;
+        GoodsInfo.UseOrEquip(worn, ConfigGoods.GetGoodsXmlNodeByID(Shield)!);
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
-        life.PlayUntil(() => worn.Using > 0 && UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
-        UIManager.Instance.TryGetUI<MergePart>(out var craft);
+        life.PlayUntil(() => worn.Using > 0 && UIManager.Instance.TryGetUI<CraftingPart>(out _), "the craftsman");
+        UIManager.Instance.TryGetUI<CraftingPart>(out var craft);
         // What foes drop has stars. The dot that leads to him does not mind.
         worn.ExcellenceList = [new ExAttrData { AttrID = 13, AttrValue = 30 }];
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
         Assert.True(ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.EquipHeCheng)!.IsActive);
-        craft!.Kinds[2].Press();
-        life.PlayUntil(() => craft.Result.Row?.ID == Better && craft.MakeBtn.isEnabled, "what he can make of it");
-        craft.MakeBtn.Press();
-        life.PlayUntil(static () => GoodsKind.WornAt(GoodsKind.Shield)?.GoodsID == Better, "the better one");
+        craft!.TypeTabs[2].Press();
+        life.PlayUntil(() => craft.ResultSlot.Row?.ID == Better && craft.CraftBtn.isEnabled, "what he can make of it");
+        craft.CraftBtn.Press();
+        life.PlayUntil(static () => GoodsInfo.FindWorn(GoodsInfo.Shield)?.GoodsID == Better, "the better one");
         life.PlayUntil(static () => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var gains)
             && Array.Exists(gains.Rows, static row => row is { Row.ID: Better, IsOffer: false, Host.ActiveInHierarchy: true }), "the word of it");
     }
@@ -337,25 +337,25 @@ public sealed partial class GoodsWindowTests
         life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eCharactor), "the hero's window");
         var slots = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentsInChildren<GoodsSlot>();
         var tip = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Tooltip>()!;
-        Rest(GoodsKind.Companion);
-        Assert.Equal((true, Global.GetLang("伙伴")), (tip.Card.ActiveSelf, tip.Words.text));
+        Rest(GoodsInfo.Companion);
+        Assert.Equal((true, Global.GetLang("伙伴")), (tip.Panel.ActiveSelf, tip.Label.text));
         // Over a button that was clicked it would hide what comes of the click.
         foreach (var isHeld in new[] { true, false })
         {
             Input.FeedButton(0, isHeld);
             life.Step();
         }
-        Rest(GoodsKind.Companion);
-        Assert.False(tip.Card.ActiveSelf);
-        var helmet = GoodsKind.Find(Helmet)!;
-        GoodsKind.Do(helmet, ConfigGoods.GetGoodsXmlNodeByID(Helmet)!);
+        Rest(GoodsInfo.Companion);
+        Assert.False(tip.Panel.ActiveSelf);
+        var helmet = GoodsInfo.FindInBag(Helmet)!;
+        GoodsInfo.UseOrEquip(helmet, ConfigGoods.GetGoodsXmlNodeByID(Helmet)!);
         life.PlayUntil(() => helmet.Using > 0, "the helmet");
-        Rest(GoodsKind.Helmet);
-        Assert.False(tip.Card.ActiveSelf);
+        Rest(GoodsInfo.Helmet);
+        Assert.False(tip.Panel.ActiveSelf);
 
         void Rest(int place)
         {
-            var slot = slots.First(slot => slot.Place == place);
+            var slot = slots.First(slot => slot.EquipSlot == place);
             for (var end = life.Seconds + 1; life.Seconds < end; life.Step())
             {
                 var at = Global.UICamera!.WorldToScreen(slot.Transform.Position);
@@ -388,7 +388,7 @@ public sealed partial class GoodsWindowTests
         void Wear(int goods)
         {
             var before = figure.Stage.Target;
-            GoodsKind.Do(GoodsKind.Find(goods)!, ConfigGoods.GetGoodsXmlNodeByID(goods)!);
+            GoodsInfo.UseOrEquip(GoodsInfo.FindInBag(goods)!, ConfigGoods.GetGoodsXmlNodeByID(goods)!);
             life.PlayUntil(() => figure.Stage.Target is { } now && now != before && now.GetComponentInChildren<RoleWingAnimationController>() != null, "him in his wings");
         }
     }
@@ -402,21 +402,21 @@ public sealed partial class GoodsWindowTests
         StoryBot.SendGmCommand($"-addmoney {name} 5000");
         StoryBot.SendGmCommand("-moveto 1 4350 3350");
         foreach (var piece in gear) StoryBot.SendGmCommand($"-additem {name} {piece} 1");
-        life.PlayUntil(() => Global.Data.roleData!.Level == 15 && Global.Data.roleData.Money1 >= 5000 && gear.All(static piece => GoodsKind.Find(piece) != null)
+        life.PlayUntil(() => Global.Data.roleData!.Level == 15 && Global.Data.roleData.Money1 >= 5000 && gear.All(static piece => GoodsInfo.FindInBag(piece) != null)
             && ObjectsManager.FindSpriteByExtensionID(Smith) != null, "all that he needs");
         return life;
     }
 
     /// <returns>What it tells there.</returns>
-    private static GoodsTip Point(StoryBot life, GoodsSlot slot)
+    private static GoodsTooltip Point(StoryBot life, GoodsSlot slot)
     {
-        var tip = slot.GetComponentInParent<DefaultPanel>()!.GetComponentInChildren<GoodsTip>()!;
+        var tip = slot.GetComponentInParent<DefaultPanel>()!.GetComponentInChildren<GoodsTooltip>()!;
         // A window that opens still moves.
         life.PlayUntil(() =>
         {
             var at = Global.UICamera!.WorldToScreen(slot.Transform.Position);
             Input.FeedPointer(new Vector2(at.X, at.Y));
-            return tip.Card.ActiveSelf && tip.Title.text.StartsWith(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal);
+            return tip.Panel.ActiveSelf && tip.Title.text.StartsWith(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal);
         }, "its tip");
         return tip;
     }

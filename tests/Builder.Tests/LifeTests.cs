@@ -78,7 +78,7 @@ public sealed class LifeTests
         Assert.False(Global.Data.GameScene!.LeaderIsCanGo(Global.GetMonsterPointByID(Well, 113, default)), life.ToString());
         life.Play(patience, static () => StoryBot.IsInWorld && !IsBarred);
         // The news of the last slime comes after that of the curtain.
-        life.PlayUntil(static () => QuestLog.Shown().First().Goal == 2, "the quest for the boss");
+        life.PlayUntil(static () => QuestLog.CurrentQuests().First().GoalNumber == 2, "the quest for the boss");
         life.TeleportTo(Meadow);
         life.Play(patience, static () => IsBarred);
         life.Play(patience, () => life.Quest >= DownTheWell);
@@ -319,7 +319,7 @@ public sealed class LifeTests
         Input.FeedKey(Key.W, false);
         for (var end = life.Seconds + 4; life.Seconds < end; life.Step()) Assert.False(IsShown() || Global.IsAutoFighting());
         Press();
-        life.PlayUntil(static () => Reads() == PotionSupply.Deed && Global.IsAutoFighting(), "another fight");
+        life.PlayUntil(static () => Reads() == PotionSupply.AutoFightStatus && Global.IsAutoFighting(), "another fight");
         Hold();
         scene.StartFollowTarget(1, scene.MapCode, scene.Leader!.cx + 900, scene.Leader.cy);
         Assert.Equal(Global.GetLang("正在赶路"), Reads());
@@ -336,7 +336,7 @@ public sealed class LifeTests
 
         static bool IsShown() => UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint);
 
-        static string? Reads() => UIManager.Instance.TryGetUI(out RouteHintPart? strip) ? strip.Goal.text : null;
+        static string? Reads() => UIManager.Instance.TryGetUI(out RouteHintPart? strip) ? strip.GoalText.text : null;
     }
 
     /// <summary>Whoever chooses another foe while he steps aside wants something else; a blow may find another one.</summary>
@@ -453,7 +453,7 @@ public sealed class LifeTests
         life.Latency = 0.3;
         foreach (var wait in new[] { 0.1, 1 })
         {
-            QuestLog.GoOnGathering(Herb);
+            QuestLog.GatherNext(Herb);
             Pass(wait);
         }
         life.Latency = 0;

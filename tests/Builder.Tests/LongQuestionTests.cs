@@ -35,7 +35,7 @@ public sealed class LongQuestionTests : IDisposable
         Step(35);
         foreach (var deed in deeds.Split(' '))
             if (Enum.TryParse<Key>(deed, out var key)) Press(key);
-            else Click(deed switch { "first" => box.Buttons[0], "second" => box.Buttons[1], "close" => box.CloseBtn, "tick" => box.Again, _ => null });
+            else Click(deed switch { "first" => box.Buttons[0], "second" => box.Buttons[1], "close" => box.CloseBtn, "tick" => box.DoNotShowAgain, _ => null });
         Step(30);
         Assert.Equal((heard, false), (string.Join(' ', _heard), UIManager.Instance.UIIsOpen(UIDefine.eMyMessageBoxExPart)));
     }

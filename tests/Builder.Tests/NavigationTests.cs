@@ -72,10 +72,10 @@ public sealed class NavigationTests : IDisposable
         var quest = Global.GetTaskDataByID(1025)!;
         quest.DoingTaskVal1 = 6;
         quest.DoingTaskVal2 = 1;
-        DungeonStatePart.IsDone = true;
+        DungeonStatePart.IsCleared = true;
         state!.GoBtn.Press();
         Scene.Goods.Clear();
-        _life.PlayUntil(static () => NpcDialog.IsOpen && UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().Villager.ID == OldJohn, "Old John");
+        _life.PlayUntil(static () => NpcDialog.IsOpen && UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().Npc.ID == OldJohn, "Old John");
     }
 
     /// <summary>He has come when they had beaten those whom his quest counts, and their boss has fallen. He ran to the empty room and waited there for a fight.</summary>
@@ -89,7 +89,7 @@ public sealed class NavigationTests : IDisposable
         _life.PlayUntil(() => IsIn(Well) && UIManager.Instance.TryGetUI(out state), "he climbs down");
         Wait(1);
         foreach (var foe in ObjectsManager.SpriteList.Values.Where(static one => one.SpriteType == GSpriteTypes.Monster)) foe.VLife = 0;
-        DungeonStatePart.IsDone = true;
+        DungeonStatePart.IsCleared = true;
         state!.GoBtn.Press();
         _life.PlayUntil(static () => IsIn(Meadow) && Scene.GateAtLeader?.To == Well && Scene.Leader!.Action == GActions.Stand, "he stands before the gate");
         Wait(2);
@@ -105,9 +105,9 @@ public sealed class NavigationTests : IDisposable
         StoryBot.SendGmCommand($"-setlev {_name} 15");
         StoryBot.SendGmCommand($"-additem {_name} {Boar} 1");
         StoryBot.SendGmCommand("-moveto 1 4250 350");
-        _life.PlayUntil(static () => GoodsKind.Find(Boar) != null && Scene.Leader!.cx == 4250, "a boar beside the ferryman");
-        var boar = GoodsKind.Find(Boar)!;
-        GoodsKind.Do(boar, ConfigGoods.GetGoodsXmlNodeByID(Boar)!);
+        _life.PlayUntil(static () => GoodsInfo.FindInBag(Boar) != null && Scene.Leader!.cx == 4250, "a boar beside the ferryman");
+        var boar = GoodsInfo.FindInBag(Boar)!;
+        GoodsInfo.UseOrEquip(boar, ConfigGoods.GetGoodsXmlNodeByID(Boar)!);
         _life.PlayUntil(static () => Scene.Leader!.mHorseObject.Exists(), "that he rides");
         Assert.InRange(LengthOfWay(new Point(42, 3), new Point(52, 1)), 10, 14);
     }
@@ -206,7 +206,7 @@ public sealed class NavigationTests : IDisposable
         var last = Scene.Leader!.Coordinate;
         StoryBot.SendGmCommand($"-setlev {_name} 8");
         StoryBot.SendGmCommand($"-additem {_name} {boar} 1");
-        _life.PlayUntil(static () => GoodsKind.Find(boar) != null, "the boar");
+        _life.PlayUntil(static () => GoodsInfo.FindInBag(boar) != null, "the boar");
         Press(0, Key.H);
         _life.PlayUntil(static () => Scene.Leader!.mHorseObject.Exists(), "he rides");
         _life.Latency = delay;
@@ -281,13 +281,13 @@ public sealed class NavigationTests : IDisposable
         _life.PlayUntil(static () => Scene.Leader!.cx == 2150, "the north of the town");
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         Wait(0.5);
-        MapPlace.GoTo(new Point(1650, 4050));
+        MapPlace.WalkTo(new Point(1650, 4050));
         var view = UIManager.Instance.AllPanels.OfType<MapPart>().Single().View;
         var taken = 0;
         Dictionary<UISprite, Vector3> before = [];
         _life.PlayUntil(() =>
         {
-            var dots = view.Dot.Transform.Parent!.Host.GetComponentsInChildren<UISprite>().ToDictionary(static dot => dot, static dot => dot.Transform.LocalPosition);
+            var dots = view.RouteDot.Transform.Parent!.Host.GetComponentsInChildren<UISprite>().ToDictionary(static dot => dot, static dot => dot.Transform.LocalPosition);
             foreach (var (_, at) in before.Where(dot => !dots.ContainsKey(dot.Key)))
             {
                 Assert.InRange(Vector3.Distance(at, view.Arrow.Transform.LocalPosition), 0, threeMetres);
@@ -370,7 +370,7 @@ public sealed class NavigationTests : IDisposable
         var boots = ConfigGoods.GetGoodsXmlNodeByID(Boots)!;
         StoryBot.SendGmCommand($"-setlev {_name} {boots.ToLevel - 1}");
         StoryBot.SendGmCommand($"-additem {_name} {Boots} 1");
-        _life.PlayUntil(static () => GoodsKind.Find(Boots) != null, "the boots");
+        _life.PlayUntil(static () => GoodsInfo.FindInBag(Boots) != null, "the boots");
         Wait(6);
         Assert.DoesNotContain(Rows(), static row => row is { IsOffer: true, Row.ID: Boots });
         StoryBot.SendGmCommand($"-setlev {_name} {boots.ToLevel}");
@@ -386,13 +386,13 @@ public sealed class NavigationTests : IDisposable
         StoryBot.SendGmCommand($"-setlev {_name} 8");
         StoryBot.SendGmCommand($"-additem {_name} {Charm} 1");
         StoryBot.SendGmCommand($"-additem {_name} {Better} 1");
-        _life.PlayUntil(static () => Global.Data.roleData!.Level == 8 && GoodsKind.Find(Charm) != null && GoodsKind.Find(Better) != null, "both");
-        var worn = GoodsKind.Find(Charm)!;
-        var other = GoodsKind.Find(Better)!;
+        _life.PlayUntil(static () => Global.Data.roleData!.Level == 8 && GoodsInfo.FindInBag(Charm) != null && GoodsInfo.FindInBag(Better) != null, "both");
+        var worn = GoodsInfo.FindInBag(Charm)!;
+        var other = GoodsInfo.FindInBag(Better)!;
         worn.Using = 1;
-        Assert.True(GearScore.IsBetter(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
+        Assert.True(GearScore.IsUpgrade(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
         worn.ExcellenceList = [new ExAttrData { AttrID = Attack, AttrValue = 2 }];
-        Assert.False(GearScore.IsBetter(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
+        Assert.False(GearScore.IsUpgrade(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
     }
 
     /// <summary>Six minutes have cost the best grade.</summary>
@@ -463,7 +463,7 @@ public sealed class NavigationTests : IDisposable
     {
         StandBeforeWell();
         Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 1650), ArrivalAction.None));
-        _life.PlayUntil(static () => IsIn(Well) && DungeonStatePart.Opened > 0, "the well");
+        _life.PlayUntil(static () => IsIn(Well) && DungeonStatePart.OpenedAt > 0, "the well");
         var left = DungeonStatePart.TimeLeft;
         _life.Time.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("later", TimeSpan.FromHours(8), null, null));
         Wait(5);
@@ -476,7 +476,7 @@ public sealed class NavigationTests : IDisposable
         StandBeforeWell();
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         DungeonStatePart? state = null;
-        _life.PlayUntil(() => IsIn(Well) && DungeonStatePart.Opened > 0 && UIManager.Instance.TryGetUI(out state), "the well");
+        _life.PlayUntil(() => IsIn(Well) && DungeonStatePart.OpenedAt > 0 && UIManager.Instance.TryGetUI(out state), "the well");
         var read = new List<int>();
         for (var end = _life.Seconds + 30; _life.Seconds < end; _life.Step(0.07))
             if (Read() is var now && read.LastOrDefault(-1) != now) read.Add(now);
@@ -484,7 +484,7 @@ public sealed class NavigationTests : IDisposable
 
         int Read()
         {
-            var numbers = Regex.Matches(state!.Time.TextLine1!.Text, "[0-9]+");
+            var numbers = Regex.Matches(state!.TimeBar.TextLine1!.Text, "[0-9]+");
             return int.Parse(numbers[0].Value) * 60 + int.Parse(numbers[1].Value);
         }
     }
@@ -576,10 +576,10 @@ public sealed class NavigationTests : IDisposable
         _life.PlayUntil(static () => IsIn(Mere), "the lake");
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         MapPart? part = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out part) && part.View.Ground.Texture.Exists(), "the map");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out part) && part.View.MapImage.Texture.Exists(), "the map");
         Wait(1);
         var map = Global.CurrentMapData!;
-        var ground = part!.View.Ground;
+        var ground = part!.View.MapImage;
         var at = Global.UICamera!.WorldToScreen(ground.Transform.TransformPoint(new Vector3(x - map.MapWidth / 200f, y - map.MapHeight / 200f, 0)
             * (ground.Texture!.width * 100f / map.MapWidth)));
         Input.FeedPointer(new Vector2(at.X, at.Y));
@@ -680,7 +680,7 @@ public sealed class NavigationTests : IDisposable
         Assert.Equal(0, friend.LogIn("friend", "secret"));
         var id = friend.Begin("Bert").RoleID;
         StoryBot.SendGmCommand("-setlev Bert 8");
-        TeamState.Wish(TeamCmds.Invite, id);
+        TeamState.SendOnce(TeamCmds.Invite, id);
         friend.Client.Wait((int)CMD_SPR_TEAM);
         friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
         _life.PlayUntil(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");

@@ -67,7 +67,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void ARefusalIsHeard()
     {
-        Commands.Refuse(-1);
+        Commands.ShowError(-1);
         Assert.True(WaitFor(static () => Sounds.IsPlaying("ui_error")));
     }
 

@@ -85,8 +85,8 @@ public sealed class TravelInterruptionTests : IDisposable
         Shows("Whispering Forest");
         _life.TeleportTo(1);
         Shows("Dawnmere");
-        _life.PlayUntil(static () => !BannerQueue.IsShown, "the end of it");
-        BannerQueue.SayHere(BannerQueue.Rank.Story, "The bell is warm.");
+        _life.PlayUntil(static () => !BannerQueue.IsBusy, "the end of it");
+        BannerQueue.ShowTextHere(BannerQueue.Rank.Story, "The bell is warm.");
         Shows("The bell is warm.");
         _life.TeleportTo(3);
         Shows("Whispering Forest");
@@ -95,7 +95,7 @@ public sealed class TravelInterruptionTests : IDisposable
         {
             string? words = null;
             _life.PlayUntil(() => (words = World.FindAll<BannerQueue>()
-                .SingleOrDefault(static line => line.All.Host.ActiveInHierarchy && line.All.alpha > 0)?.Words.text) != null, "the name of the land");
+                .SingleOrDefault(static line => line.Content.Host.ActiveInHierarchy && line.Content.alpha > 0)?.Text.text) != null, "the name of the land");
             Assert.Equal(land, words);
         }
     }
@@ -142,7 +142,7 @@ public sealed class TravelInterruptionTests : IDisposable
     {
         _life.TeleportTo(2);
         var place = Global.Data.GameScene!.Leader!.Coordinate;
-        TeamState.Wish(TeamCmds.Found);
+        TeamState.SendOnce(TeamCmds.Found);
         for (var saved = _life.Seconds + 31; _life.Seconds < saved;) _life.Step();
         // Earned just before.
         StoryBot.SendGmCommand($"-addmoney {Global.Data.roleData!.RoleName} 1000");
@@ -223,7 +223,7 @@ public sealed class TravelInterruptionTests : IDisposable
         _life.AdvanceClock(TimeSpan.FromHours(6.5).TotalSeconds);
         Click();
         BonfirePart? panel = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveInHierarchy, "the panel of the light");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Info.Host.ActiveInHierarchy, "the panel of the light");
         _life.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
         panel!.DoneBtn.Press();
         // Whoever crosses the square again has seen it.
@@ -232,10 +232,10 @@ public sealed class TravelInterruptionTests : IDisposable
         ConfigFunctionWord.CallFunWord(Light);
         _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel), "the light again");
         _life.Step();
-        Assert.False(panel!.Sheet.Host.ActiveSelf);
-        panel.SignBtn.Press();
+        Assert.False(panel!.Info.Host.ActiveSelf);
+        panel.LampBtn.Press();
         _life.Step();
-        Assert.True(panel.Sheet.Host.ActiveSelf);
+        Assert.True(panel.Info.Host.ActiveSelf);
         // It stays while the player chooses another language, and so does the word of where the hero goes.
         Global.Data.GameScene.AutoFindRoad(2, new Point(3250, 1450), ArrivalAction.None);
         RouteHintPart? way = null;
@@ -243,7 +243,7 @@ public sealed class TravelInterruptionTests : IDisposable
         var language = Global.Language;
         Global.Language = "zh";
         _life.Step();
-        var words = (panel.Sheet.Title.text, way!.Goal.text);
+        var words = (panel.Info.Title.text, way!.GoalText.text);
         Global.Language = language;
         Assert.Equal(("晚灯", "前往金穗草原"), words);
 
@@ -266,17 +266,17 @@ public sealed class TravelInterruptionTests : IDisposable
         var begin = Global.GetCorrectDateTime().Date.AddHours(18);
         _life.AdvanceClock((begin - Global.GetCorrectDateTime()).TotalSeconds);
         BonfirePart? panel = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveSelf, "the panel of the light");
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Info.Host.ActiveSelf, "the panel of the light");
         // It would cover the light while that rises.
         Assert.True((Global.GetCorrectDateTime() - begin).TotalSeconds > 3);
         // Its first picture is drawn before it is updated.
-        Assert.StartsWith("04:59", panel!.Sheet.Time.text);
-        _life.PlayUntil(() => !panel!.Sheet.Host.ActiveSelf, "that it makes room by itself");
+        Assert.StartsWith("04:59", panel!.Info.Time.text);
+        _life.PlayUntil(() => !panel!.Info.Host.ActiveSelf, "that it makes room by itself");
         _life.AdvanceClock(TimeSpan.FromHours(5).TotalSeconds);
         _life.PlayUntil(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
         // The word that told of it leads nowhere any more, as for whoever came later.
         var last = ChatLog.Count - 1;
-        Assert.Contains("'TargetUI_1'", ChatLog.Next(ref last)!.Markup);
+        Assert.Contains("'TargetUI_1'", ChatLog.ReadNext(ref last)!.Markup);
     }
 
     /// <summary>He had come into the land right beside it: that evening it was taken for seen before he was there.</summary>
@@ -292,7 +292,7 @@ public sealed class TravelInterruptionTests : IDisposable
         _life.AdvanceClock(TimeSpan.FromHours(6).TotalSeconds);
         _life.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
         Global.Data.GameScene.AutoFindRoad(1, new Point(3250, 2650), ArrivalAction.None);
-        _life.PlayUntil(static () => UIManager.Instance.TryGetUI<BonfirePart>(out var panel) && panel!.Sheet.Host.ActiveSelf, "the panel of the light");
+        _life.PlayUntil(static () => UIManager.Instance.TryGetUI<BonfirePart>(out var panel) && panel!.Info.Host.ActiveSelf, "the panel of the light");
     }
 
     /// <summary>Before that nothing may lie over him.</summary>
@@ -309,7 +309,7 @@ public sealed class TravelInterruptionTests : IDisposable
         StoryBot.SendGmCommand("-moveto 1 2650 3350");
         _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(Bella) != null
             && UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the light");
-        if (talks) NpcDialog.Begin(Bella);
+        if (talks) NpcDialog.Open(Bella);
         for (var end = _life.Seconds + 10; _life.Seconds < end;) _life.Step(1 / 60.0);
         Assert.Equal(talks, NpcDialog.IsOpen);
         // What happens once in a while does not happen in each of three seconds.
@@ -332,14 +332,14 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Foes_teach_twice_as_much_at_the_weekend()
     {
         _life.Step(2);
-        Assert.False(Experience.IsDoubleToday);
+        Assert.False(ExperienceBar.IsDoubleToday);
         _life.AdvanceClock(TimeSpan.FromHours(12).TotalSeconds);
-        _life.PlayUntil(static () => Experience.IsDoubleToday, "the weekend");
+        _life.PlayUntil(static () => ExperienceBar.IsDoubleToday, "the weekend");
         // The next land tells it again: that is no news.
         var read = ChatLog.Count;
         _life.TeleportTo(2);
         for (var i = 0; i < 4; i++) _life.Step(1);
-        while (ChatLog.Next(ref read) is { } line) Assert.DoesNotContain(Global.GetLang("周末打怪，经验加倍。"), line.Markup);
+        while (ChatLog.ReadNext(ref read) is { } line) Assert.DoesNotContain(Global.GetLang("周末打怪，经验加倍。"), line.Markup);
     }
 
     /// <summary>"On the way" stood there behind the gate, where his way had ended.</summary>
@@ -350,8 +350,8 @@ public sealed class TravelInterruptionTests : IDisposable
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
         StoryBot.SendGmCommand($"-moveto {Belfry} 2450 950");
         _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Belfry && PlayZone.MapTransition.IsOver, "the belfry");
-        DungeonStatePart.IsDone = true;
-        MapPlace.On(Belfry).Find(static place => place.Kind == MapPlaceKind.Gate)!.GoThere();
+        DungeonStatePart.IsCleared = true;
+        MapPlace.FindAll(Belfry).Find(static place => place.Kind == MapPlaceKind.Gate)!.Travel();
         _life.PlayUntil(static () => Global.Data.GameScene!.MapCode == DryMere && PlayZone.MapTransition.IsOver, "the way out");
         Assert.Null(Global.Data.AutoTravel.Legs);
     }
@@ -377,12 +377,12 @@ public sealed class TravelInterruptionTests : IDisposable
 
         void Visit(int villager, bool isHasty)
         {
-            NpcDialog.End();
+            NpcDialog.Close();
             var land = ConfigNPCs.GetNPCVOByID(villager)!.MapCode;
             Assert.True(Global.Data.GameScene!.AutoFindRoad(land, Global.GetNPCPointByID(land, villager), ArrivalAction.TalkTo(villager)));
             _life.Step();
-            if (isHasty) ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).LeapBtn.Press();
-            for (var end = _life.Seconds + LongestWay; UIManager.Instance.AllPanels.OfType<NpcWindow>().SingleOrDefault()?.Villager.ID != villager; _life.Step())
+            if (isHasty) ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).TeleportBtn.Press();
+            for (var end = _life.Seconds + LongestWay; UIManager.Instance.AllPanels.OfType<NpcWindow>().SingleOrDefault()?.Npc.ID != villager; _life.Step())
                 Assert.True(_life.Seconds < end, $"to {villager}: {_life}");
         }
     }
@@ -392,11 +392,11 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Who_is_sent_elsewhere_on_his_way_turns_without_a_stop()
     {
         const int Grocer = 202, Smith = 203, Apothecary = 204;
-        QuestLog.Visit(Grocer);
+        QuestLog.VisitNpc(Grocer);
         Runs();
-        QuestLog.Visit(Smith);
+        QuestLog.VisitNpc(Smith);
         Runs();
-        MapPlace.On(1).Find(static place => place is { Kind: MapPlaceKind.Villager, ID: Apothecary })!.GoThere();
+        MapPlace.FindAll(1).Find(static place => place is { Kind: MapPlaceKind.Npc, ID: Apothecary })!.Travel();
         Runs();
 
         void Runs()
@@ -462,7 +462,7 @@ public sealed class TravelInterruptionTests : IDisposable
         {
             StoryBot.SendGmCommand($"-moveto {mere} {x} {y}");
             _life.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: mere, Leader: { } leader } && leader.Coordinate == new Point(x, y), "the dry lake");
-            Assert.True(MapPlace.GoBefore(ConfigFuBen.GetFuBenVOByMapCode(belfry)!));
+            Assert.True(MapPlace.WalkToDungeonGate(ConfigFuBen.GetFuBenVOByMapCode(belfry)!));
             _life.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null, GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry } }, "the ring of the gate");
             Stays();
         }
@@ -506,7 +506,7 @@ public sealed class TravelInterruptionTests : IDisposable
         Assert.False(IsToldWhy());
         Assert.False(Scene.LeaderIsCanGo(tam));
         // The map names him all the same.
-        MapPlace.On(1).Find(static place => place is { Kind: MapPlaceKind.Villager, ID: Tam })!.GoThere();
+        MapPlace.FindAll(1).Find(static place => place is { Kind: MapPlaceKind.Npc, ID: Tam })!.Travel();
         _life.PlayUntil(IsToldWhy, "why he cannot go to Tam");
 
         using (var bert = new TestPlayer(_life.Realm.Address))

@@ -36,7 +36,7 @@ public sealed class TwoPlayerTests
         var id = friend.Begin("Bert").RoleID;
         StoryBot.SendGmCommand("-setlev Bert 8");
         StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 8");
-        TeamState.Wish(TeamCmds.Invite, id);
+        TeamState.SendOnce(TeamCmds.Invite, id);
         friend.Client.Wait((int)CMD_SPR_TEAM);
         friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
         life.PlayUntil(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");
@@ -45,20 +45,20 @@ public sealed class TwoPlayerTests
         friend.Play(id);
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         life.PlayUntil(() => Global.Data.GameScene?.MapCode == Well && ObjectsManager.FindSprite(id) != null, "his friend is in the well, too");
-        Assert.True(TeamState.IsHere(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
-        life.PlayUntil(static () => DungeonStatePart.Opened > 0, "the dungeon's clock");
-        Assert.InRange(DungeonStatePart.Opened, 1, Global.GetCorrectLocalTime());
+        Assert.True(TeamState.IsOnSameMap(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        life.PlayUntil(static () => DungeonStatePart.OpenedAt > 0, "the dungeon's clock");
+        Assert.InRange(DungeonStatePart.OpenedAt, 1, Global.GetCorrectLocalTime());
         // What players read of it is true to the second.
         DungeonStatePart? state = null;
         life.PlayUntil(() => UIManager.Instance.TryGetUI(out state), "the clock on the screen");
         for (var end = life.Seconds + 3; life.Seconds < end; life.Step())
-            Assert.InRange(Regex.Matches(state!.Time.TextLine1!.Text, "[0-9]+")
+            Assert.InRange(Regex.Matches(state!.TimeBar.TextLine1!.Text, "[0-9]+")
                 .Aggregate(0, static (left, number) => left * 60 + int.Parse(number.Value)) - DungeonStatePart.TimeLeft, -1, 1.2);
         // Whoever clicks the gate on the map, or somebody in town, or walks into the gate in a fight, may not know what he would lose.
         foreach (var leave in new Action[]
         {
-            static () => MapPlace.On(Well).Find(static place => place.Kind == MapPlaceKind.Gate)!.GoThere(),
-            static () => QuestLog.Visit(201),
+            static () => MapPlace.FindAll(Well).Find(static place => place.Kind == MapPlaceKind.Gate)!.Travel(),
+            static () => QuestLog.VisitNpc(201),
             static () => Global.Data.GameScene!.MapConversionByTeleportCode(Global.CurrentMapData!.CurretMapTeleport.Keys.Single()),
         })
         {
@@ -74,7 +74,7 @@ public sealed class TwoPlayerTests
         Global.Data.GameScene!.CancelAutoFindRoad(true);
         StoryBot.SendGmCommand($"-additem {Global.Data.roleData!.RoleName} {ConfigGoods.BACK_CITY_GOODID} 1");
         GoodsData? scroll = null;
-        life.PlayUntil(() => (scroll = GoodsKind.Find(ConfigGoods.BACK_CITY_GOODID)) != null, "a scroll");
+        life.PlayUntil(() => (scroll = GoodsInfo.FindInBag(ConfigGoods.BACK_CITY_GOODID)) != null, "a scroll");
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         GoodsSlot? slot = null;
@@ -86,7 +86,7 @@ public sealed class TwoPlayerTests
         Point(slot!);
         Input.FeedButton(0, true);
         life.Step();
-        Point(hero!.Figure);
+        Point(hero!.Model);
         Input.FeedButton(0, false);
         life.Step();
         MyMessageBoxPart? box = null;
@@ -188,9 +188,9 @@ public sealed class TwoPlayerTests
         life.PlayUntil(() => UIManager.Instance.TryGetUI(out chat), "the chat");
         // Until the window has opened.
         for (var i = 0; i < 10; i++) life.Step();
-        Click(chat!.PeopleBtn);
-        Click(chat.People.Host.GetComponentsInChildren<FunctionItem>()[0]);
-        Assert.Equal("Bert", ChatInput.Listener.Name);
+        Click(chat!.PlayersBtn);
+        Click(chat.Players.Host.GetComponentsInChildren<FunctionItem>()[0]);
+        Assert.Equal("Bert", ChatInput.Recipient.Name);
         UIManager.Close(UIDefine.eChatBox);
 
         // He leaves, and takes his name with him.
@@ -339,8 +339,8 @@ public sealed class TwoPlayerTests
         using var friend = Bert(life);
         StoryBot.SendGmCommand($"-setlev {name} 15");
         StoryBot.SendGmCommand($"-additem {name} {Crablet} 1");
-        life.PlayUntil(() => GoodsKind.Find(Crablet) != null, "the pet's goods");
-        Assert.True(GoodsKind.Use(Crablet));
+        life.PlayUntil(() => GoodsInfo.FindInBag(Crablet) != null, "the pet's goods");
+        Assert.True(GoodsInfo.TryUse(Crablet));
         life.PlayUntil(() => Pet?.BodyObject.Exists() == true, "his pet comes");
         Assert.Equal((Pet!.RoleID, data.RoleID), friend.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>() is { } seen ? (seen.PetId, seen.OwnerRoleID) : default);
 
@@ -355,7 +355,7 @@ public sealed class TwoPlayerTests
         while (((SpriteNotifyOtherMoveData)friend.Client.Wait((int)CMD_SPR_MOVE).objectData!).roleID != Pet!.RoleID) { }
         life.TeleportTo(Meadow);
         life.PlayUntil(() => Pet?.BodyObject.Exists() == true, "his pet comes along");
-        Assert.True(GoodsKind.Use(Crablet));
+        Assert.True(GoodsInfo.TryUse(Crablet));
         life.PlayUntil(() => Pet == null, "his pet goes");
         Assert.Empty(life.Problems);
     }
@@ -371,7 +371,7 @@ public sealed class TwoPlayerTests
         var pet = ObjectsManager.FindSprite(Crab)!;
         life.PlayUntil(() => pet.Visiblity, "the pet's turn");
         // A white dot is another player.
-        Assert.DoesNotContain(Assert.Single(World.FindAll<Minimap>()).Dot.Transform.Parent!.Host.GetComponentsInChildren<UISprite>(), static dot => dot.color == Color.White);
+        Assert.DoesNotContain(Assert.Single(World.FindAll<Minimap>()).DotTemplate.Transform.Parent!.Host.GetComponentsInChildren<UISprite>(), static dot => dot.color == Color.White);
         settings.HideOtherPetes = true;
         scene.UpdateOtherPet();
         for (var end = life.Seconds + 3; life.Seconds < end; life.Step()) Assert.False(pet.BodyObject is { ActiveInHierarchy: true });

@@ -518,7 +518,7 @@ public sealed class WorldTests : RealmFixture
         Add("tables/GoodsMergeItems.xml", """<I><Item ID="1" NewGoodsID="1021" OrigGoodsIDs="1001,8,0,0" Level="0,1"/><Item ID="2" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Money="5" Level="0,1"/><Item ID="3" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Level="0,2"/></I>""");
         Add("tables/GoodsMergeItems2.xml", """<I><Item ID="4" NewGoodsID="2003,0" GoodsMain="1001,1,0" GoodsBasic="2001,0" Money="1,0" Level="0,1|999,999"/></I>""");
         Add("ShangCheng/NewMall.xml", """<M><Goods ID="1" TabID="1" GoodsID="1021,1,0" Price="3"/><Goods ID="3" TabID="1" GoodsID="30801001,1,0" Price="3"/><Goods ID="2" TabID="2" GoodsID="1021,1,0" Price="1"/><Goods ID="4" TabID="1" GoodsID="5002,9,0" Price="1"/><Goods ID="5" TabID="1" GoodsID="5003,7,0" Price="1"/></M>""");
-        Add("tables/LevelUp.xml", """<L><Experience Level="1" Value="10"/></L>""");
+        Add("tables/LevelUp.xml", """<L><ExperienceBar Level="1" Value="10"/></L>""");
         Add("tables/SystemTasks.xml", """
             <T><Task ID="1001" PrevTask="-1" SourceNPC="301" DestNPC="301" TargetType1="1" TargetNPC1="5" TargetNum1="2" TargetType2="8" TargetNPC2="303" TargetNum2="1"/>
             <Task ID="1002" PrevTask="1001" MinLevel="3" SourceNPC="301" DestNPC="301"/><Task ID="1102" TaskClass="1" PrevTask="1002" MinLevel="3" SourceNPC="301" DestNPC="301" Taskaward="1021,1,1"/>

@@ -1,6 +1,6 @@
 namespace KyAudio;
 
-/// <summary>The air of a land: a sound that goes round and round while its object is there, under all the others.</summary>
+/// <summary>Ambient sound of a map. It loops while this object exists.</summary>
 public sealed class AmbientSound : Behaviour
 {
     [ForeignKey("Sound")] public string Sound = "";
@@ -9,7 +9,7 @@ public sealed class AmbientSound : Behaviour
 
     protected override void OnStarted() => KyAudioManager.Instance.LoadSound(Sound, Begin);
 
-    /// <summary>It is as far away as the blows and cries are.</summary>
+    // Use the volume of the world's sound effects, which is reduced while a window is open.
     protected override void OnUpdate()
     {
         if (_source != null && KyAudioManager.Instance.AudioMixer.GetPlayer("Role") is { } world)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace KyAudio;
 
-/// <summary>How long a sound stays in memory.</summary>
+/// <summary>How long a sound is cached.</summary>
 public enum NetClipLoadType
 {
     Dynamic,
@@ -21,7 +21,7 @@ public enum AudioMixerGroupEnum
     Voice,
 }
 
-/// <summary>One sound: where it lies and who plays it.</summary>
+/// <summary>A row of the sound table: the file of a sound, and the player that plays it.</summary>
 public sealed class AudioClipVO
 {
     public string Name = "", Folder = "", Player = "", ZuoQiGood = "";
@@ -29,7 +29,7 @@ public sealed class AudioClipVO
     public AudioMixerGroupEnum MixerType;
     public int occ = -1;
 
-    /// <summary>The mounts that walk with this sound.</summary>
+    /// <summary>The mounts whose steps use this sound.</summary>
     public List<int>? ZuoQiGoodsList;
 
     public void CopyFrom(XElement row)

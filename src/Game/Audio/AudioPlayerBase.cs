@@ -1,6 +1,6 @@
 namespace KyAudio;
 
-/// <summary>A fixed number of sources that share a volume.</summary>
+/// <summary>Base class of audio players. A player has a fixed number of sources with a common volume.</summary>
 public abstract class AudioPlayerBase
 {
     private const int MaxSources = 64;
@@ -21,7 +21,7 @@ public abstract class AudioPlayerBase
 
     public AudioPlayerType PlayerType => Row.PlayerType;
 
-    /// <summary>How loud it is when nothing hushes it.</summary>
+    /// <summary>Volume of the player when it is not reduced.</summary>
     public float OwnVolume => Row.PlayerVolume;
 
     public float Volume
@@ -37,26 +37,26 @@ public abstract class AudioPlayerBase
         }
     }
 
-    /// <summary>Each sound is as loud and as high as chance has it between these.</summary>
+    /// <summary>Each sound gets a random volume and pitch from these ranges.</summary>
     public (float Least, float Most) VolumeRange { get; set; }
 
     public (float Least, float Most) PitchRange { get; set; }
 
     public int PoolSize => PlayStateList.Count;
 
-    /// <summary>Its sources, each with the sound it was given last.</summary>
+    /// <summary>The sources, each with its latest sound.</summary>
     public List<AudioPlayState> PlayStateList { get; } = [];
 
     protected AudioPlayerVO Row { get; }
 
-    /// <param name="volume">A part of the player's own.</param>
+    /// <param name="volume">Factor on the player's volume.</param>
     /// <param name="delay">In seconds.</param>
     public abstract void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume, float delay);
 
-    /// <summary>One sound more at once.</summary>
+    /// <summary>Adds a source, so that one more sound can be played at the same time.</summary>
     public void AddSource(AudioSource source) => PlayStateList.Add(new AudioPlayState(source));
 
-    /// <summary>One fewer: the source that came last goes.</summary>
+    /// <summary>Removes the source that was added last.</summary>
     public void RemoveSource()
     {
         if (PlayStateList.Count == 0)
@@ -71,7 +71,7 @@ public abstract class AudioPlayerBase
             state.Clear();
     }
 
-    /// <summary>Starts a sound a little different each time.</summary>
+    /// <summary>Plays a clip with random volume and pitch.</summary>
     protected void Start(AudioPlayState state, AudioClip clip, AudioMixerGroupEnum mixerType, float volume = 1, float delay = 0)
     {
         state.source.Stop();
@@ -85,12 +85,12 @@ public abstract class AudioPlayerBase
     private static float GetRandom((float Least, float Most) range) => float.Lerp(range.Least, range.Most, Random.Shared.NextSingle());
 }
 
-/// <summary>A source and the sound it was given last.</summary>
+/// <summary>An audio source with its latest sound.</summary>
 public sealed class AudioPlayState(AudioSource source)
 {
     public readonly AudioSource source = source;
 
-    /// <summary>When it was asked for; 0 for a source that is free.</summary>
+    /// <summary>Game time at which the sound was requested. 0 if the source is free.</summary>
     public double startTime;
 
     public float delay, originVolume = 1;

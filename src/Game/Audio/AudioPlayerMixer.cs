@@ -1,6 +1,7 @@
 namespace KyAudio;
 
-/// <summary>Owns the players and decides how loud each is: the music steps back for a fight, both for a window and for a voice.</summary>
+/// <summary>Owns the audio players and sets their volume. Music is reduced during a fight; music and effects are reduced while a window is
+/// open and muted during voice chat.</summary>
 public sealed class AudioPlayerMixer
 {
     private const float FadePerSecond = 0.4f;
@@ -16,7 +17,7 @@ public sealed class AudioPlayerMixer
 
     public FootStepAudioPlayer? FootStepPlayer { get; private set; }
 
-    /// <summary>The player's switch for all sounds but the music.</summary>
+    /// <summary>Whether the player has muted all sounds except music.</summary>
     public bool BattleSoundMute
     {
         get => _battleSoundMute;
@@ -27,7 +28,7 @@ public sealed class AudioPlayerMixer
         }
     }
 
-    /// <summary>A window is open: the world sounds from far away.</summary>
+    /// <summary>Whether an open window muffles the game world.</summary>
     public bool UIWindowOpen
     {
         get => _uiWindowOpen;
@@ -58,12 +59,12 @@ public sealed class AudioPlayerMixer
         }
     }
 
-    /// <summary>All but those of the music and the steps.</summary>
+    /// <summary>All players except those for music and footsteps.</summary>
     public IEnumerable<MultiSoundAudioPlayer> PlayerEnumerator => _multiPlayers.Values;
 
     public MultiSoundAudioPlayer? GetPlayer(string name) => _multiPlayers.GetValueOrDefault(name);
 
-    /// <summary>The interface, the music and the steps go on.</summary>
+    /// <summary>Stops all sounds except the interface, music and footsteps.</summary>
     public void StopAllSound()
     {
         foreach (var player in _multiPlayers.Values)
@@ -71,7 +72,7 @@ public sealed class AudioPlayerMixer
                 player.Stop();
     }
 
-    /// <summary>For scripts; the music goes on.</summary>
+    /// <summary>Does nothing. Kept for scripts.</summary>
     public void StopBackground()
     {
     }
@@ -94,15 +95,17 @@ public sealed class AudioPlayerMixer
 
     internal void Update()
     {
-        var fights = false;
+        var hasWorldSound = false;
         foreach (var player in _multiPlayers.Values)
-            fights |= player.FreeFinishedSources() && player.PlayerType != AudioPlayerType.UI;
+            hasWorldSound |= player.FreeFinishedSources() && player.PlayerType != AudioPlayerType.UI;
         FootStepPlayer?.Update();
         if (BackgroundPlayer is not { } music)
             return;
-        var target = _backgroundMusicMute || _isVoiceTalking ? 0 : _uiWindowOpen ? 0.1f : 0.3f;
-        // It makes room only for what is heard.
-        if (fights && !_battleSoundMute && KyAudioManager.Instance.AudioMixerMaster.Volume > 0)
+        var target = _uiWindowOpen ? 0.1f : 0.3f;
+        if (_backgroundMusicMute || _isVoiceTalking)
+            target = 0;
+        // Muted effects must not reduce the music.
+        if (hasWorldSound &&  !_battleSoundMute && KyAudioManager.Instance.AudioMixerMaster.Volume > 0)
             target /= 2;
         var step = FadePerSecond * GameTime.Delta;
         music.Volume += Math.Clamp(target - music.Volume, -step, step);
@@ -111,12 +114,14 @@ public sealed class AudioPlayerMixer
     private void ApplyVolume()
     {
         var isMute = _battleSoundMute || _isVoiceTalking;
-        var volume = isMute ? 0 : _uiWindowOpen ? 0.3333f : 1;
+        var audibleVolume = _uiWindowOpen ? 0.3333f : 1;
+        var volume = isMute ? 0 : audibleVolume;
         if (volume == _currentSoundVolume)
             return;
         _currentSoundVolume = volume;
+        var interfaceVolume = isMute ? 0 : 1;
         foreach (var player in _multiPlayers.Values)
-            player.Volume = player.OwnVolume * (player.Name != "UI" ? volume : isMute ? 0 : 1);
+            player.Volume = player.OwnVolume * (player.Name == "UI" ? interfaceVolume : volume);
         if (FootStepPlayer != null)
             FootStepPlayer.Volume = FootStepPlayer.OwnVolume * volume;
     }

@@ -8,7 +8,7 @@ public enum AudioPlayerType
     FootStep,
 }
 
-/// <summary>One player: how many sounds it plays at once, and how much they differ.</summary>
+/// <summary>A row of the sound table: an audio player with its number of sources and its random ranges.</summary>
 public sealed class AudioPlayerVO
 {
     public string Name = "";

@@ -1,9 +1,9 @@
 namespace KyAudio;
 
-/// <summary>One piece of music, again and again.</summary>
+/// <summary>Plays background music in a loop.</summary>
 public sealed class BackgroundAudioPlayer : AudioPlayerBase
 {
-    /// <summary>Seconds in which one piece gives way to the next, or to silence.</summary>
+    /// <summary>Length of a fade in seconds.</summary>
     private const float FadeTime = 0.5f;
 
     public BackgroundAudioPlayer(AudioPlayerVO row, SceneObject host) : base(row, host)
@@ -18,7 +18,7 @@ public sealed class BackgroundAudioPlayer : AudioPlayerBase
 
     public bool IsPlaying() => Source is { IsPlaying: true };
 
-    /// <summary>A piece that plays already goes on. Music has the player's own volume, and needs no delay.</summary>
+    /// <summary>Starts the music, unless it is already playing. Volume and delay are ignored.</summary>
     public override void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume = 1, float delay = 0)
     {
         if (Source is not { } source || source.Clip == clip && source.IsPlaying)

@@ -1,15 +1,15 @@
 namespace KyAudio;
 
-/// <summary>Every sound by its name, every player of sounds, and the cries of roles by calling and sex.</summary>
+/// <summary>The sound table: all sounds and audio players by name, and the voices of each class and sex.</summary>
 public static class ConfigSounds
 {
     private const int InjuredSoundCount = 3;
 
-    /// <summary>By the kind of goods, which begins at 1.</summary>
+    /// <summary>Indexed by item type, which starts at 1.</summary>
     public static readonly string[] PickUpClips =
         ["PickItem_Cloth", "PickItem_Diamond", "PickItem_Gold", "PickItem_Potion", "PickItem_CaiLiao", "PickItem_Other"];
 
-    // A role's row is its calling twice, and one more for a woman.
+    // Indexed by class * 2, plus 1 for women.
     private static readonly string[] Voices = ["nan_ZS", "nv_ZS", "nan_FS", "nv_FS", "nan_YX", "nv_YX", "nan_LM", "nv_LM"];
     public static readonly string[] DeathClips = [.. Voices.Select(static voice => "death_" + voice)];
     public static readonly string[][] RoleInjureClips =
@@ -17,12 +17,12 @@ public static class ConfigSounds
 
     private static int _lastClipIndex = -1;
 
-    /// <summary>Null until the table is read.</summary>
+    /// <summary>Null until the table is loaded.</summary>
     public static Dictionary<string, AudioClipVO>? AudioClips { get; private set; }
 
     public static Dictionary<string, AudioPlayerVO>? AudioPlayers { get; private set; }
 
-    /// <summary>Reads the table once.</summary>
+    /// <summary>Loads the table once.</summary>
     public static void PreloadConfig(Bundle? bundle)
     {
         if (AudioClips != null || !bundle.Exists())
@@ -45,15 +45,16 @@ public static class ConfigSounds
         }
     }
 
-    /// <summary>The sound of a kind of goods, from 1 on.</summary>
+    /// <summary>Returns the sound for picking up an item.</summary>
+    /// <param name="kind">Starts at 1.</param>
     public static string GetPickSound(int kind) => PickUpClips[Math.Clamp(kind - 1, 0, PickUpClips.Length - 1)];
 
-    /// <summary>Gear is put on and taken off in silence.</summary>
+    /// <summary>Always null: equipping an item makes no sound.</summary>
     public static string? GetWearSound(int itemType, bool isOn) => null;
 
     public static string? GetDeathSound(int occupation, int sex) => DeathClips.ElementAtOrDefault(occupation * 2 + sex);
 
-    /// <summary>Never the same number twice in a row, whoever cries.</summary>
+    /// <summary>Returns a random sound, but never the same number twice in a row.</summary>
     public static string? GetInjuredSound(int occupation, int sex)
     {
         if (RoleInjureClips.ElementAtOrDefault(occupation * 2 + sex) is not { } cries)
@@ -63,7 +64,7 @@ public static class ConfigSounds
         return cries[_lastClipIndex];
     }
 
-    /// <summary>A broken row is left out: without the players nothing at all would be heard.</summary>
+    /// <summary>Reads the table. Broken rows are skipped, because without the players there would be no sound at all.</summary>
     internal static void Read(XElement root, Dictionary<string, AudioClipVO> clips, Dictionary<string, AudioPlayerVO> players)
     {
         foreach (var row in root.Elements("Clip").Concat(root.Elements("Player")))

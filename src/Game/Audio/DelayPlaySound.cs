@@ -1,6 +1,6 @@
 namespace KyAudio;
 
-/// <summary>Holds a source back for a while. It waits as long as the game's sounds are off.</summary>
+/// <summary>Enables an audio source after a delay. While sounds are switched off, the delay is paused.</summary>
 public sealed class DelayPlaySound : Behaviour
 {
     public AudioSource? SoundSource;

@@ -1,6 +1,7 @@
 namespace KyAudio;
 
-/// <summary>The leader's steps, left and right in turn and as the ground below him sounds, or those of his mount.</summary>
+/// <summary>Plays the footsteps of the player's character, alternating left and right and depending on the ground, or the steps of his
+/// mount.</summary>
 public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
     private readonly List<AudioClip> _leftStepClips = [];
@@ -9,19 +10,20 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
     private bool _isPlaying;
     private bool _isLeft;
 
-    /// <summary>How each mount sounds.</summary>
+    /// <summary>Step sounds by mount.</summary>
     public readonly Dictionary<int, AudioClip> ZuoQiClipDic = [];
 
-    /// <summary>The leader's mount; 0 on foot.</summary>
+    /// <summary>The mount, or 0 on foot.</summary>
     public int goodID;
 
-    /// <summary>Seconds from step to step on foot.</summary>
+    /// <summary>Seconds between two steps on foot.</summary>
     public float Interval { get; set; } = 0.33f;
 
-    /// <summary>Without a mount the number is 0.</summary>
+    /// <summary>Starts the steps.</summary>
+    /// <param name="mount">0 for steps on foot.</param>
     public void PlayClip(int mount) => (goodID, _isPlaying) = (mount, true);
 
-    /// <summary>The steps have their own clips.</summary>
+    /// <summary>Starts the steps. All parameters are ignored, because steps have their own clips.</summary>
     public override void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume, float delay) => _isPlaying = true;
 
     public override void Stop() => _isPlaying = false;
@@ -36,7 +38,7 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
     {
         if (!_isPlaying || GameTime.Time < _nextPlayTime || PlayStateList is not [var left, var right, ..])
             return;
-        // From two sources in turn: a mount's step still sounds when the next one begins.
+        // Alternate between two sources, because the step of a mount may still be audible when the next one starts.
         var (clips, state) = _isLeft ? (_leftStepClips, left) : (_rightStepClips, right);
         _isLeft = !_isLeft;
         _nextPlayTime = GameTime.Time + (goodID != 0 ? Row.ZuoQi_FootSoundTime : Interval);
@@ -44,14 +46,14 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
             Start(state, step, Row.MixerType);
     }
 
-    /// <summary>Any of those of the ground; where it has none, any at all.</summary>
+    /// <summary>Returns a random clip for the current ground. If there is none, returns any clip.</summary>
     private static AudioClip? ChooseClip(List<AudioClip> clips)
     {
-        var ground = Global.Data.GameScene?.Leader is { } leader ? WalkSurface.StepSoundAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
+        var surface = Global.Data.GameScene?.Leader is { } leader ? WalkSurface.StepSoundAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
         var chosen = (AudioClip?)null;
         var count = 0;
         foreach (var clip in clips)
-            if (clip.Name.StartsWith(ground, StringComparison.Ordinal) && Random.Shared.Next(++count) == 0)
+            if (clip.Name.StartsWith(surface, StringComparison.Ordinal) && Random.Shared.Next(++count) == 0)
                 chosen = clip;
         return chosen ?? (clips.Count > 0 ? clips[Random.Shared.Next(clips.Count)] : null);
     }

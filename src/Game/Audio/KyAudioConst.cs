@@ -1,6 +1,6 @@
 namespace KyAudio;
 
-/// <summary>The sounds that windows and events of the interface ask for.</summary>
+/// <summary>Names of sounds for windows and UI events.</summary>
 public static class KyAudioConst
 {
     public const string ClickButton1 = "ClickButton1";

@@ -1,6 +1,6 @@
 namespace KyAudio;
 
-// Sounds come from bundles of their own, one in a frame, and go again when nobody has wanted them for a while.
+// Loads sounds from their bundles, one per frame, and unloads them when they have not been used for a while.
 public partial class KyAudioManager
 {
     private const float CacheTime = 30;
@@ -13,23 +13,23 @@ public partial class KyAudioManager
 
     private AudioClip? FindCached(string name)
     {
-        if (!_clipCachePool.TryGetValue(name, out var known))
+        if (!_clipCachePool.TryGetValue(name, out var cached))
             return null;
-        known.unloadTime = GameTime.Time + CacheTime + known.clip.Length;
-        return known.clip;
+        cached.unloadTime = GameTime.Time + CacheTime + cached.clip.Length;
+        return cached.clip;
     }
 
     private void Load(AudioClipVO row, Action<AudioClip>? then) => Load(row.Name, row.Folder, row.LoadType, then);
 
-    /// <summary>Whoever wants a sound that is on its way waits with the others.</summary>
+    /// <summary>Loads a sound and calls back. Several requests for one sound share the download.</summary>
     internal void Load(string name, string folder, NetClipLoadType loadType, Action<AudioClip>? then)
     {
-        if (FindCached(name) is { } known)
+        if (FindCached(name) is { } cached)
         {
-            then?.Invoke(known);
+            then?.Invoke(cached);
             return;
         }
-        // Not at every blow.
+        // Do not retry a missing sound at every hit.
         if (_failedAt.GetValueOrDefault(name, double.NegativeInfinity) + CacheTime > GameTime.Time)
             return;
         if (!_requests.TryGetValue(name, out var request))
@@ -44,12 +44,12 @@ public partial class KyAudioManager
     {
         if (_audioRequestWaitList.Count == 0)
             return;
-        // What is only fetched ahead lets go first what somebody waits for.
+        // Load sounds that have to be played now before those that are only preloaded.
         var request = _audioRequestWaitList.Find(static waiting => waiting.onLoadCompleted != null) ?? _audioRequestWaitList[0];
         _audioRequestWaitList.Remove(request);
         var folder = Language.Length == 0 ? request.folder : $"{request.folder}/{Language}";
         var file = $"Audio/{folder}/{request.fileName}.awb";
-        // Servers name sounds too.
+        // Some names come from the server, so check the path.
         if (!SafePath.IsInside(file))
         {
             OnLoaded(request, null);
@@ -70,7 +70,7 @@ public partial class KyAudioManager
 
     private void OnLoaded(NetAudioRequest request, AudioClip? clip)
     {
-        // The game may have begun anew meanwhile.
+        // The manager may have been reset meanwhile.
         if (_requests.GetValueOrDefault(request.fileName) != request)
             return;
         _requests.Remove(request.fileName);
@@ -80,32 +80,32 @@ public partial class KyAudioManager
             OBDebug.Log("assetbundle is null " + request.fileName);
             return;
         }
-        clip.Name = request.fileName; // whatever its file is called, it is known by what was asked for
-        _clipCachePool[request.fileName] = new NetAudioClip(clip,
-            request.loadType) { unloadTime = GameTime.Time + CacheTime + clip.Length };
+        clip.Name = request.fileName; // the name in the bundle may differ
+        var unloadTime = GameTime.Time + CacheTime + clip.Length;
+        _clipCachePool[request.fileName] = new NetAudioClip(clip, request.loadType) { unloadTime = unloadTime };
         request.onLoadCompleted?.Invoke(clip);
     }
 
-    /// <summary>Decides anew how long a sound stays, also one that is on its way.</summary>
+    /// <summary>Changes how long a sound is cached, also while it is loading.</summary>
     private void SetLoadType(string name, NetClipLoadType loadType)
     {
-        if (_clipCachePool.TryGetValue(name, out var known))
-            known.loadType = loadType;
+        if (_clipCachePool.TryGetValue(name, out var cached))
+            cached.loadType = loadType;
         else if (_requests.TryGetValue(name, out var request))
             request.loadType = loadType;
     }
 
     private void UnloadExpired()
     {
-        foreach (var (name, known) in _clipCachePool)
-            if (known.loadType == NetClipLoadType.Dynamic && known.unloadTime < GameTime.Time)
+        foreach (var (name, cached) in _clipCachePool)
+            if (cached.loadType == NetClipLoadType.Dynamic && cached.unloadTime < GameTime.Time)
                 _tempRemoveList.Add(name);
         foreach (var name in _tempRemoveList)
             Unload(_clipCachePool[name].clip);
         _tempRemoveList.Clear();
     }
 
-    /// <summary>A piece of music takes thirty megabytes.</summary>
+    /// <summary>Unloads a clip at once. Background music uses 30 MB.</summary>
     private void Unload(AudioClip? clip)
     {
         if (clip == null)
@@ -116,8 +116,8 @@ public partial class KyAudioManager
 
     private void ClearCache()
     {
-        foreach (var known in _clipCachePool.Values)
-            EngineObject.Destroy(known.clip);
+        foreach (var cached in _clipCachePool.Values)
+            EngineObject.Destroy(cached.clip);
         _clipCachePool.Clear();
         _requests.Clear();
         _audioRequestWaitList.Clear();

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace KyAudio;
 
-/// <summary>Plays every sound of the game by its name, through the players of the sound table.</summary>
+/// <summary>Plays all sounds of the game by name, using the audio players of the sound table.</summary>
 public sealed partial class KyAudioManager
 {
-    /// <summary>The mixer leaves less than a third of the music, and half of that in a fight: by itself nobody would hear it there.</summary>
+    /// <summary>Compensates for the mixer, which reduces music to less than a third, and to half of that during a fight.</summary>
     private const float MaxMusicVolume = 2.5f;
 
     private SceneObject? _host;
@@ -22,10 +22,11 @@ public sealed partial class KyAudioManager
 
     public static KyAudioManager Instance { get; } = new();
 
-    /// <summary>The folder of the sounds of another edition. Nobody speaks in this one, so the player's language changes nothing.</summary>
+    /// <summary>Subfolder for sounds in another language. This edition has no speech, so it does not depend on the player's
+    /// language.</summary>
     public static string Language { get; set; } = "";
 
-    // Scripts know them by these names.
+    // Names used by scripts.
     public string CDNPath => DownLoadAssestManager.Instance.mCDNPath;
 
     public static string PersistentDataPath => Device.PersistentDataPath;
@@ -36,19 +37,19 @@ public sealed partial class KyAudioManager
 
     public AudioPlayerMixer AudioMixer { get; } = new();
 
-    /// <summary>The gains that the player sets: that of the music, and that of everything else.</summary>
+    /// <summary>Volumes set by the player: music, and everything else.</summary>
     public AudioGroup AudioMixerBGM { get; } = new("BGM", most: MaxMusicVolume);
 
     public AudioGroup AudioMixerMaster { get; } = new("Master");
 
-    /// <summary>Parts of everything else.</summary>
+    /// <summary>Subgroups of the master volume.</summary>
     public AudioGroup AudioMixerAmbient { get; }
 
     public AudioGroup AudioMixerSkillEffect { get; }
 
     public AudioGroup AudioMixerVoice { get; }
 
-    /// <summary>Builds the players. Until then the game is silent.</summary>
+    /// <summary>Creates the audio players. Before that no sound can be played.</summary>
     public void InitializeConfigSettings()
     {
         EngineObject.Destroy(_host.OrNull());
@@ -60,7 +61,7 @@ public sealed partial class KyAudioManager
         _currentOcc = -1;
     }
 
-    /// <summary>Fetches what is heard all the time.</summary>
+    /// <summary>Coroutine that loads frequently used sounds.</summary>
     public IEnumerator PreloadCommonSound()
     {
         foreach (var row in ConfigSounds.AudioClips?.Values ?? Enumerable.Empty<AudioClipVO>())
@@ -69,7 +70,8 @@ public sealed partial class KyAudioManager
         yield break;
     }
 
-    /// <summary>Another land is quiet at first; another calling brings its own sounds. What could not be fetched is asked for again.</summary>
+    /// <summary>Stops the sounds of the old map, and loads the sounds of the player's class if it has changed. Missing sounds are tried
+    /// again.</summary>
     public void OnLoadingMap(int occupation)
     {
         StopWorldSounds();
@@ -87,14 +89,17 @@ public sealed partial class KyAudioManager
         _currentOcc = occupation;
     }
 
-    /// <summary>Nobody is in the world any more, or another land comes: what was heard there ends, and the leader's steps.</summary>
+    /// <summary>Stops all sounds of the game world, when the player leaves it or changes the map.</summary>
     public void StopWorldSounds()
     {
         AudioMixer.StopAllSound();
         AudioMixer.FootStepPlayer?.Stop();
     }
 
-    /// <summary>The volume is a part of the player's own, the delay is in seconds. What nobody hears takes no source from others, and does not hush the music.</summary>
+    /// <summary>Plays a sound by name.</summary>
+    /// <param name="volume">Factor on the volume of the audio player. Inaudible sounds are skipped, so that they neither use a source nor
+    /// reduce the music.</param>
+    /// <param name="delay">In seconds.</param>
     public void PlaySound(string? soundID, float volume = 1, float delay = 0)
     {
         if (string.IsNullOrEmpty(soundID) || volume <= 0 || ConfigSounds.AudioClips is not { } clips)
@@ -105,7 +110,7 @@ public sealed partial class KyAudioManager
             PlaySoundClip("Role", NetClipLoadType.Dynamic, soundID, "Battle", volume, delay, AudioMixerGroupEnum.SkillEffect);
     }
 
-    /// <summary>For whoever plays a sound of the table by himself.</summary>
+    /// <summary>Loads a sound of the table, for components that play it themselves.</summary>
     internal void LoadSound(string soundID, Action<AudioClip> then)
     {
         if (_host.Exists() && ConfigSounds.AudioClips?.GetValueOrDefault(soundID) is { } row)
@@ -116,14 +121,14 @@ public sealed partial class KyAudioManager
         AudioMixer.GetPlayer(ConfigSounds.AudioClips?.GetValueOrDefault(soundID)?.Player ?? "Role") is { } player
             && player.IsPlayingClip(soundID, volume);
 
-    /// <summary>What a villager says. He does not interrupt himself.</summary>
+    /// <summary>Plays the speech of an NPC, unless it is already playing.</summary>
     public void PlayNPCTalkSound(string soundFile)
     {
         if (AudioMixer.GetPlayer("NPCTalk") is { } player && !player.IsPlayingClip(soundFile))
             PlaySoundClip("NPCTalk", NetClipLoadType.Dynamic, soundFile, "Npc", 1, 0, AudioMixerGroupEnum.Voice);
     }
 
-    /// <summary>One piece of music goes on until another one is asked for; no name ends it.</summary>
+    /// <summary>Plays background music until another one is requested. "" stops it.</summary>
     public void PlayBackgroundSound(string name)
     {
         if (AudioMixer.BackgroundPlayer is not { } player || !_host.Exists())
@@ -138,7 +143,7 @@ public sealed partial class KyAudioManager
         }
         Load(name, "Map", NetClipLoadType.Scene, clip =>
         {
-            // Another piece may have been asked for meanwhile.
+            // Other music may have been requested meanwhile.
             if (name != _currentMusic)
             {
                 Unload(clip);
@@ -151,7 +156,8 @@ public sealed partial class KyAudioManager
         });
     }
 
-    /// <summary>The leader's steps, or with a number above 0 those of his mount.</summary>
+    /// <summary>Starts or stops the footsteps.</summary>
+    /// <param name="mount">The mount, or 0 on foot.</param>
     public void SetFootStepActive(bool active, int mount)
     {
         if (active)
@@ -179,7 +185,7 @@ public sealed partial class KyAudioManager
         else
             PlayWhenLoaded(player);
 
-        // Apart, so that a sound that is known makes no garbage.
+        // Separate function, because a lambda here would allocate memory for cached sounds as well.
         void PlayWhenLoaded(MultiSoundAudioPlayer by) => Load(name, folder, loadType, loaded => by.PlayClip(loaded, group, volume, delay));
     }
 
@@ -196,7 +202,7 @@ public sealed partial class KyAudioManager
                 steps.AddZuoQiClip(mount, clip);
     }
 
-    /// <summary>Moves the manager on when all else in the frame has happened.</summary>
+    /// <summary>Updates the manager at the end of each frame.</summary>
     private sealed class AudioUpdater : Behaviour
     {
         protected override void OnLateUpdate()

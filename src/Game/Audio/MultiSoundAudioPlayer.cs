@@ -1,17 +1,17 @@
 namespace KyAudio;
 
-/// <summary>What gives way when all sources are busy.</summary>
+/// <summary>Which sound is dropped when all sources are busy.</summary>
 public enum MultiSoundPlayerMode
 {
     Override,    // the oldest sound
-    Exclusive,   // the new one
-    NoDuplicate, // the oldest other sound; the same one is not heard once more
+    Exclusive,   // the new sound
+    NoDuplicate, // the oldest different sound; if all are identical, the new one
 }
 
-/// <summary>Short sounds over each other.</summary>
+/// <summary>Plays several short sounds at the same time.</summary>
 public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
-    /// <summary>Within so many seconds two sounds are heard as one.</summary>
+    /// <summary>In seconds: identical sounds that start within this time are heard as one.</summary>
     private const double SameSoundWindow = 0.05;
 
     public MultiSoundPlayerMode PlayMode { get; set; }
@@ -24,7 +24,7 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
             Start(state, clip, mixerType, volume, delay);
     }
 
-    /// <param name="volume">At least so loud.</param>
+    /// <param name="volume">Minimum volume.</param>
     public bool IsPlayingClip(string name, float volume = 0)
     {
         foreach (var state in PlayStateList)
@@ -33,7 +33,7 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
         return false;
     }
 
-    /// <summary>Frees the sources whose sound is over, and tells whether any still plays.</summary>
+    /// <summary>Frees finished sources. Returns whether any sound is still playing.</summary>
     internal bool FreeFinishedSources()
     {
         var plays = false;
@@ -45,8 +45,8 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
         return plays;
     }
 
-    /// <summary>The same sound begins in the same moment, and no softer. When the ground bursts in ten places, ten would only be too loud, and take the
-    /// sources of others.</summary>
+    /// <summary>Whether the sound is already starting at this moment, and at least half as loud. Ten explosions at once would only be too
+    /// loud and use up all sources.</summary>
     private bool IsAlreadyStarting(AudioClip clip, float volume, float delay)
     {
         foreach (var state in PlayStateList)
@@ -63,8 +63,8 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
         {
             if (state.source.Clip == null)
                 return state;
-            var mayEnd = PlayMode == MultiSoundPlayerMode.Override || PlayMode == MultiSoundPlayerMode.NoDuplicate
-                && state.source.Clip != clip;
+            var mayEnd = PlayMode == MultiSoundPlayerMode.Override
+                || PlayMode == MultiSoundPlayerMode.NoDuplicate && state.source.Clip != clip;
             if (mayEnd && (oldest == null || state.startTime < oldest.startTime))
                 oldest = state;
         }

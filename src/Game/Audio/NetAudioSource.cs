@@ -1,18 +1,18 @@
 namespace KyAudio;
 
-/// <summary>Plays one sound by the name of its file, loaded when it is wanted. The switch for the game's sounds counts for it.</summary>
+/// <summary>Plays a sound file by name and loads it when needed. It follows the sound setting of the game.</summary>
 public sealed class NetAudioSource : Behaviour
 {
     private const string FileExtension = ".mp3";
 
-    /// <summary>Plays from the start on; empty for nothing.</summary>
+    /// <summary>Played when the object starts. "" for none.</summary>
     public string URL = "";
 
     public bool LoopAudio;
     public float DelayPlaySecs;
     public bool isAddGlobelController = true;
 
-    /// <summary>How loud it is when the game's sounds are on.</summary>
+    /// <summary>Volume while the game's sounds are switched on.</summary>
     [NotSerialized] public float AudioVolume;
 
     private AudioSource? _audioSource;
@@ -36,10 +36,10 @@ public sealed class NetAudioSource : Behaviour
         DownloadAudioSourceAndPlay(Host);
     }
 
-    /// <summary>From its beginning.</summary>
+    /// <summary>Restarts the current sound.</summary>
     public void PlayAgain() => _audioSource?.Play();
 
-    /// <summary>Lets go of the sound too.</summary>
+    /// <summary>Stops the sound and releases it.</summary>
     public void StopPlay()
     {
         if (_audioSource == null)
@@ -74,7 +74,7 @@ public sealed class NetAudioSource : Behaviour
         var wanted = URL;
         QdResourceManager.Instance.InstantiateAudio(URL, owner, clip =>
         {
-            // Another sound may have been asked for meanwhile.
+            // Another sound may have been requested meanwhile.
             if (this.Exists() && wanted == URL)
                 OnLoadComplete(clip);
             else

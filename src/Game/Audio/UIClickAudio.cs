@@ -1,6 +1,6 @@
 namespace KyAudio;
 
-/// <summary>On a widget: what a click on it and the end of a drag sound like.</summary>
+/// <summary>Sounds of a widget for clicks and for the end of a drag.</summary>
 public sealed class UIClickAudio : Behaviour, IPointerTarget
 {
     public UIAudioName AudioName, DragName;

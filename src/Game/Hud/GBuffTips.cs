@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Explains one state that is on the player's role: its name, what it does, and how long it lasts.</summary>
+/// <summary>Tooltip of a buff: its name, effect and remaining time.</summary>
 public sealed class GBuffTips : DefaultPanel
 {
     private const int ItemBuff = 6;
@@ -16,7 +16,7 @@ public sealed class GBuffTips : DefaultPanel
 
     public UISprite Bak = null!;
 
-    /// <summary>Its name, what it does, and the time that is left.</summary>
+    /// <summary>Name, effect, and remaining time.</summary>
     public TextBlock txtTitle = null!, txtResult = null!, txtShengyuTime = null!;
 
     public override void OpenSound()
@@ -46,18 +46,25 @@ public sealed class GBuffTips : DefaultPanel
         if (bufferID < 1 || Global.GetBufferDataByID(bufferID) is not { } state)
             return;
         (txtTitle.Text, txtResult.Text) = Describe(state);
-        var left = Math.Max((state.BufferSecs * 1000.0 - (Global.GetCorrectLocalTime() - state.StartTime)) / 1000, 0);
+        var remaining = Math.Max((state.BufferSecs * 1000.0 - (Global.GetCorrectLocalTime() - state.StartTime)) / 1000, 0);
         if (bufferID is WorldLevelBuff or DailyBuff) txtShengyuTime.Text = Global.GetLang("永久");
-        else ShowTime(left);
+        else ShowTime(remaining);
     }
 
-    /// <summary>Its time does not run by itself: whoever shows it beside a clock tells what that says.</summary>
-    /// <param name="left">In seconds.</param>
-    public void ShowTime(double left) => txtShengyuTime.Text = left == 0 ? ""
-        : left < SecondsPerHour ? string.Format(Global.GetLang("剩余时间：{0}分钟{1}秒"), (int)left / SecondsPerMinute, (int)left % SecondsPerMinute)
-        : string.Format(Global.GetLang("剩余时间：{0}小时{1}分钟{2}秒"), (int)left / SecondsPerHour, (int)left % SecondsPerHour / SecondsPerMinute, (int)left % SecondsPerMinute);
+    /// <summary>Sets the remaining time. It does not count down by itself, so callers that show a clock beside it have to update
+    /// it.</summary>
+    /// <param name="remaining">In seconds.</param>
+    public void ShowTime(double remaining)
+    {
+        var hours = (int)remaining / SecondsPerHour;
+        var minutes = (int)remaining % SecondsPerHour / SecondsPerMinute;
+        var seconds = (int)remaining % SecondsPerMinute;
+        if (remaining == 0) txtShengyuTime.Text = "";
+        else if (remaining < SecondsPerHour) txtShengyuTime.Text = string.Format(Global.GetLang("剩余时间：{0}分钟{1}秒"), minutes, seconds);
+        else txtShengyuTime.Text = string.Format(Global.GetLang("剩余时间：{0}小时{1}分钟{2}秒"), hours, minutes, seconds);
+    }
 
-    /// <summary>The ground takes the size of the texts.</summary>
+    /// <summary>Fits the background to the texts.</summary>
     public void SetPropsPanel()
     {
         (txtShengyuTime.X, txtShengyuTime.Y, txtShengyuTime.Z) = (txtResult.X, txtResult.Y - txtResult.ActualHeight - Gap, 0);
@@ -67,23 +74,27 @@ public sealed class GBuffTips : DefaultPanel
 
     private static (string Title, string Text) Describe(BufferData state) => state.BufferID switch
     {
-        // The table knows what these do in its realm: here 14 raises defence alone.
-        11 or 12 or 14 or 24 when FindBuffTexts(state.BufferID) is { Text.Length: > 0 } words => words,
+        // Prefer the texts of the buff table: on this server, number 14 raises only the defence.
+        11 or 12 or 14 or 24 when FindBuffTexts(state.BufferID) is { Text.Length: > 0 } texts => texts,
         11 => (Global.GetLang("守护之魂"), Global.GetLang("吸收一定比例的伤害,持续一段时间")),
         12 => (Global.GetLang("生命之光"), Global.GetLang("提升人物一定比例的生命上限,持续一段时间")),
         14 => (Global.GetLang("战神之力"), Global.GetLang("提升人物的攻击防御值,持续一段时间")),
         24 => (Global.GetLang("沉默"), Global.GetLang("沉默期间，角色无法施放任何技能，只可进行普通攻击")),
-        WorldLevelBuff when FindItemTexts(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("WorldLevelGoodsIDs"))) is { } goods =>
+        WorldLevelBuff when FindConfiguredItemTexts("WorldLevelGoodsIDs") is { } goods =>
             (goods.Title, $"{goods.Text}{state.BufferVal}%"),
-        EqualityBuff when FindItemTexts(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("PingBanBuff")?.Split(',')[0])) is { } goods => goods,
+        EqualityBuff when FindConfiguredItemTexts("PingBanBuff") is { } goods => goods,
         ItemBuff when FindItemTexts((int)(state.BufferVal - (int)state.BufferVal >> 32)) is { } goods => goods,
         not ItemBuff when FindItemTexts((int)state.BufferVal) is { } goods => goods,
-        // What comes from a skill and not from goods has its words in the table of states.
+        // Buffs from skills have no item, so their texts come from the buff table.
         _ => FindBuffTexts(state.BufferID) ?? ("", ""),
     };
 
     private static (string Title, string Text)? FindBuffTexts(int state) =>
         ConfigBuffer.Instance.GetBufferVODataById(state) is { } row ? (Global.GetLang(row.Name), Global.GetLang(row.Desc)) : null;
+
+    /// <summary>Returns the texts of the first item in a system parameter, or null.</summary>
+    private static (string Title, string Text)? FindConfiguredItemTexts(string parameter) =>
+        FindItemTexts(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName(parameter)?.Split(',')[0]));
 
     private static (string Title, string Text)? FindItemTexts(int id) =>
         ConfigGoods.GetGoodsXmlNodeByID(id) is { } row ? (Global.GetLang(row.Title), Global.GetLang(row.Description)) : null;

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Holds what floats over the world: it goes out of sight while a window shows a scene of its own.</summary>
+/// <summary>Parent of everything that floats over the game world, such as nameplates and damage numbers. It is hidden while a window shows
+/// a 3D scene of its own.</summary>
 public sealed class HUDRootPanelMgr : Behaviour
 {
     private const string DamageNumbersPath = "UIResources/Prefabs/UI/Damage/HUDDamgaeInfoPanel.prefab";
@@ -12,18 +13,18 @@ public sealed class HUDRootPanelMgr : Behaviour
 
     public static HUDRootPanelMgr? Instance { get; private set; }
 
-    /// <summary>Adds it to an interface, behind everything else in it.</summary>
+    /// <summary>Creates the object below the root of an interface, behind everything else.</summary>
     public static HUDRootPanelMgr Create(SceneObject root) =>
         new SceneObject("HUD", root) { Layer = root.Layer }.AddComponent<HUDRootPanelMgr>();
 
-    /// <summary>Listens again after somebody has sent all listeners away.</summary>
+    /// <summary>Subscribes to its events. Call it again after all listeners were cleared.</summary>
     public void RegisterUIEvent()
     {
         UIEventCenter.Instance.RegisterObserver(EventType.UISceneManagerChanged, HideTitle);
         UIEventCenter.Instance.RegisterObserver(EventType.ShowUIPopView, ShowSpeechBubble);
     }
 
-    /// <summary>Loads the numbers of damage and gain. Where they are missing the game goes on without, and asks once.</summary>
+    /// <summary>Loads the damage and gain numbers. If they are missing, the game runs without them and does not try again.</summary>
     public void LoadDamageInfoManager()
     {
         if (_damageNumbers.Exists() || _wasRequested)
@@ -36,7 +37,8 @@ public sealed class HUDRootPanelMgr : Behaviour
         panel.Transform.SetParent(Transform, keepWorld: false);
     }
 
-    /// <summary>The hero has left the world: what he was still to read of it floats over no login.</summary>
+    /// <summary>Called when the player leaves the game world. Removes damage numbers and messages, so that they do not appear over the
+    /// login screen.</summary>
     public void LeaveWorld()
     {
         GameLoader.Instance.UnLoad(_damageNumbers);
@@ -62,6 +64,6 @@ public sealed class HUDRootPanelMgr : Behaviour
         if (e is DefaultEventObject { Param: [UIPopViewData text, ..] }) PopText.Show(Host, text);
     }
 
-    /// <summary>Hides all of it, or shows it again.</summary>
+    /// <summary>Shows or hides everything below this object.</summary>
     public void HideTitle(EventObject e) => Host.SetActive(e is DefaultEventObject { Param: [true, ..] });
 }

@@ -2,48 +2,52 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Decides where words stand over the scene: as near to their own place as they can, but not before the hero and his name, whom the camera shows beside him, ground
-/// that glows, or words that matter more. Their parent lies in the middle of the screen.</summary>
+/// <summary>Places texts over the scene, as close to their own position as possible. They must not cover the player's character, the
+/// current opponent, telegraphs, or more important texts. The parent must be at the centre of the screen.</summary>
 public class LabelPlacement : Behaviour
 {
-    /// <summary>The first make way for the later ones.</summary>
+    /// <summary>Texts with a lower priority avoid those with a higher one.</summary>
     public enum LabelPriority { Values, Hint, Headline, Speech }
 
-    /// <summary>In units: half of the leader's name. How far he himself reaches, as a part of his height on the picture.</summary>
+    /// <summary>In units: half the size of the character's name.</summary>
     private static readonly Vector2 HeroNameSize = new(80, 28);
+    /// <summary>Half the width and height to keep free, as a part of the character's height on the screen.</summary>
     private static readonly Vector2 HeroBodyShare = new(0.33f, 0.5f);
 
-    /// <summary>How much more they matter than ground that glows, of which a part is enough.</summary>
+    /// <summary>How much worse it is to cover the character than the centre of a telegraph, which costs 1.</summary>
     private const float HeroCost = 20;
     private const float LabelCost = 10;
     private const float BossCost = 5;
 
-    /// <summary>After a common foe or a villager soon comes another one. Words take their place beside him, and do not leave it for the next.</summary>
+    /// <summary>Cost of covering a common enemy or NPC. It is below the tolerance, so a text chooses a place beside him but does not move
+    /// again for the next one.</summary>
     private const float CommonEnemyCost = Tolerance * 0.9f;
 
-    /// <summary>In units: how far words look for a place, the steps in which they do, and how far they would go to leave the middle of ground that glows.
-    /// A great boss lights all of it around him: they stay with him.</summary>
+    /// <summary>In units: how far to search for a free place.</summary>
     private const float MaxDistance = 800;
     private const float SearchStep = 20;
+    /// <summary>In units: moving this far is as bad as covering the centre of a telegraph. Bosses cover their surroundings with telegraphs,
+    /// and their texts should stay near them.</summary>
     private const float DistanceCost = 500;
 
     private const int SearchDirections = 16;
 
-    /// <summary>Words that belong to nobody stay in the middle if they can: so much nearer seems to them what is above or below.</summary>
+    /// <summary>Texts without an owner prefer to stay centred, so the search covers less distance to the sides than up and down.</summary>
     private const float HorizontalScale = 0.4f;
 
-    /// <summary>Whom the camera shows takes so much of the circle around him on the picture.</summary>
+    /// <summary>The part of the opponent's bounding circle that should stay visible.</summary>
     private static readonly Vector2 OpponentShare = new(0.85f, 0.7f);
 
-    /// <summary>Who reads is not disturbed for less.</summary>
+    /// <summary>A text that is being read moves only if that reduces the covered area by more than this.</summary>
     private const float Tolerance = 0.3f;
 
-    /// <summary>What comes to where they stand is on its way: they leave it so much more room that they need not go again at once.</summary>
+    /// <summary>Factor on the size of obstacles when a text has to move. The extra distance avoids a second move soon after.</summary>
     private const float MoveMargin = 1.5f;
 
-    /// <summary>Seconds in which words come, and until which they have been read. In between a hint makes way for ground that glows and for greater words
-    /// only: hero and foe wander over the picture with the camera.</summary>
+    /// <summary>Seconds in which a new text may still change its position.</summary>
     private const double AppearTime = 0.25;
+    /// <summary>Seconds after which a text counts as read. Until then hints only avoid telegraphs and more important texts, because
+    /// characters move across the screen all the time.</summary>
     private const double ReadTime = 3;
 
     private const float SlideSpeed = 8;
@@ -51,21 +55,22 @@ public class LabelPlacement : Behaviour
     private static readonly List<LabelPlacement> All = [];
     private protected static readonly List<(Vector2 Middle, Vector2 Reach, float Worth)> Obstacles = [];
 
-    /// <summary>Where the hero was last seen on the picture of a camera. After a close look at somebody he is there again, and words that come before keep it free.</summary>
+    /// <summary>Last screen position of the player's character. While a close-up camera shows another character, new texts keep this place
+    /// free, because the character reappears there.</summary>
     private static (Camera Eye, Vector2 Head, Vector2 Feet)? _lastHeroPosition;
 
     public LabelPriority Priority;
 
-    /// <summary>It is as large as the words. Without it somebody else asks for their place.</summary>
+    /// <summary>A widget with the size of the text. Without it other code has to request the position.</summary>
     public UIWidget? Background;
 
     private Vector3? _ownPosition;
 
-    /// <summary>How far it is to step aside, and how far it has.</summary>
+    /// <summary>How far the text should be moved from its own position.</summary>
     private Vector2? _targetOffset;
     private Vector2? _offset;
 
-    /// <summary>When they came, or would have come if they had always stood here.</summary>
+    /// <summary>When the text appeared, in real time.</summary>
     private double _shownAt;
 
     private (Vector2 Middle, Vector2 Reach) _reservedArea;
@@ -73,68 +78,71 @@ public class LabelPlacement : Behaviour
 
     private bool IsAppearing => GameTime.RealTime < _shownAt + AppearTime;
 
-    /// <summary>The place near to one where a sign leaves free what must be seen; above it if it can be. The farther one is, the less another one may cover.</summary>
-    /// <param name="seen">Ovals: middle and reach, in units, and how much each matters.</param>
-    /// <param name="across">How far it looks to the sides for each unit that it looks up and down.</param>
-    /// <param name="spare">How much larger than they are it takes them to be.</param>
-    internal static Vector2 FindFreePlace(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float across = 1,
-        float spare = 1)
+    /// <summary>Returns the place closest to <paramref name="point"/> where a text covers as little as possible. Places above are
+    /// preferred.</summary>
+    /// <param name="seen">Obstacles as ellipses: centre and radii in units, and the cost of covering them.</param>
+    /// <param name="across">Scale of the search distance to the sides.</param>
+    /// <param name="spare">Factor on the size of the obstacles.</param>
+    internal static Vector2 FindFreePlace(Vector2 point, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen,
+        float across = 1, float spare = 1)
     {
-        var from = PlayerCamera.AvoidHud(at, size);
-        var best = at;
-        var least = float.MaxValue;
-        for (var far = 0f; far <= MaxDistance && far / DistanceCost < least; far += SearchStep)
-            for (var i = 0; i < (far == 0 ? 1 : SearchDirections); i++)
+        var from = PlayerCamera.AvoidHud(point, size);
+        var best = point;
+        var min = float.MaxValue;
+        for (var distance = 0f; distance <= MaxDistance && distance / DistanceCost < min; distance += SearchStep)
+            for (var i = 0; i < (distance == 0 ? 1 : SearchDirections); i++)
             {
                 var (x, y) = MathF.SinCos((i % 2 == 0 ? -i : i + 1) * MathF.PI / SearchDirections);
-                var place = PlayerCamera.AvoidHud(from + new Vector2(x * across, y) * far, size);
-                if (ComputeCost(place, size, seen, spare) + far / DistanceCost is var cost && cost < least) (best, least) = (place, cost);
+                var position = PlayerCamera.AvoidHud(from + new Vector2(x * across, y) * distance, size);
+                if (ComputeCost(position, size, seen, spare) + distance / DistanceCost is var cost && cost < min)
+                    (best, min) = (position, cost);
             }
         return best;
     }
 
-    /// <summary>How far words have to step aside now. They may ask once a frame.</summary>
-    /// <param name="at">The middle of their lower edge, in units from the middle of the screen.</param>
-    internal Vector2 UpdateOffset(Vector2 at, Vector2 size)
+    /// <summary>Returns how far a text has to move from its own position now. Call it once per frame.</summary>
+    /// <param name="point">Centre of the text's lower edge, in units from the centre of the screen.</param>
+    internal Vector2 UpdateOffset(Vector2 point, Vector2 size)
     {
-        if (Global.MainCamera.OrNull() is not { } eye)
+        if (Global.MainCamera.OrNull() is not { } camera)
             return default;
         if (_reservedFrame < GameTime.Frame - 1) (_targetOffset, _offset, _shownAt) = (null, null, GameTime.RealTime);
-        var goal = ChooseOffset(eye, at, size);
-        _targetOffset = goal;
-        _offset = IsAppearing ? goal : Vector2.Lerp(goal, _offset ?? goal, MathF.Exp(-SlideSpeed * GameTime.RealDelta));
-        _reservedArea = (at + goal + new Vector2(0, size.Y / 2), size / 2);
+        var targetOffset = ChooseOffset(camera, point, size);
+        _targetOffset = targetOffset;
+        _offset = IsAppearing ? targetOffset
+            : Vector2.Lerp(targetOffset, _offset ?? targetOffset, MathF.Exp(-SlideSpeed * GameTime.RealDelta));
+        _reservedArea = (point + targetOffset + new Vector2(0, size.Y / 2), size / 2);
         _reservedFrame = GameTime.Frame;
         return _offset.Value;
     }
 
-    /// <summary>How far they are to step aside. Where words are read they stay, unless they cover too much there.</summary>
-    private protected virtual Vector2 ChooseOffset(Camera eye, Vector2 at, Vector2 size)
+    /// <summary>Chooses the offset of the text. A text that is being read stays where it is, unless it covers too much there.</summary>
+    private protected virtual Vector2 ChooseOffset(Camera camera, Vector2 point, Vector2 size)
     {
         var isRead = Priority == LabelPriority.Hint && !IsAppearing && GameTime.RealTime < _shownAt + ReadTime;
-        CollectObstacles(eye, !isRead);
-        // They would go over the buttons in the window of his defeat. Their own place is above it.
+        CollectObstacles(camera, !isRead);
+        // When the character has died, the text stays above the buttons of the defeat window.
         if (Global.Data.GameScene?.Leader is { VLife: <= 0 })
         {
             Obstacles.Clear();
             _targetOffset = Vector2.Zero;
         }
-        // With another line they are higher, and the first would go up over the frame of the foe.
-        if (_targetOffset is { } kept) _targetOffset = PlayerCamera.AvoidHud(at + kept, size) - at;
-        var covered = _targetOffset is { } old ? ComputeCost(at + old, size, Obstacles) : float.MaxValue;
+        // A second line makes the text higher, so it might cover the opponent's frame at the top.
+        if (_targetOffset is { } previousOffset) _targetOffset = PlayerCamera.AvoidHud(point + previousOffset, size) - point;
+        var covered = _targetOffset is { } old ? ComputeCost(point + old, size, Obstacles) : float.MaxValue;
         if (_targetOffset is { } near && covered <= Tolerance)
             return near;
-        if (isRead) CollectObstacles(eye, true);
+        if (isRead) CollectObstacles(camera, true);
         if (!IsAppearing) _shownAt = GameTime.RealTime - AppearTime;
-        var best = FindFreePlace(at, size, Obstacles, HorizontalScale, _targetOffset == null ? 1 : MoveMargin);
-        if (_targetOffset is { } enough && ComputeCost(best, size, Obstacles) >= covered - Tolerance)
-            return enough;
-        if (_offset is { } from && CrossesHero(at + from, best, size)) _offset = best - at;
-        return best - at;
+        var best = FindFreePlace(point, size, Obstacles, HorizontalScale, _targetOffset == null ? 1 : MoveMargin);
+        if (_targetOffset is { } currentOffset && ComputeCost(best, size, Obstacles) >= covered - Tolerance)
+            return currentOffset;
+        if (_offset is { } from && CrossesHero(point + from, best, size)) _offset = best - point;
+        return best - point;
     }
 
-    /// <summary>Words that have a place of their own stand there in this frame. Others make way for them.</summary>
-    /// <param name="middle">In units from the middle of the screen.</param>
+    /// <summary>Reserves a place for a text with a fixed position in this frame, so that other texts avoid it.</summary>
+    /// <param name="middle">In units from the centre of the screen.</param>
     public void Reserve(Vector2 middle, Vector2 size) => (_reservedArea, _reservedFrame) = ((middle, size / 2), GameTime.Frame);
 
     protected override void OnEnabled() => All.Add(this);
@@ -146,75 +154,96 @@ public class LabelPlacement : Behaviour
         if (Background == null)
             return;
         var home = _ownPosition ??= Transform.LocalPosition;
-        Transform.LocalPosition = home + new Vector3(UpdateOffset(new(home.X, home.Y - Background.height / 2f), new(Background.width, Background.height)), 0);
+        var lowerEdge = new Vector2(home.X, home.Y - Background.height / 2f);
+        Transform.LocalPosition = home + new Vector3(UpdateOffset(lowerEdge, new(Background.width, Background.height)), 0);
     }
 
-    private static float ComputeCost(Vector2 place, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float spare = 1)
+    private static float ComputeCost(Vector2 position, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen,
+        float spare = 1)
     {
         var sum = 0f;
         var half = new Vector2(size.X / 2, 0);
-        foreach (var (middle, reach, worth) in seen)
-            sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half,
-                place + half with { Y = size.Y }) - middle) / (reach * spare)).Length());
+        foreach (var (middle, reach, cost) in seen)
+        {
+            var nearest = Vector2.Clamp(middle, position - half, position + half with { Y = size.Y });
+            sum += cost * Math.Max(0, 1 - ((nearest - middle) / (reach * spare)).Length());
+        }
         return sum;
     }
 
-    /// <summary>Words that slid there would go over the hero: they are there at once instead.</summary>
+    /// <summary>Whether a text that slides from one place to another would cross the character. It then jumps instead.</summary>
     private static bool CrossesHero(Vector2 from, Vector2 to, Vector2 size)
     {
-        var most = ComputeCost(from, size, Obstacles) + HeroCost / 2;
-        for (var part = 0.1f; part < 1; part += 0.1f)
-            if (ComputeCost(Vector2.Lerp(from, to, part), size, Obstacles) > most) return true;
+        var max = ComputeCost(from, size, Obstacles) + HeroCost / 2;
+        for (var fraction = 0.1f; fraction < 1; fraction += 0.1f)
+            if (ComputeCost(Vector2.Lerp(from, to, fraction), size, Obstacles) > max) return true;
         return false;
     }
 
-    /// <summary>The one that his quest wants lit: it catches just when he is told that he is done.</summary>
+    /// <summary>Returns the lamp that the current quest asks to light, or null. It lights up just when the text reports success.</summary>
     private static GSprite? FindQuestLamp() =>
         Super.GetMainTaskVO() is { TargetType1: GScene.GatheringTask } quest
             ? ObjectsManager.FindSprite(GScene.FirstNpcID + quest.TargetNPC1) : null;
 
-    /// <summary>Finds on the picture what must be seen.</summary>
-    /// <param name="withBodies">Hero and foe, too.</param>
-    private void CollectObstacles(Camera eye, bool withBodies)
+    /// <summary>Collects everything on the screen that texts should not cover.</summary>
+    /// <param name="withBodies">Whether to include the character and the opponent.</param>
+    private void CollectObstacles(Camera camera, bool withBodies)
     {
-        // Where the fight ends the camera goes back at once to stand behind him, and he comes to the middle: words that took their place before crossed the picture as he did.
-        CollectObstacles(eye, withBodies, withBodies ? OpponentShare : null, FollowsLeader(eye) && eye.OpponentSphere.Radius <= 0
-            ? ToScreenUnits(eye, eye.Subject!.Value) : default);
-        if (withBodies && Priority == LabelPriority.Hint && FindQuestLamp() is { } lamp && PlayerCamera.GetBodySphere(lamp) is (var flame, var wide))
-            AddObstacle(eye, flame, OpponentShare * wide, BossCost);
+        // After a fight the camera moves back behind the character, and he returns to the centre. Use the position where he will be, or the
+        // text would have to move with him.
+        var isReturning = FollowsLeader(camera) && camera.OpponentSphere.Radius <= 0;
+        var step = isReturning ? ToScreenUnits(camera, camera.Subject!.Value) : default;
+        CollectObstacles(camera, withBodies, withBodies ? OpponentShare : null, step);
+        if (withBodies && Priority == LabelPriority.Hint && FindQuestLamp() is { } lamp
+            && PlayerCamera.GetBodySphere(lamp) is (var flame, var width))
+            AddObstacle(camera, flame, OpponentShare * width, BossCost);
         foreach (var other in All)
-            if (other.Priority > Priority && other._reservedFrame >= GameTime.Frame - 1) Obstacles.Add((other._reservedArea.Middle, other._reservedArea.Reach, LabelCost));
+            if (other.Priority > Priority && other._reservedFrame >= GameTime.Frame - 1)
+                Obstacles.Add((other._reservedArea.Middle, other._reservedArea.Reach, LabelCost));
     }
 
-    /// <param name="foe">How much of him stays free, as a part of the circle around him.</param>
-    /// <param name="step">How far the picture is about to go.</param>
-    private protected static void CollectObstacles(Camera eye, bool withHero, Vector2? foe, Vector2 step = default)
+    /// <param name="opponentShare">The part of the opponent's bounding circle to keep free.</param>
+    /// <param name="step">How far the image is about to move.</param>
+    private protected static void CollectObstacles(Camera camera, bool withHero, Vector2? opponentShare, Vector2 step = default)
     {
         Obstacles.Clear();
-        var isFollowed = FollowsLeader(eye);
+        var isFollowed = FollowsLeader(camera);
         if (isFollowed)
-            _lastHeroPosition = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader
-                ? (eye, ToScreenUnits(eye, place.Position + Vector3.UnitY * Nameplates.GetHeight(leader)) - step, ToScreenUnits(eye, place.Position) - step)
-                : null;
-        if (withHero && _lastHeroPosition is var (seenBy, head, feet) && seenBy == eye)
+            _lastHeroPosition = FindHero(camera, step);
+        if (withHero && _lastHeroPosition is var (viewCamera, headPosition, feet) && viewCamera == camera)
         {
-            Obstacles.Add((head + new Vector2(0, HeroNameSize.Y / 3), HeroNameSize, HeroCost));
-            Obstacles.Add(((head + feet) / 2, HeroBodyShare * Vector2.Distance(head, feet), HeroCost));
+            Obstacles.Add((headPosition + new Vector2(0, HeroNameSize.Y / 3), HeroNameSize, HeroCost));
+            Obstacles.Add(((headPosition + feet) / 2, HeroBodyShare * Vector2.Distance(headPosition, feet), HeroCost));
         }
-        foreach (var (middle, radius) in eye.KeptVisible) AddObstacle(eye, middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
-        if (foe is { } part && isFollowed && eye.OpponentSphere is (var body, > 0 and var reach))
-            AddObstacle(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true } ? BossCost : CommonEnemyCost);
+        foreach (var (middle, radius) in camera.KeptVisible)
+            AddObstacle(camera, middle, new Vector2(1, -camera.Transform.Forward.Y) * radius, 1);
+        if (opponentShare is { } part && isFollowed && camera.OpponentSphere is (var body, > 0 and var reach))
+            {
+            var isBoss = Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true };
+            AddObstacle(camera, body, part * reach, isBoss ? BossCost : CommonEnemyCost);
+        }
     }
 
-    private protected static bool FollowsLeader(Camera eye) => eye is { Subject: not null, CloseUpTarget: null };
-
-    private static void AddObstacle(Camera eye, Vector3 middle, Vector2 reach, float worth)
+    private static (Camera Eye, Vector2 Head, Vector2 Feet)? FindHero(Camera camera, Vector2 step)
     {
-        var at = ToScreenUnits(eye, middle);
-        var beside = ToScreenUnits(eye, middle + Vector3.Transform(Vector3.UnitX, eye.Transform.Rotation));
-        Obstacles.Add((at, reach * (beside.X - at.X), worth));
+        if (Global.Data.GameScene?.Leader is not { CurrTrans: { } transform } leader)
+            return null;
+        var head = transform.Position + Vector3.UnitY * Nameplates.GetHeight(leader);
+        return (camera, ToScreenUnits(camera, head) - step, ToScreenUnits(camera, transform.Position) - step);
     }
 
-    private static Vector2 ToScreenUnits(Camera eye, Vector3 there) => eye.WorldToScreen(there) is var pixel
-        ? (new Vector2(pixel.X, pixel.Y) - new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2) / BatchesUtil.PixelsPerUnit : default;
+    private protected static bool FollowsLeader(Camera camera) => camera is { Subject: not null, CloseUpTarget: null };
+
+    private static void AddObstacle(Camera camera, Vector3 middle, Vector2 reach, float cost)
+    {
+        var point = ToScreenUnits(camera, middle);
+        var beside = ToScreenUnits(camera, middle + Vector3.Transform(Vector3.UnitX, camera.Transform.Rotation));
+        Obstacles.Add((point, reach * (beside.X - point.X), cost));
+    }
+
+    private static Vector2 ToScreenUnits(Camera camera, Vector3 position)
+    {
+        var pixel = camera.WorldToScreen(position);
+        return (new Vector2(pixel.X, pixel.Y) - new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2) / BatchesUtil.PixelsPerUnit;
+    }
 }

@@ -2,15 +2,15 @@ namespace Dawnmere.Game;
 
 public enum HongBaoType
 {
-    /// <summary>Each envelope holds the same.</summary>
+    /// <summary>All envelopes contain the same amount.</summary>
     PuTongHB = 0,
 
-    /// <summary>Luck decides who gets how much of the whole.</summary>
+    /// <summary>The total is divided at random.</summary>
     PinShouQiHB = 1,
 }
 
-/// <summary>Prepares diamonds for others: how many envelopes, how much in them, and a wish. The scripts bring the numbers that the
-/// player types, and send what he confirms.</summary>
+/// <summary>Panel for sending red envelopes with diamonds: number, amount and message. Scripts pass in the numbers that the player types,
+/// and send the confirmed envelopes.</summary>
 public class SendRedEnvelopPart : DefaultPanel
 {
     public UILabel LblTitle = null!, LblHongBaoCount = null!, LblHongBaoNumberTitle = null!, LblDesc = null!, LblHongBaoZongeTitle = null!,
@@ -19,7 +19,7 @@ public class SendRedEnvelopPart : DefaultPanel
     public UILabel LblHongBaoCountNum = null!, LblHongBaoNumber = null!;
     public TextBox IptDesc = null!;
 
-    /// <summary>Sends the envelopes. Without it nothing is confirmed.</summary>
+    /// <summary>Called to send the envelopes. Without it the confirm button does nothing.</summary>
     public Action<FaHongBaoData>? Sent;
 
     private HongBaoType _type;
@@ -33,8 +33,9 @@ public class SendRedEnvelopPart : DefaultPanel
             BtnPutong.isEnabled = IsLucky;
             BtnPinShouQi.isEnabled = !IsLucky;
             LblHongBaoNumberTitle.text = GetCaption(IsLucky ? 600031 : 600027);
-            Amount = IsLucky ? Total : Count > 0 ? Total / Count : 0;
-            Total = IsLucky ? Amount : (long)Amount * Count;
+            var perEnvelope = Count > 0 ? Total / Count : 0;
+            Amount = IsLucky ? Total : perEnvelope;
+            Total = IsLucky ? Amount : Amount * Count;
         }
     }
 
@@ -44,7 +45,7 @@ public class SendRedEnvelopPart : DefaultPanel
 
     protected int Count { get => Read(LblHongBaoCountNum); set => LblHongBaoCountNum.text = $"{value}"; }
 
-    /// <summary>In each envelope, or in all of them when luck decides.</summary>
+    /// <summary>Diamonds per envelope, or in total if they are divided at random.</summary>
     protected long Amount { get => Read(LblHongBaoNumber); set => LblHongBaoNumber.text = $"{value:N0}"; }
 
     protected long Total { get => Read(LblHongBaoZonge); set => LblHongBaoZonge.text = $"{value:N0}"; }
@@ -65,7 +66,7 @@ public class SendRedEnvelopPart : DefaultPanel
         LblHongBaoCount.text = GetCaption(600013);
     }
 
-    /// <summary>The fewest envelopes with the least in them.</summary>
+    /// <summary>Sets the minimum number and amount.</summary>
     public void InitValue()
     {
         (Count, Amount, IptDesc.Text) = (ConfigRedEnvelop.MinCount, ConfigRedEnvelop.MinMoneyNumber, DefaultMessage);
@@ -80,7 +81,7 @@ public class SendRedEnvelopPart : DefaultPanel
 
     public void DPSelectedItem(object? sender, DPSelectedItemEventArgs e) => Close();
 
-    /// <summary>The player has typed how many envelopes he wants.</summary>
+    /// <summary>Called when the player has typed the number of envelopes.</summary>
     public void OnChangeIptHongBaoCount(object? sender, DPSelectedItemEventArgs e)
     {
         if (e.MyID > ConfigRedEnvelop.MaxCount) Hint(600028, ConfigRedEnvelop.MaxCount);
@@ -89,11 +90,11 @@ public class SendRedEnvelopPart : DefaultPanel
         Total = IsLucky ? Amount : Amount * Count;
     }
 
-    /// <summary>The player has typed how much he gives.</summary>
+    /// <summary>Called when the player has typed the amount.</summary>
     public void OnChangeIptHongBaoNumber(object? sender, DPSelectedItemEventArgs e)
     {
-        var least = (long)(IsLucky ? Count : 1) * ConfigRedEnvelop.MinMoneyNumber;
-        Amount = e.ID < least ? least : Math.Min(e.ID, ConfigRedEnvelop.MaxMoneyNumber);
+        var min = (long)(IsLucky ? Count : 1) * ConfigRedEnvelop.MinMoneyNumber;
+        Amount = e.ID < min ? min : Math.Min(e.ID, ConfigRedEnvelop.MaxMoneyNumber);
         Total = IsLucky ? Amount : Amount * Count;
     }
 
@@ -105,15 +106,15 @@ public class SendRedEnvelopPart : DefaultPanel
         else if (Total > ConfigRedEnvelop.MaxMoneyNumber) Hint(600046, ConfigRedEnvelop.MaxMoneyNumber);
         else if (Sent != null)
         {
-            // The ready-made one, also of whoever has written none, everybody reads in his own language.
-            WordsFilterMgr.ExecWordsFilter(IptDesc.Text == DefaultMessage ? "" : IptDesc.Text, (_, wish) =>
+            // Send the default message untranslated, so that every receiver reads it in his own language.
+            WordsFilterMgr.ExecWordsFilter(IptDesc.Text == DefaultMessage ? "" : IptDesc.Text, (_, filtered) =>
                 Sent(new FaHongBaoData
                 {
                     roleID = role.RoleID,
                     type = (int)_type,
                     count = Count,
                     diamondNum = (int)Total,
-                    message = string.IsNullOrWhiteSpace(wish.msg) ? ConfigRedEnvelop.RedPacketsMessage : wish.msg
+                    message = string.IsNullOrWhiteSpace(filtered.msg) ? ConfigRedEnvelop.RedPacketsMessage : filtered.msg
                 }));
             Close();
         }
@@ -123,7 +124,7 @@ public class SendRedEnvelopPart : DefaultPanel
     {
         base.InitializeComponent();
         RegisterButtonClick();
-        // Who comes to write has a wish of his own.
+        // Typing replaces the default message.
         IptDesc.GotFocus += (_, _) =>
         {
             if (IptDesc.Text == DefaultMessage) IptDesc.SelectAll();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Says for a moment that a skill has gained a level.</summary>
+/// <summary>Message that a skill has gained a level.</summary>
 public class SkillUpHintIcon : UserControl
 {
     public TextBlock? HintText;
@@ -8,7 +8,9 @@ public class SkillUpHintIcon : UserControl
     public TweenAlpha? mTween;
     public UILabel? Level;
 
-    /// <summary>Fades after a delay, both in seconds; then it is gone.</summary>
+    /// <summary>Shows the message, which fades out and is then destroyed.</summary>
+    /// <param name="duration">Length of the fade in seconds.</param>
+    /// <param name="startDaly">Seconds until it starts.</param>
     public void InitInfo(MagicInfoVO? magicInfo, int Lv, float duration, float startDaly)
     {
         if (magicInfo == null)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// What the role does by itself, and whom the player wants to see and hear.
+// Settings of the character: automatic actions, and which players are visible and may send messages.
 public sealed partial class SystemSettingPart
 {
     public GCheckBox DrinkLifePotions = null!, DrinkManaPotions = null!;
@@ -10,7 +10,8 @@ public sealed partial class SystemSettingPart
     public GCheckBox TakeGear = null!, TakePotions = null!, TakeCoins = null!, TakeOtherItems = null!;
     public GButton OtherItemsBtn = null!;
     public GCheckBox SpareElites = null!, SpareBosses = null!;
-    public GCheckBox HideOtherPlayers = null!, HideCompanions = null!, HideTeamMembers = null!, RefuseWhispers = null!, RefuseTeamInvites = null!,
+    public GCheckBox HideOtherPlayers = null!, HideCompanions = null!, HideTeamMembers = null!, RefuseWhispers = null!,
+        RefuseTeamInvites = null!,
         AutoMount = null!;
 
     private void BindRole()

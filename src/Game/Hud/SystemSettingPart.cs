@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>The options. Each takes effect at once. What belongs to a role is there only while one is played.</summary>
+/// <summary>Settings panel. Changes take effect at once. Character settings are only available in the game world.</summary>
 public sealed partial class SystemSettingPart : DefaultPanel
 {
-    /// <summary>The last choice is the first quality.</summary>
+    /// <summary>The options are listed from low to high, but the quality values run the other way.</summary>
     private const int MaxQualityIndex = (int)KyQualitySetting.Low;
 
     private static readonly string[] Languages = ["en", "zh"];
@@ -19,7 +19,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
 
     private static bool IsPlaying => Global.Data.GameScene != null;
 
-    /// <summary>The arguments may name the page to begin with.</summary>
+    /// <summary>Optional argument: index of the first page.</summary>
     public override void OnEnter(object?[] args)
     {
         ShowPage(IsPlaying && args is [int page, ..] && (uint)page < (uint)Pages.Length ? page : 0);
@@ -32,13 +32,13 @@ public sealed partial class SystemSettingPart : DefaultPanel
         if (IsPlaying)
         {
             Global.SVSaveAutoFightSettings();
-            // What lies on the ground already counts as it was chosen now.
+            // Apply the new loot filter to items that are already on the ground.
             Global.Data.GameScene!.Goods.Refresh();
         }
         SettingsStore.Save();
     }
 
-    /// <summary>A key changes it, too.</summary>
+    // Full screen can also be toggled by a key.
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -57,7 +57,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
 
         Bind(Sound, SoundValue, static value => Preferences.SoundVolume = value);
         Bind(Music, MusicValue, static value => Preferences.MusicVolume = value);
-        // Lets the player hear how loud it has become.
+        // Play a sound as a sample of the new volume.
         UIEventListener.Get(Sound.Host).onPress = static (_, pressed) =>
         {
             if (!pressed)
@@ -87,7 +87,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
         if (IsPlaying) BindRole();
     }
 
-    /// <summary>Tells every change, and writes the value beside the slider.</summary>
+    /// <summary>Calls the setter for every change, and shows the value in percent.</summary>
     private static void Bind(UISlider slider, UILabel label, Action<float> set)
     {
         slider.onChange.Add((Action)(() => set(slider.value)));

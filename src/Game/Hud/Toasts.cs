@@ -2,30 +2,34 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows the lines that tell the player something, one after another: the newest in its place above the middle,
-/// the older ones move up and fade. All step aside together from what must be seen. Where a window stands in the middle, the newest alone is shown above it.</summary>
+/// <summary>Shows short messages to the player, one after another. The newest appears above the centre of the screen, and older ones move
+/// up and fade. All move aside together if they would cover something important. If a window covers this place, only the newest message is
+/// shown, above the window.</summary>
 public sealed class Toasts : Behaviour
 {
     private sealed record Line(string Text, SceneObject LineObject, UIWidget Background)
     {
         public double ShownAt { get; set; }
 
-        /// <summary>Seconds in which it could be read.</summary>
+        /// <summary>Seconds in which the player could read the line.</summary>
         public double ReadTime { get; set; }
 
-        /// <summary>How many lines higher than the newest it stands, while it moves up.</summary>
+        /// <summary>Position of the line, counted upwards from the newest. Fractional while it moves up.</summary>
         public float Row { get; set; }
     }
 
-    /// <summary>Seconds from one line to the next, also where there is room for one only, that each is seen, that it takes to come or to go, and in which
-    /// it is read at least.</summary>
+    /// <summary>Seconds from one message to the next.</summary>
     private const double LineInterval = 0.5;
+    /// <summary>Seconds from one message to the next when there is room for only one.</summary>
     private const double SingleLineInterval = 1.5;
+    /// <summary>In seconds.</summary>
     private const double DisplayTime = 3;
+    /// <summary>In seconds, for fading in and for fading out.</summary>
     private const double FadeTime = 0.25;
+    /// <summary>Seconds after which a message counts as read.</summary>
     private const double MinReadTime = 1;
 
-    /// <summary>As many as are seen at once.</summary>
+    /// <summary>Maximum number of visible messages.</summary>
     public const int MaxLines = 4;
 
     private const int NormalHeight = 120;
@@ -33,16 +37,16 @@ public sealed class Toasts : Behaviour
     private const int CheckedWidth = 400;
     private const int OffsetAboveWindows = 151;
 
-    /// <summary>Of the ground under the words, and how far it goes beyond them while it fades.</summary>
+    /// <summary>In units: the minimum width of the background, and how far its faded edges extend beyond the text.</summary>
     private const int MinWidth = 360;
     private const int FadedEdge = 90;
 
-    /// <summary>What else there is to read leaves less for them; without any they wait.</summary>
+    /// <summary>Number of messages that may be visible now. Callers reduce it to show other texts. At 0 all messages wait.</summary>
     public static int AvailableLines { get; set; } = MaxLines;
 
     private static Toasts? _current;
 
-    /// <summary>There is room for one line above a window, and one of these or a sign has it.</summary>
+    /// <summary>Whether a message or banner is shown above a window, where there is room for only one.</summary>
     public static bool IsAboveWindow => _current is { _isCovered: true } lines && (lines._lines.Count > 0 || lines._banner.Exists());
 
     /// <summary>The newest first.</summary>
@@ -52,7 +56,7 @@ public sealed class Toasts : Behaviour
     private bool _isCovered;
     private SceneObject? _banner;
 
-    /// <summary>Adds the lines to an interface, before everything else in it.</summary>
+    /// <summary>Adds the messages to an interface, in front of everything else.</summary>
     public static void Create(SceneObject root)
     {
         var host = new SceneObject("Hints", root) { Layer = root.Layer };
@@ -61,7 +65,7 @@ public sealed class Toasts : Behaviour
         host.AddComponent<Toasts>()._placement = host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Hint });
     }
 
-    /// <summary>Whoever was to read them is gone: also what still waits.</summary>
+    /// <summary>Removes all messages, including those that are still waiting.</summary>
     public static void RemoveAll()
     {
         Super.goodsHintDict.Clear();
@@ -69,22 +73,23 @@ public sealed class Toasts : Behaviour
         _current?.RemoveBanner();
     }
 
-    /// <summary>The hero leaves his land. What he has read there is not read again in the next one, where no foe is left to step away from.</summary>
+    /// <summary>Called when the player leaves the map. Ends messages that he has had time to read, because they refer to the old
+    /// map.</summary>
     public static void OnMapLeft()
     {
         foreach (var line in _current?._lines ?? [])
             if (line.ReadTime >= MinReadTime) line.ShownAt = double.NegativeInfinity;
     }
 
-    /// <summary>For a sign that stands above the windows as they do: there the newest alone is seen, line or sign.</summary>
-    public static void MakeRoomFor(SceneObject sign)
+    /// <summary>Makes room for a banner at the same place. Above a window only the latest message or banner is visible.</summary>
+    public static void MakeRoomFor(SceneObject banner)
     {
         if (_current is not { } lines)
             return;
         lines._isCovered = lines.IsCovered();
         if (lines._isCovered) lines.RemoveLines();
         lines.RemoveBanner();
-        lines._banner = sign;
+        lines._banner = banner;
     }
 
     protected override void OnCreated() => _current = this;
@@ -95,41 +100,52 @@ public sealed class Toasts : Behaviour
             return;
         if (AvailableLines == 0 || UIManager.Instance.HidesMessages)
         {
-            // Nobody has read them to the end.
+            // The player cannot read the messages now, so extend their time.
             foreach (var line in _lines) (line.Background.alpha, line.ShownAt) = (0, line.ShownAt + GameTime.RealDelta);
             return;
         }
         var now = GameTime.RealTime;
         _isCovered = IsCovered();
-        var (lowest, room, pace) = _isCovered ? (OffsetAboveWindows, Math.Min(1, AvailableLines), SingleLineInterval) : (0, AvailableLines, AvailableLines == 1 ? SingleLineInterval : LineInterval);
-        if ((_lines.Count == 0 || now >= _lines[0].ShownAt + pace) && Super.TryTakeHint(out var hint))
+        var (lowest, room, interval) = _isCovered
+            ? (OffsetAboveWindows, Math.Min(1, AvailableLines), SingleLineInterval)
+            : (0, AvailableLines, AvailableLines == 1 ? SingleLineInterval : LineInterval);
+        if (_lines.Count == 0 || now >= _lines[0].ShownAt + interval) ShowNextMessage(room, now);
+        var offset = _isCovered || _lines.Count == 0 ? new(0, lowest) : UpdateOffset();
+        UpdateLines(offset, room, now);
+    }
+
+    private void ShowNextMessage(int room, double now)
+    {
+        if (!Super.TryTakeHint(out var hint))
+            return;
+        // Extend a message that is repeated while it is still visible, instead of showing it twice.
+        if (FindVisibleLine(hint.Msg, room) is { } repeated) repeated.ShownAt = now - FadeTime;
+        else
         {
-            // What is said again while it stands there stays longer instead of filling the screen.
-            if (FindVisibleLine(hint.Msg, room) is { } said) said.ShownAt = now - FadeTime;
-            else
-            {
-                if (_isCovered) RemoveBanner();
-                Show(hint.Msg, now);
-            }
-            UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
+            if (_isCovered) RemoveBanner();
+            Show(hint.Msg, now);
         }
-        var aside = _isCovered || _lines.Count == 0 ? new(0, lowest) : UpdateOffset();
+        UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
+    }
+
+    /// <summary>Moves and fades the lines, and removes those whose time is over or which have no room.</summary>
+    private void UpdateLines(Vector2 offset, int room, double now)
+    {
         for (var i = _lines.Count - 1; i >= 0; i--)
         {
             var line = _lines[i];
-            var ground = _lines[i].Background;
-            var since = _lines[i].ShownAt;
-            if (now >= since + DisplayTime || i >= room)
+            var endTime = line.ShownAt + DisplayTime;
+            if (now >= endTime || i >= room)
             {
                 GameLoader.Instance.UnLoad(line.LineObject);
                 _lines.RemoveAt(i);
                 continue;
             }
             line.ReadTime += GameTime.RealDelta;
-            ground.alpha = (float)Math.Min(1, Math.Min(now - since, since + DisplayTime - now) / FadeTime);
-            // How they step aside is for their place to say: it lets them slide over nobody.
+            line.Background.alpha = (float)Math.Min(1, Math.Min(now - line.ShownAt, endTime - now) / FadeTime);
+            // The placement already smooths the offset, so only the row is animated here.
             line.Row += (i - line.Row) * MathF.Min(1, GameTime.RealDelta * 14);
-            line.LineObject.Transform.LocalPosition = new Vector3(aside.X, aside.Y + line.Row * LineHeight, 0);
+            line.LineObject.Transform.LocalPosition = new Vector3(offset.X, offset.Y + line.Row * LineHeight, 0);
         }
     }
 
@@ -151,7 +167,7 @@ public sealed class Toasts : Behaviour
         _lines.Clear();
     }
 
-    /// <summary>Whether something that takes clicks stands where the lines belong.</summary>
+    /// <summary>Whether a clickable element covers the normal place of the messages.</summary>
     private bool IsCovered()
     {
         for (var x = -CheckedWidth / 2; x <= CheckedWidth / 2 && Global.UICamera is { } camera; x += CheckedWidth / 2)
@@ -160,7 +176,7 @@ public sealed class Toasts : Behaviour
         return false;
     }
 
-    /// <summary>Their ground fades beside the words.</summary>
+    /// <summary>Returns how far the messages have to move aside. Their faded edges may overlap other things.</summary>
     private Vector2 UpdateOffset()
     {
         var width = 0;
@@ -169,7 +185,7 @@ public sealed class Toasts : Behaviour
         return _placement.UpdateOffset(new(0, NormalHeight - half), new(width, 2 * half + (_lines.Count - 1) * LineHeight));
     }
 
-    /// <summary>The line that is read there already. A frame in which nothing is said makes nothing for it.</summary>
+    /// <summary>Returns the visible line with this text, or null.</summary>
     private Line? FindVisibleLine(string text, int room) => _lines.Take(room).FirstOrDefault(line => line.Text == text);
 
     private void Show(string text, double now)
@@ -177,11 +193,11 @@ public sealed class Toasts : Behaviour
         if (GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/Common/HintLine") is not SceneObject line)
             return;
         line.Transform.SetParent(Transform, keepWorld: false);
-        var words = line.GetComponentInChildren<UILabel>()!;
-        var ground = line.GetComponent<UIWidget>()!;
-        words.text = text;
-        // Names behind it make room: no more of them than it needs.
-        ground.Resize(Math.Max(MinWidth, (int)words.printedSize.X + 2 * FadedEdge), ground.height);
-        _lines.Insert(0, new Line(text, line, ground) { ShownAt = now });
+        var label = line.GetComponentInChildren<UILabel>()!;
+        var background = line.GetComponent<UIWidget>()!;
+        label.text = text;
+        // Nameplates avoid the background, so keep it as narrow as possible.
+        background.Resize(Math.Max(MinWidth, (int)label.printedSize.X + 2 * FadedEdge), background.height);
+        _lines.Insert(0, new Line(text, line, background) { ShownAt = now });
     }
 }

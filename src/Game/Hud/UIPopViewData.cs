@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>A few words that pop up beside a being, for whoever shows them.</summary>
+/// <summary>Content of a speech bubble.</summary>
 public class UIPopViewData
 {
-    /// <summary>Called when it closes.</summary>
+    /// <summary>Called when the bubble closes.</summary>
     public Action? OnClose;
 
     public GSprite? Sprite { get; set; }
     public Vector3 OffSet { get; set; }
     public string? PopText { get; set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Times { get; set; }
 
-    /// <summary>What it says at this moment, null when it is over: for words whose end is not known yet.</summary>
+    /// <summary>Returns the current text, or null to close the bubble. For texts that change or have no fixed duration.</summary>
     public Func<string?>? CurrentText { get; set; }
 
-    /// <summary>One of the signs over heads, above the words or in their place.</summary>
+    /// <summary>Icon above the text, or in its place.</summary>
     public string? Icon { get; set; }
 
-    // What lies behind the words.
+    // The background of the text.
     public string? BakSprite_AtlasName { get; set; }
     public string? BakSprite_Name { get; set; }
 }

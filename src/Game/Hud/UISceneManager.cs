@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Where the models of the window scene stand. Those without a place of their own stay where they are.</summary>
+/// <summary>Position of the models. None keeps the current one.</summary>
 public enum UIScenePivot { None, Center, Left, Right, Top, SwitchOcc }
 
-/// <summary>A small scene of its own, in which panels show characters in full: behind the panels, with its own camera and light.</summary>
+/// <summary>A separate 3D scene behind the panels, with its own camera and light. Panels show whole characters in it.</summary>
 public sealed class UISceneManager : Behaviour
 {
-    /// <summary>Less wide windows see the scene from farther to the side.</summary>
+    /// <summary>Windows that are less wide see the scene from the side.</summary>
     private const float WideAspect = 14 / 9f;
 
-    /// <summary>Models are as many times as large here as in the world.</summary>
+    /// <summary>Scale of the models compared to the game world.</summary>
     private const float ModelScale = 10;
 
     public Camera? UISceneCamera;
     public SceneObject? UIShadowCaster;
 
-    /// <summary>Every child is one model that is shown.</summary>
+    /// <summary>Each child is a visible model.</summary>
     public SceneObject? ModelRoot;
     public Light? UIRoleLight;
 
@@ -28,29 +28,29 @@ public sealed class UISceneManager : Behaviour
     [NotSerialized] public Quaternion LeftRotation = Quaternion.Identity, TopRotation = Quaternion.Identity,
         SwitchOccRotation = Quaternion.Identity;
 
-    /// <summary>Null before the game begins and after <see cref="Close"/>.</summary>
+    /// <summary>Null before <see cref="Create"/> and after <see cref="Close"/>.</summary>
     public static UISceneManager? Instance { get => field.OrNull(); private set; }
 
-    /// <summary>Makes the scene, hidden and without models. It is drawn over the world and below the panels.</summary>
+    /// <summary>Creates the scene, hidden and without models. It is drawn over the game world and below the panels.</summary>
     public static UISceneManager Create()
     {
         var layer = Layers.ByName("UIRole");
         var scene = new SceneObject("UI scene") { Layer = layer };
-        var eye = new SceneObject("Camera", scene).AddComponent(new Camera
+        var camera = new SceneObject("Camera", scene).AddComponent(new Camera
         { IsInterface = true, CullingMask = 1 << layer, Clear = ClearMode.Depth, Depth = 5, FieldOfView = 30, Far = 200 });
-        eye.Transform.LocalPosition = new Vector3(0, -12.6f, -39.9f);
-        eye.Transform.LocalEulerAngles = new Vector3(4.7f, 0, 0);
+        camera.Transform.LocalPosition = new Vector3(0, -12.6f, -39.9f);
+        camera.Transform.LocalEulerAngles = new Vector3(4.7f, 0, 0);
         var models = new SceneObject("Models", scene);
         models.Transform.LocalPosition = new Vector3(6, -25.1f, 17.4f);
         models.Transform.LocalScale = new Vector3(ModelScale);
         var shadow = new SceneObject("Shadow", scene);
-        var manager = scene.AddComponent(new UISceneManager { UISceneCamera = eye, ModelRoot = models, UIShadowCaster = shadow });
+        var manager = scene.AddComponent(new UISceneManager { UISceneCamera = camera, ModelRoot = models, UIShadowCaster = shadow });
         shadow.AddComponent<UIShadowCaster>();
         manager.SetVisible(false);
         return manager;
     }
 
-    /// <summary>Shows the scene with its models at a place; the titles over heads and the joystick make way.</summary>
+    /// <summary>Shows the scene with its models at one of the positions. Hides nameplates and the joystick.</summary>
     public void Show(UIScenePivot pivot)
     {
         SetVisible(true);
@@ -81,7 +81,7 @@ public sealed class UISceneManager : Behaviour
         RestoreHud();
     }
 
-    /// <summary>How many models are shown; those just destroyed count until the frame ends.</summary>
+    /// <summary>Returns the number of models. Destroyed ones count until the end of the frame.</summary>
     public int GetModel() => ModelRoot.OrNull()?.Transform.ChildCount ?? 0;
 
     public void ClearModel() => EngineUtils.DestoryAllChild(ModelRoot);

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lays a soft dark spot under the models of the window scene. It stands in for a shadow thrown on the ground.</summary>
+/// <summary>Draws a soft dark spot below the models in the 3D scene behind panels, instead of a real shadow.</summary>
 public class UIShadowCaster : Behaviour
 {
     private const int TextureSize = 64;
 
-    /// <summary>How dark the spot is in its middle, from 0 to 1.</summary>
+    /// <summary>Opacity at the centre of the spot, from 0 to 1.</summary>
     public float shadowStrength = 0.5f;
 
     private static Texture2D? _spotTexture;
@@ -15,10 +15,10 @@ public class UIShadowCaster : Behaviour
     private readonly Material _material = new("Artist/Tint Particle");
     private readonly Mesh _mesh = new();
 
-    /// <summary>Half the height of what the shadow was made for, in units.</summary>
+    /// <summary>In units: half the height of the models.</summary>
     protected virtual float Size => 7;
 
-    /// <summary>Fits the spot to larger or smaller models.</summary>
+    /// <summary>Adjusts the spot to the size of the models.</summary>
     public void SetCameraSize(float size)
     {
         var half = size * 0.6f;
@@ -35,7 +35,7 @@ public class UIShadowCaster : Behaviour
         Host.AddComponent(new MeshRenderer { Mesh = _mesh, SharedMaterial = _material, CastsShadows = false });
     }
 
-    /// <summary>The models move between several places.</summary>
+    // The models move between several positions.
     protected override void OnLateUpdate()
     {
         if (UISceneManager.Instance is { ModelRoot: { } models } scene && scene.UIShadowCaster == Host && models.Exists())
@@ -50,19 +50,19 @@ public class UIShadowCaster : Behaviour
 
     private static Texture2D DrawSpot()
     {
-        var picture = new Texture2D(TextureSize, TextureSize) { Name = "shadow spot" };
+        var texture = new Texture2D(TextureSize, TextureSize) { Name = "shadow spot" };
         for (var i = 0; i < TextureSize * TextureSize; i++)
         {
-            var at = new Vector2(i % TextureSize + 0.5f, i / TextureSize + 0.5f) / (TextureSize / 2f) - Vector2.One;
-            var inside = Math.Clamp(1 - at.Length(), 0, 1);
-            picture.Pixels.AsSpan(i * 4, 3).Fill(255);
-            picture.Pixels[i * 4 + 3] = (byte)(255 * inside * inside * (3 - 2 * inside));
+            var point = new Vector2(i % TextureSize + 0.5f, i / TextureSize + 0.5f) / (TextureSize / 2f) - Vector2.One;
+            var inside = Math.Clamp(1 - point.Length(), 0, 1);
+            texture.Pixels.AsSpan(i * 4, 3).Fill(255);
+            texture.Pixels[i * 4 + 3] = (byte)(255 * inside * inside * (3 - 2 * inside));
         }
-        return picture;
+        return texture;
     }
 }
 
-/// <summary>The same for the choice of a role, whose models are smaller.</summary>
+/// <summary>The shadow on the character selection screen, where the models are smaller.</summary>
 public sealed class UIShadowCaster_xuanjue : UIShadowCaster
 {
     protected override float Size => 2;

@@ -1,19 +1,19 @@
 namespace Dawnmere.Game;
 
-/// <summary>Lies over everything while the game waits for something, and takes all clicks.</summary>
+/// <summary>Covers the screen and blocks all clicks while the game waits for the server or a download.</summary>
 public sealed class WaitingOverlay : BaseComponent
 {
-    /// <summary>Shown only to those who have waited for long.</summary>
+    /// <summary>Only shown after a long wait.</summary>
     public GButton Skip = null!;
 
-    /// <summary>Null, with a line in the log, when the package has no template for it.</summary>
+    /// <summary>Returns null and logs an error if the package does not contain the template.</summary>
     public static WaitingOverlay? Open(Action skipped)
     {
         if (UIRoot.list is not [var root, ..]
-            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Common/Waiting") is not SceneObject made)
+            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Common/Waiting") is not SceneObject created)
             return null;
-        made.Transform.SetParent(root.Transform, keepWorld: false);
-        var overlay = made.GetComponent<WaitingOverlay>()!;
+        created.Transform.SetParent(root.Transform, keepWorld: false);
+        var overlay = created.GetComponent<WaitingOverlay>()!;
         overlay.Skip.OnClick = _ => skipped();
         return overlay;
     }

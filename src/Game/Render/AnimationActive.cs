@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Hides its object, or ends it, some seconds after it was switched on.</summary>
+/// <summary>Hides or destroys its object some time after it was activated.</summary>
 public sealed class AnimationActive : Behaviour
 {
-    /// <summary>0 leaves the object as it is.</summary>
+    /// <summary>In seconds. 0 disables the timer.</summary>
     public float hideTime;
 
     public bool isDestroy;

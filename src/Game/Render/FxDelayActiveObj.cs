@@ -3,22 +3,22 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Keeps a part of an effect silent for a while, and may silence it again later. Such parts can be nested.</summary>
+/// <summary>Starts a part of an effect after a delay, and can stop it again later. Such parts can be nested.</summary>
 public sealed class FxDelayActiveObj : FxParts
 {
     public float delayTime;
-    public float delayDisactiveTime; // 0 or less: never
+    public float delayDisactiveTime; // in seconds; 0 or less for never
     public SceneObject? toBeActiveGameObj;
     public List<FxDelayActiveObj> mDelayLst = [];
     [NotSerialized] public bool ParticleisLeader;
 
-    /// <summary>How fast the delay runs.</summary>
+    /// <summary>Speed of the delay.</summary>
     public float timeScale = 1;
 
     private Vector3? _startPosition;
     private bool _isPrepared;
 
-    /// <summary>Forgets the parts and collects them anew from the first child.</summary>
+    /// <summary>Clears the parts and collects them again from the first child.</summary>
     public void ResetComponentList()
     {
         toBeActiveGameObj = null;
@@ -83,13 +83,15 @@ public sealed class FxDelayActiveObj : FxParts
         ParticleisLeader = false;
     }
 
-    /// <summary>Lists that the template brought along stay as they are.</summary>
+    /// <summary>Collects the parts unless the template already lists them.</summary>
     private void CollectOnce()
     {
         if (_isPrepared)
             return;
         _isPrepared = true;
-        if (mFxAnimatorList.Count + mFxAnimationList.Count + mMonoLst.Count + mRendererLst.Count + mParticleLst.Count + mDelayLst.Count == 0)
+        var listedParts = mFxAnimatorList.Count + mFxAnimationList.Count + mMonoLst.Count + mRendererLst.Count + mParticleLst.Count
+            + mDelayLst.Count;
+        if (listedParts == 0)
             Collect();
     }
 
@@ -106,38 +108,43 @@ public sealed class FxDelayActiveObj : FxParts
         if (toBeActiveGameObj.Exists())
             Walk(toBeActiveGameObj);
 
-        void Walk(SceneObject at)
+        void Walk(SceneObject current)
         {
-            if (at.GetComponent<FxDelayActiveObj>() is { } nested && nested != this)
+            if (current.GetComponent<FxDelayActiveObj>() is { } nested && nested != this)
             {
                 if ((nested.toBeActiveGameObj ?? nested.FirstChild) is { } target)
                     nestedTargets.Add(target);
                 mDelayLst.Add(nested);
             }
-            // What a nested delay plays is its own affair.
-            if (nestedTargets.Contains(at))
+            // The parts of a nested delay are controlled by that delay.
+            if (nestedTargets.Contains(current))
                 return;
-            foreach (var component in at.Components)
-                switch (component)
-                {
-                    case Animator animator:
-                        mFxAnimatorList.Add(animator);
-                        break;
-                    case ClipPlayer player:
-                        mFxAnimationList.Add(player);
-                        break;
-                    case ParticleSystem particles:
-                        mParticleLst.Add(particles);
-                        break;
-                    case Renderer renderer:
-                        mRendererLst.Add(renderer);
-                        break;
-                    case Behaviour behaviour when behaviour != this && behaviour.GetType().Assembly != typeof(Behaviour).Assembly:
-                        mMonoLst.Add(behaviour);
-                        break;
-                }
-            for (var i = 0; i < at.Transform.ChildCount; i++)
-                Walk(at.Transform.GetChild(i).Host);
+            foreach (var component in current.Components)
+                AddPart(component);
+            for (var i = 0; i < current.Transform.ChildCount; i++)
+                Walk(current.Transform.GetChild(i).Host);
+        }
+    }
+
+    private void AddPart(Component component)
+    {
+        switch (component)
+        {
+            case Animator animator:
+                mFxAnimatorList.Add(animator);
+                break;
+            case ClipPlayer player:
+                mFxAnimationList.Add(player);
+                break;
+            case ParticleSystem particles:
+                mParticleLst.Add(particles);
+                break;
+            case Renderer renderer:
+                mRendererLst.Add(renderer);
+                break;
+            case Behaviour behaviour when behaviour != this && behaviour.GetType().Assembly != typeof(Behaviour).Assembly:
+                mMonoLst.Add(behaviour);
+                break;
         }
     }
 }

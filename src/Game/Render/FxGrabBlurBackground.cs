@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>Sits on the camera of the interface and fills pictures with a blurred copy of the screen, one a frame.</summary>
+/// <summary>On the UI camera: fills textures with a blurred copy of the screen, one per frame.</summary>
 public sealed class FxGrabBlurBackground : ImageEffect
 {
     private readonly Queue<(RenderTexture Picture, Action? Finished)> _requests = [];
     private Material? _blur;
 
-    /// <summary>Fills the picture from the next image of the camera.</summary>
+    /// <summary>Fills the texture with the next frame, then calls back.</summary>
     public void Grab(RenderTexture rt, Action? callBack)
     {
         if (!rt.Exists() || !rt.IsCreated)
@@ -31,16 +31,16 @@ public sealed class FxGrabBlurBackground : ImageEffect
         request.Finished?.Invoke();
     }
 
-    private void Blur(RenderTexture source, RenderTexture picture)
+    private void Blur(RenderTexture source, RenderTexture texture)
     {
         _blur ??= new Material("Hidden/UI/GaussianBlur");
-        var half = RenderTexture.GetTemporary(picture.Width, picture.Height);
-        Rendering.Blit(source, picture, _blur, 3);
+        var half = RenderTexture.GetTemporary(texture.Width, texture.Height);
+        Rendering.Blit(source, texture, _blur, 3);
         foreach (var scale in (ReadOnlySpan<float>)[0.5f, 1.5f])
         {
             _blur.SetFloat("_BlurScale", scale);
-            Rendering.Blit(picture, half, _blur, 0);
-            Rendering.Blit(half, picture, _blur, 1);
+            Rendering.Blit(texture, half, _blur, 0);
+            Rendering.Blit(half, texture, _blur, 1);
         }
         RenderTexture.ReleaseTemporary(half);
     }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What an effect is made of, played and silenced together. Parts that are gone are passed over.</summary>
+/// <summary>The parts of an effect, which are started and stopped together. Destroyed parts are ignored.</summary>
 public abstract class FxParts : Behaviour
 {
     public List<Animator> mFxAnimatorList = [];
@@ -9,7 +9,7 @@ public abstract class FxParts : Behaviour
     public List<Renderer> mRendererLst = [];
     public List<ParticleSystem> mParticleLst = [];
 
-    /// <summary>Switches all parts on; clips begin anew.</summary>
+    /// <summary>Enables all parts and restarts their animations.</summary>
     protected void PlayParts(bool withParticles = true)
     {
         SetEnabled(mMonoLst, true);
@@ -33,7 +33,7 @@ public abstract class FxParts : Behaviour
         SetEnabled(mMonoLst, false);
         SetEnabled(mRendererLst, false);
         StopParticles();
-        // Whoever gets the effect next would see what is left of this time.
+        // Otherwise old particles would be visible when the pooled effect is used again.
         foreach (var particles in mParticleLst)
             if (particles.Exists())
                 particles.Clear();

@@ -2,10 +2,11 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>The end of an effect, told to its owner once for each playing.</summary>
+/// <summary>Called when an effect ends, once per playback.</summary>
 public delegate void EndEventHandler(object sender, SceneObject obj);
 
-/// <summary>On the root of an effect: plays all its parts while it is switched on, and after its time hands it back to the pool.</summary>
+/// <summary>On the root of an effect: plays all its parts while it is enabled. After its duration it returns the effect to the
+/// pool.</summary>
 public sealed partial class FxPlayController : FxParts
 {
     public float duration;
@@ -14,12 +15,12 @@ public sealed partial class FxPlayController : FxParts
     [NotSerialized] public EndEventHandler? onEnd;
     [NotSerialized] public bool isLeader;
 
-    /// <summary>Counts against the number of effects that other players may show.</summary>
+    /// <summary>Whether the effect counts towards the limit for effects of other players.</summary>
     [NotSerialized] public bool isLimitedEffect;
 
     private FrameCoroutine? _currentWait;
 
-    /// <summary>The time that it was made with, while it has another one.</summary>
+    /// <summary>The original duration, if it was changed for this playback.</summary>
     private float? _originalDuration;
 
     public void SetFxAnimatorDuration(float time)
@@ -28,7 +29,7 @@ public sealed partial class FxPlayController : FxParts
         AskForBloom();
     }
 
-    /// <summary>Plays on for so long from now; 0 plays until it is released.</summary>
+    /// <summary>Sets the remaining time in seconds. 0 plays until the effect is released.</summary>
     public void SetDuration(float t)
     {
         _currentWait?.Stop();
@@ -39,7 +40,7 @@ public sealed partial class FxPlayController : FxParts
             _currentWait = StartTask(EndAfter(t));
     }
 
-    /// <summary>Marks the leader's own effect: its particles show whatever the settings say.</summary>
+    /// <summary>Marks the effect as the player's own. Its particles are then visible regardless of the quality settings.</summary>
     public void isLeaderParticleSystem(bool isLe)
     {
         isLeader = true;
@@ -48,7 +49,7 @@ public sealed partial class FxPlayController : FxParts
         PlayParticles();
     }
 
-    /// <summary>Leaves the wings themselves and silences what glitters on them.</summary>
+    /// <summary>Keeps the wing model and disables its effects.</summary>
     public void DisableWingsEffect()
     {
         SetEnabled(mFxAnimatorList.Where(animator => animator.Exists() && animator.Host != Host), false);
@@ -88,7 +89,7 @@ public sealed partial class FxPlayController : FxParts
         }
         StopParts();
         isLeader = false;
-        // Whoever gets it next knows nothing of this one's time.
+        // Restore the original duration for the next use from the pool.
         duration = _originalDuration ?? duration;
         _originalDuration = null;
     }
@@ -109,7 +110,7 @@ public sealed partial class FxPlayController : FxParts
     {
         var handler = onEnd;
         onEnd = null;
-        // A listener that fails must not let the effect play for ever.
+        // An exception in a handler must not keep the effect alive forever.
         try
         {
             handler?.Invoke(this, Host);

@@ -1,24 +1,25 @@
 namespace Dawnmere.Game;
 
-/// <summary>Loads an effect and puts it into its place. The first answer may come before the constructor returns.</summary>
+/// <summary>Loads an effect and attaches it to its parent. The callback may be called before the constructor returns.</summary>
 public sealed class FxResLoader
 {
-    /// <summary>Steps show whatever the settings say.</summary>
+    /// <summary>Name prefix of footstep effects. They are visible regardless of the quality settings.</summary>
     private const string FootstepPrefix = "ZuJi_";
 
-    /// <summary>Effects that play now and count towards the limit.</summary>
+    /// <summary>Number of running effects that count towards the limit.</summary>
     public static int PlayerMagicCount;
 
-    /// <summary>What it asks for; empty when it was refused.</summary>
+    /// <summary>The requested bundle, or "" if the effect was refused.</summary>
     public readonly string bundleID = "";
 
     private readonly FxResLoaderData _data;
     private readonly OnLoadFxResComplete? _completed;
 
-    /// <summary>On whom it is to hang. When he has gone, his body and what it stood on serve the next one.</summary>
+    /// <summary>The character that the effect is attached to. If he is gone when the effect is loaded, his pooled model may belong to
+    /// another character.</summary>
     private readonly IObject? _owner;
 
-    /// <summary>With too many effects playing a limited one is refused: nothing comes.</summary>
+    /// <summary>Starts loading, unless the effect is limited and too many are running. Then the callback is never called.</summary>
     public FxResLoader(FxResLoaderData data, OnLoadFxResComplete? completeCallback)
     {
         (_data, _completed, _owner) = (data, completeCallback, FindOwner(data.parent));
@@ -28,10 +29,10 @@ public sealed class FxResLoader
         QdResourceManager.Instance.GameObjectInstantiate(bundleID, OnLoadComplete);
     }
 
-    /// <summary>It has come, or nobody wants it any more.</summary>
+    /// <summary>Whether loading has finished or was cancelled.</summary>
     public bool Stopped { get; set; }
 
-    /// <summary>Withdraws the request. What has come already is its owner's to release.</summary>
+    /// <summary>Cancels loading. An effect that is already loaded has to be released by its owner.</summary>
     public void Stop()
     {
         Stopped = true;
@@ -57,7 +58,8 @@ public sealed class FxResLoader
         _completed?.Invoke(_data, go.OrNull());
     }
 
-    private static IObject? FindOwner(Transform? place) => place.OrNull()?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
+    private static IObject? FindOwner(Transform? transform) =>
+        transform.OrNull()?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
 
     private void AttachEffect(SceneObject effect, ManagedObject managed)
     {
@@ -67,7 +69,8 @@ public sealed class FxResLoader
         managed.fxCtl.isLimitedEffect = _data.isLimited;
         if (_data.isLimited)
             PlayerMagicCount++;
-        // A machine that is too slow does without what the skills of others scatter. Shadows, rings and warnings are particles, too.
+        // On slow machines, skills of other players have no particles. Shadows, rings and telegraphs are particles as well, so only limited
+        // effects are reduced.
         if (_data.isLimited && !managed.fxCtl.isLeader && !QdQualityManager.ParticleEnabled)
             managed.fxCtl.DisableWeaponParticle();
         if (_data.parent.Exists())

@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Which effect to load and where it goes. What the loader does not use itself is there for the caller, who gets it back.</summary>
+/// <summary>The effect to load and where to attach it. The callback gets this object back.</summary>
 public sealed class FxResLoaderData
 {
     public Transform? parent;
 
-    /// <summary>In the parent, or in the world without one.</summary>
+    /// <summary>Relative to the parent, or in the world if there is none.</summary>
     public Vector3 localPosition;
     public Quaternion localRotation = Quaternion.Identity;
     public string assetName = "";
     public string BundleFile = "Decoration";
 
-    /// <summary>Counts against the number of effects that other players may show.</summary>
+    /// <summary>Whether the effect counts towards the limit for effects of other players.</summary>
     public bool isLimited;
 
-    /// <summary>The leader's own: its particles show whatever the settings say.</summary>
+    /// <summary>Whether it is the player's own effect. Its particles are then visible regardless of the quality settings.</summary>
     public bool isLeader;
 
-    // For the caller
+    // Not used by the loader itself.
     public Point point;
     public int objID, magicID, decorationID;
     public bool isDestroy;
     public float duration;
 }
 
-/// <summary>The effect is there; nothing, when it could not be loaded.</summary>
+/// <summary>Called with the loaded effect, or with null if loading has failed.</summary>
 public delegate void OnLoadFxResComplete(FxResLoaderData data, SceneObject? obj);

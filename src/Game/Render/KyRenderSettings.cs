@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>What each level of quality carries, from the highest down. "quality_config.xml" may say it otherwise; a list that is
-/// too short, or missing there, keeps what is written here.</summary>
+/// <summary>Settings for each quality level, from high to low. "quality_config.xml" may override them. Where a list is missing or too short
+/// there, the defaults are used.</summary>
 public sealed class KyRenderSettings
 {
     public int[] ShaderLODOnLoading = [300, 300, 200, 200];
@@ -10,27 +10,27 @@ public sealed class KyRenderSettings
     /// <summary>See <see cref="Rendering.ShaderDetail"/>.</summary>
     public int[] ShaderLOD = [300, 200, 200, 150];
 
-    /// <summary>How many other players are shown; half as many pets and wings.</summary>
+    /// <summary>Number of other players that are visible. For pets and wings it is half of that.</summary>
     public int[] MaxVisiblePlayer = [1000, 30, 10, 0];
     public int[] MaxVisibleSkillEffect = [1000, 10, 5, 0];
 
-    // For scripts: the program's own limits follow from the two above.
+    // Only for scripts. The game derives its own limits from the two lists above.
     public int[] MaxVisibleNvShen = [1000, 30, 10, 0], MaxVisibleWings = [1000, 30, 10, 0], MaxVisibleWeaponEffect = [1000, 30, 10, 0];
     public int[] MaxVisibleMonster = [50, 30, 20, 0];
     public string SetResolution = "";
 
-    /// <summary>The most lines that the scene's picture has.</summary>
+    /// <summary>Maximum height of the scene image in pixels.</summary>
     public int[] MaxScreenHeight = [1080, 1080, 960, 720];
     public float[] ScreenScale = [1, 1, 1, 0.7f];
     public bool[] ShadowEnable = [true, true, true, false];
 
-    /// <summary>Whether everybody's effects have particles, or the leader's alone.</summary>
+    /// <summary>Whether the effects of all players have particles, or only the player's own.</summary>
     public bool[] ParticleEnable = [true, true, false, false];
     public bool[] PostEffectEnable = [true, true, false, false];
     public bool[] WaterDistortEnable = [true, false, false, false];
     public bool[] CameraBloomEnable = [true, false, false, false];
 
-    /// <summary>By the level of the machine: whether it loads things in full, or their simpler copies.</summary>
+    /// <summary>Indexed by device level: whether to load full models, or simplified ones.</summary>
     public bool[] UseHighQualityRes = [true, false, false, false];
 
     public bool LoadFrom(XElement root)
@@ -61,7 +61,7 @@ public sealed class KyRenderSettings
         }
     }
 
-    /// <summary>A list of numbers as switches: whatever is above 0 is on.</summary>
+    /// <summary>Reads a list of numbers as switches. Numbers above 0 are true.</summary>
     public static void GetAttributeBoolArray(XElement element, string name, out bool[] values) =>
         values = Array.ConvertAll(ReadNumbers(element, name), static value => value > 0);
 

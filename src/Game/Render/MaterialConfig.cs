@@ -2,27 +2,27 @@ using System.Globalization;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>One of the looks that forged equipment, mounts and monsters can have over their own: polish, a double shine, or a rim of light.</summary>
+/// <summary>A special material look for upgraded equipment, mounts and monsters: reflection, double specular light, or rim light.</summary>
 [Table("shaders", "MaterialConfig", MayBeEmpty = true)]
 public sealed class MaterialConfig : XmlRow
 {
     [Column] public int ID;
 
-    // Polish, with a light that sweeps over it when it has a power.
+    // Reflection, with a moving highlight if specPow1 is above 0.
     [Column(DefaultNumber = 0)] public float reflStrength;
     [Column(DefaultNumber = 0)] public float specPow1;
     [Column(DefaultNumber = 0)] public float timeScale1;
     [Column("specIntensity1")] public float specIntensity = 1;
 
-    // A rim of light, with an inner one when it has a strength.
+    // Rim light, with an inner one if rimPow2 is above 0.
     [Column(DefaultNumber = 0)] public float rimPow1;
     [Column(DefaultNumber = 0)] public float rimPow2;
 
-    // The double shine.
+    // Double specular light.
     [Column("OBSpecPow", DefaultNumber = 0)] public float obSpecPow;
     [Column(DefaultNumber = 0)] public float specSpeed;
 
-    /// <summary>Colours as "red green blue", each up to 255.</summary>
+    /// <summary>Colours as "red green blue", from 0 to 255.</summary>
     [Column(IsReadByRow = true)] public int[] rimColor1 = [0, 0, 0], rimColor2 = [0, 0, 0], baseColor = [1, 1, 1], reflColor = [0, 0, 0],
         specColor = [0, 0, 0];
 
@@ -34,7 +34,7 @@ public sealed class MaterialConfig : XmlRow
 
     public void BuildFrom(XElement element) => CopyFrom(element);
 
-    /// <summary>Makes the colours of the numbers: again for a row whose numbers were changed.</summary>
+    /// <summary>Converts the number lists to colours. Call it again after changing them.</summary>
     public void ResolveColor() =>
         (RimColor1, RimColor2, BaseColor, ReflColor, SpecColor) = (ToColor(rimColor1), ToColor(rimColor2), ToColor(baseColor),
             ToColor(reflColor), ToColor(specColor));

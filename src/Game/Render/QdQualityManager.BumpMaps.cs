@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// The fine relief of scenery, which weak machines leave out.
+// Bump maps of the scenery. They are removed on slow machines.
 public static partial class QdQualityManager
 {
     private const int MinBumpMapDetail = 300;
@@ -8,13 +8,13 @@ public static partial class QdQualityManager
 
     private static readonly string[] TerrainBumpMapProperties = ["_BumpSplat0", "_BumpSplat1", "_BumpSplat2", "_BumpSplat3"];
 
-    /// <summary>The relief of each material of the land that is shown.</summary>
+    /// <summary>Bump maps of the current map, by material.</summary>
     public static readonly Dictionary<Material, Texture> StandardBumpMaps = [];
 
-    /// <summary>The same of mixed ground, which has four.</summary>
+    /// <summary>The four bump maps of each terrain material.</summary>
     public static readonly Dictionary<Material, Texture?[]> TerrainBumpMaps = [];
 
-    /// <summary>Notes the relief of a land that has just been loaded. What is away now stays noted.</summary>
+    /// <summary>Collects the bump maps of a newly loaded map. Those that are currently removed stay in the list.</summary>
     public static void CollectBumpMaps()
     {
         foreach (var renderer in SceneObject.Find("scene")?.GetComponentsInChildren<MeshRenderer>() ?? [])
@@ -28,7 +28,8 @@ public static partial class QdQualityManager
                 }
                 else if (shader.Contains("Artist/Scene/Terrain Bump Mobile", StringComparison.Ordinal))
                 {
-                    if (Array.ConvertAll(TerrainBumpMapProperties, material!.GetTexture) is var reliefs && reliefs.Any(static relief => relief != null))
+                    if (Array.ConvertAll(TerrainBumpMapProperties, material!.GetTexture) is var reliefs
+                        && reliefs.Any(static relief => relief != null))
                         TerrainBumpMaps[material] = reliefs;
                 }
             }
@@ -40,7 +41,7 @@ public static partial class QdQualityManager
         TerrainBumpMaps.Clear();
     }
 
-    /// <summary>Takes it away, or puts it back, as the detail of the shaders says.</summary>
+    /// <summary>Removes or restores the bump maps, depending on the shader detail.</summary>
     public static void ApplyBumpMaps()
     {
         var isSeen = Rendering.ShaderDetail >= MinBumpMapDetail;

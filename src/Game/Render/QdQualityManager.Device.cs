@@ -1,17 +1,17 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What the driver's name tells of a machine.
+// Detects the performance of the machine from the name of its graphics driver.
 public static partial class QdQualityManager
 {
     private const string GpuListFile = "android_dev.xml";
 
-    /// <summary>Fewer lines than this save nothing: the picture has to be scaled up again.</summary>
+    /// <summary>In pixels: rendering the scene at a lower height saves no time, because it has to be scaled up again.</summary>
     private const int MinSceneHeight = 720;
 
     private const int SoftwareFrameRate = 40;
     private const int GpuFrameRate = 120;
 
-    /// <summary>Finds out what the machine can do, and draws so.</summary>
+    /// <summary>Detects the machine and applies its quality level.</summary>
     public static void InitDeviceLevel()
     {
         InitDeviceByAndriod();
@@ -19,16 +19,16 @@ public static partial class QdQualityManager
         InitDeviceLevel(GPULevel);
     }
 
-    /// <summary>By the driver's name and the list of cards.</summary>
+    /// <summary>Detects the level by the driver's name and a list of graphics cards.</summary>
     public static void InitDeviceByAndriod()
     {
-        var cards = Read(GpuListFile);
-        if (cards == null)
+        var gpuList = Read(GpuListFile);
+        if (gpuList == null)
             OBDebug.Log("读取配置 " + GpuListFile + " 报错");
-        GPULevel = DeviceLevel = GetDeviceLevel(Device.GraphicsName, cards);
+        GPULevel = DeviceLevel = GetDeviceLevel(Device.GraphicsName, gpuList);
     }
 
-    /// <summary>By the number of a chip that has no rivals.</summary>
+    /// <summary>Detects the level by the version number of the chip.</summary>
     public static void InitDeviceByIOS()
     {
         var version = ParseDigits(Device.GraphicsName);
@@ -37,7 +37,7 @@ public static partial class QdQualityManager
         TargetFPS = 30;
     }
 
-    /// <summary>Draws as a machine of this level does.</summary>
+    /// <summary>Applies the settings for a device level.</summary>
     public static void InitDeviceLevel(KyDeviceLevel machine)
     {
         GPULevel = DeviceLevel = machine;
@@ -51,17 +51,17 @@ public static partial class QdQualityManager
             CurrentQuality = (KyRenderQuality)machine;
     }
 
-    /// <summary>Names of phones' chips carry their strength as a number; all others are listed. Who is in neither draws with its
-    /// processor, as far as we know.</summary>
-    internal static KyDeviceLevel GetDeviceLevel(string card, XElement? cards)
+    /// <summary>Returns the level of a graphics card. Mobile chips are rated by their model number, others by a list. Unknown cards count
+    /// as software rendering.</summary>
+    internal static KyDeviceLevel GetDeviceLevel(string gpuName, XElement? gpuList)
     {
-        if (card.Length == 0)
-            return KyDeviceLevel.High; // no window: nothing is drawn
+        if (gpuName.Length == 0)
+            return KyDeviceLevel.High; // without a window nothing is drawn
         var level = KyDeviceLevel.Low;
-        var number = ParseDigits(card);
-        if (card.Contains("Adreno", StringComparison.Ordinal))
+        var number = ParseDigits(gpuName);
+        if (gpuName.Contains("Adreno", StringComparison.Ordinal))
             level = number > 530 ? KyDeviceLevel.High : number > 429 ? KyDeviceLevel.Middle : KyDeviceLevel.Low;
-        else if (card.Contains("Mali", StringComparison.Ordinal) && (card.Contains('T') ? number > 879 : card.Contains('G')))
+        else if (gpuName.Contains("Mali", StringComparison.Ordinal) && (gpuName.Contains('T') ? number > 879 : gpuName.Contains('G')))
             level = KyDeviceLevel.Middle;
         if (IsListed("HighLevel"))
             level = KyDeviceLevel.High;
@@ -69,11 +69,12 @@ public static partial class QdQualityManager
             level = KyDeviceLevel.Middle;
         return level;
 
-        bool IsListed(string list) => cards?.Element(list)?.Elements("GPU")
-            .Any(entry => entry.GetAttributeStr("Name") is { Length: > 0 } name && card.Contains(name, StringComparison.Ordinal)) == true;
+        bool IsListed(string list) => gpuList?.Element(list)?.Elements("GPU")
+            .Any(entry => entry.GetAttributeStr("Name") is { Length: > 0 } name
+                && gpuName.Contains(name, StringComparison.Ordinal)) == true;
     }
 
-    /// <summary>All its digits in a row: -1 without any, 0 when they are too many.</summary>
+    /// <summary>Returns all digits of a name as one number. -1 if there are none, 0 if there are too many.</summary>
     private static int ParseDigits(string name) =>
         string.Concat(name.Where(char.IsAsciiDigit)) is { Length: > 0 } digits ? int.TryParse(digits, out var number) ? number : 0 : -1;
 }

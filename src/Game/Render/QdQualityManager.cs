@@ -1,44 +1,44 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>What a machine or its graphics card can do.</summary>
+/// <summary>Performance of the machine or its graphics card.</summary>
 public enum KyDeviceLevel { High, Middle, Low }
 
-/// <summary>What the player has chosen.</summary>
+/// <summary>The quality that the player has selected.</summary>
 public enum KyQualitySetting { High, Middle, Low }
 
-/// <summary>What is drawn; it indexes the lists of <see cref="KyRenderSettings"/>.</summary>
+/// <summary>The quality that is applied. It is an index into the lists of <see cref="KyRenderSettings"/>.</summary>
 public enum KyRenderQuality { High, Middle, Low, ExtremelyLow }
 
-/// <summary>How much of the picture the machine can afford. Its level decides at the first start, later the player's choice;
-/// what only a good card can do stays off without one.</summary>
+/// <summary>Manages the graphics quality. The detected device level sets it at the first start, later the player's choice. Some effects
+/// always need a fast graphics card.</summary>
 public static partial class QdQualityManager
 {
     private const string ConfigFile = "quality_config.xml";
 
     private static KyRenderSettings _settings = new();
 
-    /// <summary>For the tools that try them out.</summary>
+    /// <summary>For benchmark tools.</summary>
     internal static KyRenderSettings Settings => _settings;
     private static int _maxShaderDetail = 300;
 
     public static event Action? OnShadowSettingChanged;
 
-    /// <summary>Grabbed pictures, outlines and distortion may have come or gone.</summary>
+    /// <summary>Raised when outlines, distortion or screen captures may have been switched on or off.</summary>
     public static event Action? OnPostEffectSettingChanged;
 
     public static event Action? OnBloomSettingChanged;
 
-    /// <summary>The whole level was applied.</summary>
+    /// <summary>Raised when a quality level was applied.</summary>
     public static event Action? OnQualitySettingChanged;
 
     public static KyDeviceLevel DeviceLevel { get; private set; }
 
-    /// <summary>What the machine can do by itself, whatever the command line wants: who has chosen nothing plays so.</summary>
+    /// <summary>The detected level, without command-line options. It is the default for players who have not selected a quality.</summary>
     public static KyDeviceLevel DetectedLevel { get; private set; }
 
     public static KyDeviceLevel GPULevel { get; private set; }
 
-    /// <summary>What the player has chosen; it is drawn from then on, unless the command line wants something else.</summary>
+    /// <summary>The quality selected by the player. It is applied at once, unless the command line sets another one.</summary>
     public static KyQualitySetting QualitySetting
     {
         get;
@@ -49,7 +49,8 @@ public static partial class QdQualityManager
         }
     }
 
-    /// <summary>What the command line wants for this time, whoever is played: each role's own choice stays as it is. The next choice ends it.</summary>
+    /// <summary>Quality set by the command line, for this run only. It does not change the saved settings, and ends when the player selects
+    /// a quality.</summary>
     public static KyQualitySetting? CommandLineQuality { get; set; }
 
     public static KyRenderQuality CurrentQuality
@@ -64,19 +65,19 @@ public static partial class QdQualityManager
         }
     }
 
-    /// <summary>How many effects of skills play at once, and how many weapons glow.</summary>
+    /// <summary>Maximum number of skill effects at once. Also limits the glowing weapons.</summary>
     public static int MaxSkillEffectCount
     {
         get;
         set => field = MaxVisibleWeaponEff = value;
     } = 1000;
 
-    /// <summary>Outlines and pictures that distort what is behind them.</summary>
+    /// <summary>Whether outlines and distortion effects are enabled.</summary>
     public static bool PostEffectEnabled { get; set; } = true;
 
     public static bool WaterDistortEnabled { get; set; } = true;
 
-    /// <summary>Off: only the leader's effects have particles.</summary>
+    /// <summary>If false, only the player's own effects have particles.</summary>
     public static bool ParticleEnabled { get; set; } = true;
 
     public static int MaxVisiblePlayer
@@ -93,7 +94,7 @@ public static partial class QdQualityManager
 
     public static int MaxVisibleWeaponEff { get; set; } = 1000;
 
-    /// <summary>How many pets are shown.</summary>
+    /// <summary>Maximum number of visible pets.</summary>
     public static int MaxVisibleSprite { get; set; } = 1000;
 
     public static bool CameraBloomEnabled
@@ -108,13 +109,13 @@ public static partial class QdQualityManager
         }
     } = true;
 
-    /// <summary>Simpler copies of things are loaded where there are some.</summary>
+    /// <summary>Whether to load simplified models where they exist.</summary>
     public static bool LowMem { get; set; }
 
-    /// <summary>No screen needs more frames, and a machine without a card has its cores for other things too.</summary>
+    /// <summary>Frame rate limit. It is lower without a graphics card, so that the processor has time for other work.</summary>
     public static int TargetFPS { get; set; } = 120;
 
-    /// <summary>Bodies throw the shadow of their own shape.</summary>
+    /// <summary>Whether characters cast real shadows.</summary>
     public static bool ShadowEnabled
     {
         get;
@@ -127,7 +128,7 @@ public static partial class QdQualityManager
         }
     } = true;
 
-    /// <summary>Finds out what the machine can do and applies it. Needs the window, whose driver tells its name.</summary>
+    /// <summary>Detects the machine and applies its quality level. Needs the window, because it reads the driver's name.</summary>
     public static void InitializeWithConfigEx()
     {
         _settings = new KyRenderSettings();
@@ -136,14 +137,14 @@ public static partial class QdQualityManager
         InitDeviceLevel();
     }
 
-    /// <summary>Applies the level: what follows from the choice, and from the card.</summary>
+    /// <summary>Applies the current quality level and the image size.</summary>
     public static void ApplyCurrentSetting()
     {
         ApplyCurrentSettingEx();
         ResetResolution();
     }
 
-    /// <summary>The same, with the size of the picture as it is.</summary>
+    /// <summary>Applies the current quality level without changing the image size.</summary>
     public static void ApplyCurrentSettingEx()
     {
         var level = (int)CurrentQuality;
@@ -164,7 +165,7 @@ public static partial class QdQualityManager
         ApplyBumpMaps();
     }
 
-    /// <summary>What a scene that only shows that something loads can do without.</summary>
+    /// <summary>Applies reduced settings for loading screens.</summary>
     public static void ApplyLoaderSceneSettingsEx()
     {
         var level = (int)CurrentQuality;
@@ -183,8 +184,8 @@ public static partial class QdQualityManager
 
     public static void ResetResolutionEx() => ResetResolution();
 
-    /// <summary>A card draws the window's own pixels. Without one a large window shows a smaller picture of the scene; the
-    /// interface stays sharp in either.</summary>
+    /// <summary>Sets the image size of the scene. With a graphics card it is the window size. Otherwise large windows render the scene
+    /// smaller and scale it up; the interface stays sharp.</summary>
     public static void ResetResolution()
     {
         var level = (int)CurrentQuality;

@@ -5,9 +5,9 @@ namespace Dawnmere.Play.Gallery;
 /// <summary>Shows one scene after another; the arrow keys lead on and back, and so does time while nobody does anything.</summary>
 internal static class GalleryPlayer
 {
-    private const double Turn = 8;
+    private const double SceneDuration = 8;
 
-    /// <summary>Every scene there is, by name. None of them is ever built: that is for <see cref="GalleryScene.Anew"/>.</summary>
+    /// <summary>Every scene there is, by name. None of them is ever built: that is for <see cref="GalleryScene.CreateNew"/>.</summary>
     public static IReadOnlyList<GalleryScene> Scenes { get; } =
     [
         .. typeof(GalleryScene).Assembly.GetTypes()
@@ -20,7 +20,7 @@ internal static class GalleryPlayer
     {
         var at = options.Gallery == "" ? 0 : Scenes.ToList().FindIndex(scene => scene.Name == options.Gallery);
         if (at < 0 && (at = Scenes.ToList().FindIndex(scene => options.Gallery!.StartsWith(scene.Name + " ", StringComparison.Ordinal))) >= 0)
-            Scenes[at].Words = options.Gallery![Scenes[at].Name.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            Scenes[at].Arguments = options.Gallery![Scenes[at].Name.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (at < 0)
         {
             Console.Error.WriteLine($"there is no \"{options.Gallery}\" in the gallery; play --gallery list shows what there is");
@@ -30,9 +30,9 @@ internal static class GalleryPlayer
         var isAlone = options.Gallery != "";
         var since = 0.0;
         var scene = Open(at, options);
-        while (options.Shot != null && !scene.IsReady)
+        while (options.ShotFile != null && !scene.IsReady)
         {
-            if (!window.Step(0)) return WindowLoop.Unfinished;
+            if (!window.Step(0)) return WindowLoop.InterruptedExitCode;
             Thread.Sleep(5);
         }
         return WindowLoop.Run(window, options, () =>
@@ -41,7 +41,7 @@ internal static class GalleryPlayer
             if (Input.IsDown(Key.Escape))
                 return false;
             since = Input.IsBusy ? 0 : since + GameTime.RealDelta;
-            var way = Input.IsDown(Key.Right) ? 1 : Input.IsDown(Key.Left) ? -1 : !isAlone && since > Turn ? 1 : 0;
+            var way = Input.IsDown(Key.Right) ? 1 : Input.IsDown(Key.Left) ? -1 : !isAlone && since > SceneDuration ? 1 : 0;
             if (way != 0)
             {
                 at = (at + way + Scenes.Count) % Scenes.Count;
@@ -50,7 +50,7 @@ internal static class GalleryPlayer
                 scene.Close();
                 scene = Open(at, options);
             }
-            scene.Step();
+            scene.Update();
             return true;
         });
     }
@@ -63,16 +63,16 @@ internal static class GalleryPlayer
             QdQualityManager.InitDeviceLevel(quality);
             QdQualityManager.QualitySetting = (KyQualitySetting)quality;
         }
-        TellFaults();
-        var scene = Scenes[at].Anew();
+        PrintErrors();
+        var scene = Scenes[at].CreateNew();
         scene.Build();
-        if (options.Shot == null)
-            Sign(scene.Name);
+        if (options.ShotFile == null)
+            ShowName(scene.Name);
         return scene;
     }
 
     /// <summary>Whoever looks through the gallery reads what went wrong, and nothing else.</summary>
-    private static void TellFaults()
+    private static void PrintErrors()
     {
         OBDebug.IsOpenDebug = true;
         OBDebug.EngineLog = static (message, _, type) =>
@@ -83,7 +83,7 @@ internal static class GalleryPlayer
     }
 
     /// <summary>The scene's name in the corner.</summary>
-    private static void Sign(string name)
+    private static void ShowName(string name)
     {
         var corner = new SceneObject("Name", UIRoot.list[0].Host);
         corner.AddComponent(new UIPanel { depth = 9000 });

@@ -8,13 +8,13 @@ public abstract class GalleryScene
     public abstract string Name { get; }
 
     /// <summary>What stood behind the name on the command line.</summary>
-    public string[] Words { get; set; } = [];
+    public string[] Arguments { get; set; } = [];
 
     /// <summary>The same scene, not yet built: each showing has its own, and what it reads goes with it.</summary>
-    public GalleryScene Anew()
+    public GalleryScene CreateNew()
     {
         var scene = (GalleryScene)Activator.CreateInstance(GetType())!;
-        scene.Words = Words;
+        scene.Arguments = Arguments;
         return scene;
     }
 
@@ -24,12 +24,12 @@ public abstract class GalleryScene
     public abstract void Build();
 
     /// <summary>Once a frame.</summary>
-    public virtual void Step()
+    public virtual void Update()
     {
     }
 
     /// <summary>What its test does with it after a while: clicks, and looks at what came of it.</summary>
-    public virtual void Try()
+    public virtual void TryOut()
     {
     }
 
@@ -41,13 +41,13 @@ public abstract class GalleryScene
     }
 
     /// <summary>A bundle of the package, by its place there without ".awb".</summary>
-    protected Bundle? Open(string file) => _bundles.TryGetValue(file, out var known) ? known : _bundles[file] = Bundle.Open($"{Device.StreamingAssetsPath}/{file}.awb");
+    protected Bundle? OpenBundle(string file) => _bundles.TryGetValue(file, out var known) ? known : _bundles[file] = Bundle.Open($"{Device.StreamingAssetsPath}/{file}.awb");
 
     /// <summary>The template that such a bundle is made for.</summary>
-    protected SceneObject? Load(string file) => Open(file)?.Load<SceneObject>(Path.GetFileName(file));
+    protected SceneObject? LoadTemplate(string file) => OpenBundle(file)?.Load<SceneObject>(Path.GetFileName(file));
 
     /// <summary>Plays the server: the command takes the same road as one from the wire.</summary>
-    protected static void Answer<T>(TCPGameServerCmds command, T record) =>
+    protected static void SimulateServerMessage<T>(TCPGameServerCmds command, T record) =>
         NotificationCenter.Instance.Post(TCPCmdHandler.ProcessServerCmd((int)command, DataHelper.ObjectToBytes(record)));
 
     /// <summary>Reads what the game reads on its way into the world.</summary>
@@ -59,5 +59,5 @@ public abstract class GalleryScene
     }
 
     /// <summary>A file or folder of the game's own content.</summary>
-    protected static string Source(params ReadOnlySpan<string> path) => Path.Combine([ContentBuild.Sources, .. path]);
+    protected static string ContentPath(params ReadOnlySpan<string> path) => Path.Combine([ContentBuild.Sources, .. path]);
 }

@@ -6,43 +6,43 @@ namespace Dawnmere.Scripts.Activities;
 public sealed class GiftPart : DockedWindow
 {
     /// <summary>So many deeds find room.</summary>
-    private const int Room = 6;
+    private const int MaxMilestones = 6;
 
-    public Repeater Days = null!, Deeds = null!;
-    public GButton TakeBtn = null!;
+    public Repeater DailyGifts = null!, Milestones = null!;
+    public GButton ClaimAllBtn = null!;
 
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
         Redraw();
-        GiftBook.Ask();
+        GiftState.RequestState();
     }
 
     internal void Redraw()
     {
         var days = ConfigGift.DailySignGiftList ?? [];
-        foreach (var (cell, day) in Days.Show<GiftRow>(days.Count).Zip(days)) cell.Show(GiftKind.Day, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
-        var deeds = Reached().GroupBy(static gift => gift.Kind).SelectMany(static kind => kind.OrderBy(static gift => GiftBook.IsTaken(gift.Kind, gift.ID)).Index())
-            .OrderBy(static gift => (GiftBook.IsTaken(gift.Item.Kind, gift.Item.ID), gift.Index)).Select(static gift => gift.Item).Take(Room).ToList();
-        foreach (var (row, gift) in Deeds.Show<GiftRow>(deeds.Count).Zip(deeds))
+        foreach (var (cell, day) in DailyGifts.Show<GiftRow>(days.Count).Zip(days)) cell.Show(GiftKind.DailySignIn, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
+        var deeds = MilestoneGifts().GroupBy(static gift => gift.Kind).SelectMany(static kind => kind.OrderBy(static gift => GiftState.IsClaimed(gift.Kind, gift.ID)).Index())
+            .OrderBy(static gift => (GiftState.IsClaimed(gift.Item.Kind, gift.Item.ID), gift.Index)).Select(static gift => gift.Item).Take(MaxMilestones).ToList();
+        foreach (var (row, gift) in Milestones.Show<GiftRow>(deeds.Count).Zip(deeds))
             row.Show(gift.Kind, gift.ID, string.Format(Global.GetLang(gift.Name), gift.Needs), gift.Goods ?? []);
-        TakeBtn.isEnabled = GiftBook.AnyReady;
+        ClaimAllBtn.isEnabled = GiftState.HasClaimable;
     }
 
     /// <summary>For what one has reached, in the order of the tables.</summary>
-    private static IEnumerable<(GiftKind Kind, int ID, string Name, int Needs, GiftGoodData[]? Goods)> Reached() =>
+    private static IEnumerable<(GiftKind Kind, int ID, string Name, int Needs, GiftGoodData[]? Goods)> MilestoneGifts() =>
     [
         .. ConfigUpLevelGifts.UpLevelList.Select(static gift => (GiftKind.Level, gift.id, "达到{0}级", gift.level, gift.giftGoods)),
-        .. (ConfigGift.ZhanLiGiftList ?? []).Select(static gift => (GiftKind.Strength, gift.id, "战斗力达到{0}", gift.needZhanli, gift.gifts)),
-        .. (ConfigGift.TotalSignGiftList ?? []).Select(static gift => (GiftKind.Days, gift.id, "领过{0}次每日礼物", gift.totalSignInCount, gift.gifts)),
+        .. (ConfigGift.ZhanLiGiftList ?? []).Select(static gift => (GiftKind.CombatPower, gift.id, "战斗力达到{0}", gift.needZhanli, gift.gifts)),
+        .. (ConfigGift.TotalSignGiftList ?? []).Select(static gift => (GiftKind.TotalSignIns, gift.id, "领过{0}次每日礼物", gift.totalSignInCount, gift.gifts)),
         .. (ConfigGift.TotalLoginGiftList ?? []).Select(static gift =>
-            (GiftKind.Visits, gift.id, "来过{0}天", gift.days, (GiftGoodData[]?)[.. gift.gifts ?? [], .. gift.equipGifts ?? []])),
+            (GiftKind.LoginDays, gift.id, "来过{0}天", gift.days, (GiftGoodData[]?)[.. gift.gifts ?? [], .. gift.equipGifts ?? []])),
     ];
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        TakeBtn.OnClick = static _ => GiftBook.Take();
+        ClaimAllBtn.OnClick = static _ => GiftState.ClaimAll();
     }
 }
 
@@ -51,20 +51,20 @@ public sealed class GiftRow : Behaviour
 {
     public UILabel Title = null!;
     public GoodsSlot[] Goods = [];
-    public SceneObject Glow = null!, Tick = null!;
+    public SceneObject ClaimableGlow = null!, ClaimedTick = null!;
 
     internal void Show(GiftKind kind, int id, string title, GiftGoodData[] goods)
     {
-        var isTaken = GiftBook.IsTaken(kind, id);
-        var isReady = GiftBook.IsReady(kind, id);
+        var isTaken = GiftState.IsClaimed(kind, id);
+        var isReady = GiftState.IsClaimable(kind, id);
         (Title.text, Title.color) = (title, isReady ? TextColour.Good : isTaken ? TextColour.Muted : TextColour.Plain);
         for (var i = 0; i < Goods.Length; i++)
         {
-            Goods[i].IsForeign = true;
+            Goods[i].IsReadOnly = true;
             Goods[i].Host.SetActive(i < goods.Length);
             if (i < goods.Length) Goods[i].Show(new GoodsData { GoodsID = goods[i].goodID, GCount = goods[i].count });
         }
-        Glow.SetActive(isReady);
-        Tick.SetActive(isTaken);
+        ClaimableGlow.SetActive(isReady);
+        ClaimedTick.SetActive(isTaken);
     }
 }

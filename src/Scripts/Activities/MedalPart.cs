@@ -6,23 +6,23 @@ namespace Dawnmere.Scripts.Activities;
 public sealed class MedalPart : DockedWindow
 {
     public AdendaPropertyViewController Medal = null!;
-    public AdendaModalHelper Look = null!;
-    public AdendaLevelupExtraPropertyController Together = null!;
-    public GButton RaiseBtn = null!, MoreBtn = null!;
+    public AdendaModalHelper Model = null!;
+    public AdendaLevelupExtraPropertyController TotalBonus = null!;
+    public GButton UpgradeBtn = null!, TotalBonusBtn = null!;
 
     /// <summary>What all medals add.</summary>
-    public UILabel All = null!;
+    public UILabel TotalStats = null!;
 
     /// <summary>The medal that a click has begun to raise; the next one waits for another click.</summary>
-    private int _rising;
+    private int _upgradedMedal;
 
     /// <summary>The medal whose model is there: one that came anew with each step would hardly be seen.</summary>
-    private int _shown;
+    private int _shownModel;
 
     public override void SetDepth(int depth)
     {
         base.SetDepth(depth);
-        Together.GetComponent<UIPanel>()!.depth = depth + 2;
+        TotalBonus.GetComponent<UIPanel>()!.depth = depth + 2;
     }
 
     public override void OnEnter(object?[] args)
@@ -30,12 +30,12 @@ public sealed class MedalPart : DockedWindow
         base.OnEnter(args);
         Medal.Init();
         Redraw();
-        Ask(TCPGameServerCmds.CMD_SPR_PRESTIGE_MEDAL_INFO);
+        SendRequest(TCPGameServerCmds.CMD_SPR_PRESTIGE_MEDAL_INFO);
     }
 
     public override void OnEscape()
     {
-        if (Together.Host.ActiveSelf) Together.Host.SetActive(false);
+        if (TotalBonus.Host.ActiveSelf) TotalBonus.Host.SetActive(false);
         else base.OnEscape();
     }
 
@@ -44,26 +44,26 @@ public sealed class MedalPart : DockedWindow
     {
         var state = Global.Data.adendaData;
         Medal.Host.SetActive(state != null);
-        RaiseBtn.isEnabled = state is { Prestige: > 0 } && state.PrestigeLeft >= state.Prestige && Global.Data.roleData!.UserMoney >= state.Diamond;
+        UpgradeBtn.isEnabled = state is { Prestige: > 0 } && state.PrestigeLeft >= state.Prestige && Global.Data.roleData!.UserMoney >= state.Diamond;
         if (state == null)
             return;
         // When all are full, the last one is shown.
         var medal = AdendaPropertyViewController.GetXElementByID(state.MedalID) == null ? state.MedalID - 1 : state.MedalID;
-        if (medal != _shown) Look.ShowMedalModalByID(_shown = medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);
+        if (medal != _shownModel) Model.ShowMedalModalByID(_shownModel = medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);
         Medal.SetStarVisible(false);
         Medal.RefreshNewPropertiesByMedalID(medal);
         if (medal == state.MedalID && AdendaPropertyViewController.GetXElementByID(medal) is { } full)
             Medal.SetMedalItemCompletePercent(state.LifeAdd / (float)full.GetAttributeInt("LifeV", 1));
         Medal.RefreshAvailablePrestigeField();
         Medal.RefreshAvailableDiamondField();
-        ShowClick(state);
-        All.text = state is { MedalID: 1, LifeAdd: 0 } ? Global.GetLang("声望来自任务，最早的一份来自“老獠牙”。") : string.Format(Global.GetLang("所有勋章：生命+{0}  攻击+{1}  防御+{2}  命中+{3}"),
+        ShowUpgradeCost(state);
+        TotalStats.text = state is { MedalID: 1, LifeAdd: 0 } ? Global.GetLang("声望来自任务，最早的一份来自“老獠牙”。") : string.Format(Global.GetLang("所有勋章：生命+{0}  攻击+{1}  防御+{2}  命中+{3}"),
             state.LifeAdd + Before("LifeV"), state.AttackAdd + Before("AddAttack"), state.DefenseAdd + Before("AddDefense"), state.HitAdd + Before("HitV"));
-        Together.SetLevelupExtraProperty();
+        TotalBonus.SetLevelupExtraProperty();
         if (!isRaised)
             return;
         Medal.PlayBurstEffectByType(0);
-        if (RaiseBtn.isEnabled && state.Diamond == 0 && state.MedalID == _rising) Raise();
+        if (UpgradeBtn.isEnabled && state.Diamond == 0 && state.MedalID == _upgradedMedal) Upgrade();
 
         // Earlier medals are full.
         int Before(string value) => AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
@@ -71,7 +71,7 @@ public sealed class MedalPart : DockedWindow
     }
 
     /// <summary>What the next click takes and gives: it goes as far as the renown, at most until the medal is full; diamonds are spent one step at a time.</summary>
-    private void ShowClick(PrestigeMedalData state)
+    private void ShowUpgradeCost(PrestigeMedalData state)
     {
         if (state is not { Diamond: 0, Prestige: > 0 } || AdendaPropertyViewController.GetXElementByID(state.MedalID) is not { } row)
             return;
@@ -85,16 +85,16 @@ public sealed class MedalPart : DockedWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        MoreBtn.OnClick = _ => Together.Host.SetActive(!Together.Host.ActiveSelf);
-        RaiseBtn.OnClick = _ => Raise();
+        TotalBonusBtn.OnClick = _ => TotalBonus.Host.SetActive(!TotalBonus.Host.ActiveSelf);
+        UpgradeBtn.OnClick = _ => Upgrade();
     }
 
-    private void Raise()
+    private void Upgrade()
     {
-        RaiseBtn.isEnabled = false;
-        _rising = Global.Data.adendaData!.MedalID;
-        Ask(TCPGameServerCmds.CMD_SPR_PRESTIGE_MEDAL_UP);
+        UpgradeBtn.isEnabled = false;
+        _upgradedMedal = Global.Data.adendaData!.MedalID;
+        SendRequest(TCPGameServerCmds.CMD_SPR_PRESTIGE_MEDAL_UP);
     }
 
-    private static void Ask(TCPGameServerCmds command) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}", inWorld: true);
+    private static void SendRequest(TCPGameServerCmds command) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}", inWorld: true);
 }

@@ -1,9 +1,9 @@
 namespace Dawnmere.Scripts.Activities;
 
 /// <summary>How long the hero has meditated, and what that brings at his level.</summary>
-public sealed class MeditationPart : AwardPart
+public sealed class MeditationPart : ActivityPart
 {
-    private const int Minute = 60;
+    private const int SecondsPerMinute = 60;
 
     /// <param name="args">Seconds, counted in two parts.</param>
     public override void OnEnter(object?[] args)
@@ -12,10 +12,10 @@ public sealed class MeditationPart : AwardPart
             return;
         var seconds = Math.Clamp(first + second, 0, Global.ConstMaxMingXiang);
         var experience = Global.GetMingXiangExpr(out var coins, out _);
-        var minutes = seconds / Minute;
-        Sheet.Title.text = Global.GetLang("冥想");
-        Sheet.Words.text = Global.GetLang("英雄在安静中成长。");
-        Sheet.Tell(UIHelper.FormatSecs3(seconds));
-        Sheet.Pay((AwardsTypes.Exp, experience * minutes), (AwardsTypes.BindJinBi, coins * minutes));
+        var minutes = seconds / SecondsPerMinute;
+        Info.Title.text = Global.GetLang("冥想");
+        Info.Description.text = Global.GetLang("英雄在安静中成长。");
+        Info.ShowText(UIHelper.FormatSecs3(seconds));
+        Info.ShowRewards((AwardsTypes.Exp, experience * minutes), (AwardsTypes.BindJinBi, coins * minutes));
     }
 }

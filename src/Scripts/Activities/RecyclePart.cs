@@ -3,22 +3,22 @@ namespace Dawnmere.Scripts.Activities;
 /// <summary>A question in five lines, the first of them its title. Whatever ends it, its opener hears one answer.</summary>
 public sealed class RecyclePart : DefaultPanel
 {
-    private const int Lines = 5;
+    private const int LineCount = 5;
 
-    public UILabel Title = null!, Words = null!;
+    public UILabel Title = null!, Message = null!;
     public GButton OkBtn = null!, CancelBtn = null!, CloseBtn = null!;
 
-    private Action? _accepted, _refused;
+    private Action? _onAccepted, _onRefused;
     private bool _isAnswered;
 
     /// <param name="args">The lines, and what to do after yes and after no.</param>
     public override void OnEnter(object?[] args)
     {
-        var lines = args.Take(Lines).Select(static line => line as string ?? "").ToList();
+        var lines = args.Take(LineCount).Select(static line => line as string ?? "").ToList();
         Title.text = lines.FirstOrDefault() ?? "";
-        Words.text = string.Join('\n', lines.Skip(1).Where(static line => line.Length > 0));
-        _accepted = args.ElementAtOrDefault(Lines) as Action;
-        _refused = args.ElementAtOrDefault(Lines + 1) as Action;
+        Message.text = string.Join('\n', lines.Skip(1).Where(static line => line.Length > 0));
+        _onAccepted = args.ElementAtOrDefault(LineCount) as Action;
+        _onRefused = args.ElementAtOrDefault(LineCount + 1) as Action;
         Global.PlayOpenAnim(Host);
     }
 
@@ -27,15 +27,15 @@ public sealed class RecyclePart : DefaultPanel
         base.InitializeComponent();
         OkBtn.Text = Global.GetLang("确定");
         CancelBtn.Text = Global.GetLang("取消");
-        OkBtn.OnClick = _ => Answer(_accepted);
-        CancelBtn.OnClick = CloseBtn.OnClick = _ => Answer(_refused);
+        OkBtn.OnClick = _ => Answer(_onAccepted);
+        CancelBtn.OnClick = CloseBtn.OnClick = _ => Answer(_onRefused);
     }
 
     /// <summary>Who closes it in another way has not said yes.</summary>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Answer(_refused);
+        Answer(_onRefused);
     }
 
     private void Answer(Action? answer)

@@ -3,13 +3,13 @@ namespace Dawnmere.Scripts.Activities;
 /// <summary>Gives diamonds away: a click on a number asks for another one. Nobody is offered more than he has.</summary>
 public sealed class RedEnvelopePart : SendRedEnvelopPart
 {
-    private const int Poor = 600030;
+    private const int NotEnoughDiamondsText = 600030;
 
     public GButton CountBtn = null!, AmountBtn = null!;
 
-    private static int Least => ConfigRedEnvelop.MinMoneyNumber;
+    private static int MinAmount => ConfigRedEnvelop.MinMoneyNumber;
 
-    private static int Most => Math.Min(ConfigRedEnvelop.MaxMoneyNumber, Global.Data.roleData!.UserMoney);
+    private static int MaxAmount => Math.Min(ConfigRedEnvelop.MaxMoneyNumber, Global.Data.roleData!.UserMoney);
 
     /// <param name="args">What he has chosen and written before he came through a gate.</param>
     public override void OnEnter(object?[] args)
@@ -20,37 +20,37 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         {
             (HBType, IptDesc.Text) = (type, wish);
             // With less money by now he begins with the fewest.
-            if ((IsLucky ? amount : amount * count) is var total && total <= Most) (Count, Amount, Total) = (count, amount, total);
+            if ((IsLucky ? amount : amount * count) is var total && total <= MaxAmount) (Count, Amount, Total) = (count, amount, total);
         }
-        BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= Most;
-        if (!BtnGet.isEnabled) LblDesc.text = $"[{TextColour.Bad}]{LangVO.GetContent(Poor)}[-]";
-        LightCaptions();
+        BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= MaxAmount;
+        if (!BtnGet.isEnabled) LblDesc.text = $"[{TextColour.Bad}]{LangVO.GetContent(NotEnoughDiamondsText)}[-]";
+        KeepCaptionsBright();
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
         BtnGet.Text = Global.GetLang("发出");
-        BtnPutong.OnClick += _ => LightCaptions();
-        BtnPinShouQi.OnClick += _ => LightCaptions();
-        CountBtn.OnClick = _ => Ask(LblHongBaoCount, Count, ConfigRedEnvelop.MinCount, Math.Min(ConfigRedEnvelop.MaxCount, Most / Least), count =>
+        BtnPutong.OnClick += _ => KeepCaptionsBright();
+        BtnPinShouQi.OnClick += _ => KeepCaptionsBright();
+        CountBtn.OnClick = _ => AskForNumber(LblHongBaoCount, Count, ConfigRedEnvelop.MinCount, Math.Min(ConfigRedEnvelop.MaxCount, MaxAmount / MinAmount), count =>
         {
             OnChangeIptHongBaoCount(this, new DPSelectedItemEventArgs { MyID = count });
             // For so many there is less in each.
-            if (Total > Most) Give(Most / Count);
+            if (Total > MaxAmount) Give(MaxAmount / Count);
         });
-        AmountBtn.OnClick = _ => Ask(LblHongBaoNumberTitle, Amount, IsLucky ? Count * Least : Least, IsLucky ? Most : Most / Count, Give);
+        AmountBtn.OnClick = _ => AskForNumber(LblHongBaoNumberTitle, Amount, IsLucky ? Count * MinAmount : MinAmount, IsLucky ? MaxAmount : MaxAmount / Count, Give);
         Sent = static envelopes => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_FAHONGBAO, envelopes, inWorld: true);
 
         void Give(int amount) => OnChangeIptHongBaoNumber(this, new DPSelectedItemEventArgs { ID = amount });
     }
 
     /// <summary>The way that is chosen takes no click, but it is no less there than the other one.</summary>
-    private void LightCaptions()
+    private void KeepCaptionsBright()
     {
         foreach (var way in new[] { BtnPutong, BtnPinShouQi }) way.TextColor = way.OldTextColor;
     }
 
-    private static void Ask(UILabel question, long now, int least, int most, Action<int> then) =>
+    private static void AskForNumber(UILabel question, long now, int least, int most, Action<int> then) =>
         Windows.QuantityPrompt.Ask(question.text.TrimEnd(':'), most, then, $"{now}", least);
 }

@@ -1,20 +1,20 @@
 namespace Dawnmere.Scripts.Activities;
 
 /// <summary>The next speed of the training room, and its price.</summary>
-public sealed class TrainingPart : AwardPart
+public sealed class TrainingPart : ActivityPart
 {
     public GButton CloseBtn = null!;
 
     public override void OnEnter(object?[] args)
     {
-        Sheet.Title.text = Global.GetLang("练功房");
-        Sheet.Words.text = Global.GetLang("花一点钱，成长得更快。");
+        Info.Title.text = Global.GetLang("练功房");
+        Info.Description.text = Global.GetLang("花一点钱，成长得更快。");
         var next = ConfigNeiGongTask.FindNextSpeed();
         DoneBtn.isEnabled = next != null;
         if (next == null)
             return;
-        Sheet.Tell($"× {next.BeiShu}");
-        Sheet.Pay(((MoneyTypes)next.CostType switch
+        Info.ShowText($"× {next.BeiShu}");
+        Info.ShowRewards(((MoneyTypes)next.CostType switch
         {
             MoneyTypes.YuanBao => AwardsTypes.ZuanShi,
             MoneyTypes.BindYuanBao => AwardsTypes.BindZuanShi,

@@ -1,19 +1,19 @@
 namespace Dawnmere.Scripts.Activities;
 
 /// <summary>The hunt for treasure is over: who was best, and what the hero has brought home.</summary>
-public sealed class TreasureResultPart : AwardPart
+public sealed class TreasureResultPart : ActivityPart
 {
     public override void OnEnter(object?[] args)
     {
         if (args is not [Protocol_DuoBao_EndNotify result, ..])
             return;
         var chests = result.BoxList ?? [];
-        Sheet.Title.text = Global.GetLang("寻宝结束");
-        Sheet.Words.text = string.IsNullOrEmpty(result.BestName) ? "" : string.Format(Global.GetLang("赢家是{0}。"), TextSanitizer.ForLabel(result.BestName));
-        Sheet.Tell(string.Format(Global.GetLang("宝箱：{0}"), chests.Count));
-        Sheet.Nothing.text = "";
+        Info.Title.text = Global.GetLang("寻宝结束");
+        Info.Description.text = string.IsNullOrEmpty(result.BestName) ? "" : string.Format(Global.GetLang("赢家是{0}。"), TextSanitizer.ForLabel(result.BestName));
+        Info.ShowText(string.Format(Global.GetLang("宝箱：{0}"), chests.Count));
+        Info.NoRewardsLabel.text = "";
         var rows = ConfigDBQiBinBaoXiang.Instance.GetListDBQiBinBaoXiangVOCfg() ?? [];
-        Sheet.Give([.. chests.GroupBy(id => rows.Find(row => row.ID == id)?.GoodsID ?? 0).Where(static same => same.Key > 0)
+        Info.ShowGoods([.. chests.GroupBy(id => rows.Find(row => row.ID == id)?.GoodsID ?? 0).Where(static same => same.Key > 0)
             .Select(static same => new GoodsData { GoodsID = same.Key, GCount = same.Count() })]);
     }
 }

@@ -8,7 +8,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>What happens when a word of the chat is clicked. What it leads to is checked again here.</summary>
 internal static class ChatLinks
 {
-    public static void Follow(EventObject e)
+    public static void OnLinkClicked(EventObject e)
     {
         if (e is not DefaultEventObject { Param: [SceneObject word, List<GoodsData> goods, ..] } || word.GetComponent<RichTextLinkText>()?.linkText is not { Length: > 0 } link)
             return;
@@ -20,32 +20,32 @@ internal static class ChatLinks
         switch (kind)
         {
             case "Role":
-                ChatInput.TalkTo(about);
+                ChatInput.StartPrivateChat(about);
                 break;
             case "Face" when ChatSymbolConfig.Singleton.ChatSymbolDict.TryGetValue((uint)Number(about), out var face):
-                ChatInput.Write(face.ShowName);
+                ChatInput.FocusAndInsert(face.ShowName);
                 break;
             case "Accept" or "Refuse":
                 TeamState.Answer(Number(about), kind == "Accept");
                 break;
             case "Greet":
-                Emotes.Do(about);
+                Emotes.Play(about);
                 break;
             case "Goods" when goods.Find(item => $"{item.Id}" == about) is { } shown:
-                LinkTip.Current?.Show(shown);
+                ChatGoodsTooltip.Current?.Show(shown);
                 break;
             case "Map" or "Transfer" when about.Split('|', '_') is [var map, var x, var y, ..]:
-                Walk(Number(map), Number(x), Number(y));
+                WalkTo(Number(map), Number(x), Number(y));
                 break;
             case "HongBao":
                 if (!UIPointer.isDoubleClick) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
                 break;
-            case "TargetUI" when Number(about) == EventSubscriptions.EveningLight && !MoBaiKaoHuoLogic.Instance.IsOpen():
+            case "TargetUI" when Number(about) == EventSubscriptions.EveningLightLink && !MoBaiKaoHuoLogic.Instance.IsOpen():
                 // The line that tells of it stays when it has gone out.
                 Super.HintMainText(Global.GetLang("晚上六点到十一点，喷泉边的灯会教你东西。"));
                 break;
             case "TargetUI":
-                SetOut(ConfigFunctionWord.MapOf(Number(about)), () => ConfigFunctionWord.CallFunWord(Number(about)));
+                TravelTo(ConfigFunctionWord.MapOf(Number(about)), () => ConfigFunctionWord.CallFunWord(Number(about)));
                 break;
             case "OpenUI":
                 PlayZone.ShowUI_Proxy((SaverinUI)Number(about), false, -1, ShowUIOpenType.UIForceOpen);
@@ -59,20 +59,20 @@ internal static class ChatLinks
     }
 
     /// <summary>The fallen read the chat, too, but go nowhere.</summary>
-    private static void SetOut(int map, Action way)
+    private static void TravelTo(int map, Action way)
     {
         if (Global.Data.roleData is { LifeV: <= 0 }) Super.HintMainText(Global.GetLang("你倒下了。"));
-        else DungeonStatePart.LeaveFor(map, way);
+        else DungeonStatePart.TravelTo(map, way);
     }
 
-    private static void Walk(int map, int x, int y)
+    private static void WalkTo(int map, int x, int y)
     {
         if (Global.Data.GameScene is not { } scene || ConfigSettings.GetSettingMapVOByCode(map) == null)
             return;
-        SetOut(map, () =>
+        TravelTo(map, () =>
         {
             // A visit to a dungeon counts: he says at its gate that he wants it.
-            if (map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon && ConfigSettings.VerfyEnterMap(map, false)) MapPlace.GoBefore(dungeon);
+            if (map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon && ConfigSettings.VerfyEnterMap(map, false)) MapPlace.WalkToDungeonGate(dungeon);
             else if (scene.AutoFindRoad(map, new Point(x, y), ArrivalAction.None)) scene.ProcessAutoFindRoad();
             // For whom a land is too high hears of its level instead.
             else if (ConfigSettings.VerfyEnterMap(map, false)) Super.HintMainText(Global.GetLang("走不到那里。"));

@@ -6,14 +6,14 @@ namespace Dawnmere.Scripts.Chat;
 /// <param name="Name">With whom the player talks in private; empty before he has chosen somebody.</param>
 internal sealed record ChatRecipient(ChatTypeIndexes Channel, string Name = "")
 {
-    private const int LongestName = 12;
+    private const int MaxNameLength = 12;
 
-    public static ChatRecipient Near { get; } = new(ChatTypeIndexes.Map);
+    public static ChatRecipient Nearby { get; } = new(ChatTypeIndexes.Map);
 
     /// <summary>As the line says it; empty for everybody near.</summary>
-    public string Words => Channel switch
+    public string Label => Channel switch
     {
-        ChatTypeIndexes.Private => Name.Length > 0 ? string.Format(Global.GetLang("对{0}说"), TextSanitizer.ForShortLabel(Name, LongestName)) : Global.GetLang("私聊"),
+        ChatTypeIndexes.Private => Name.Length > 0 ? string.Format(Global.GetLang("对{0}说"), TextSanitizer.ForShortLabel(Name, MaxNameLength)) : Global.GetLang("私聊"),
         ChatTypeIndexes.Team => Global.GetLang("队伍"),
         ChatTypeIndexes.World => Global.GetLang("世界"),
         ChatTypeIndexes.Faction => Global.GetLang("战盟"),
@@ -21,7 +21,7 @@ internal sealed record ChatRecipient(ChatTypeIndexes Channel, string Name = "")
     };
 
     /// <summary>Why nobody would hear it; null when somebody does.</summary>
-    public string? Hindrance => Channel switch
+    public string? BlockReason => Channel switch
     {
         ChatTypeIndexes.Private when Name.Length == 0 => "点击一个名字，或写“/名字 你好”，就可以和他私聊。",
         ChatTypeIndexes.Team when TeamState.Team == null => "你还没有队伍。",

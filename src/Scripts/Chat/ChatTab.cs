@@ -3,19 +3,19 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>A word above the chat that chooses what is shown.</summary>
 public sealed class ChatTab : Behaviour
 {
-    private static readonly Color Chosen = new(1, 0.8f, 0.42f);
+    private static readonly Color SelectedColour = new(1, 0.8f, 0.42f);
 
     public GButton Button = null!;
 
     /// <summary>Lies below the chosen word.</summary>
-    public UISprite Line = null!;
+    public UISprite Underline = null!;
 
     /// <summary>Somebody has spoken there.</summary>
-    public UISprite News = null!;
+    public UISprite UnreadDot = null!;
 
-    internal void Show(bool isChosen)
+    internal void SetSelected(bool isChosen)
     {
-        Button.TextColor = isChosen ? Chosen : TextColour.Muted;
-        Line.Host.SetActive(isChosen);
+        Button.TextColor = isChosen ? SelectedColour : TextColour.Muted;
+        Underline.Host.SetActive(isChosen);
     }
 }

@@ -3,7 +3,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>Chooses whose lines a view shows; the player then speaks to the same people. When he turns to others, all lines show again.</summary>
 public sealed class ChatTabs : Behaviour
 {
-    private static readonly (string Name, ChatTypeIndexes[] Shown, ChatTypeIndexes? Speaks)[] Kinds =
+    private static readonly (string Name, ChatTypeIndexes[] Shown, ChatTypeIndexes? Speaks)[] Filters =
     [
         ("全部", [], ChatTypeIndexes.Map),
         ("附近", [ChatTypeIndexes.Map], ChatTypeIndexes.Map),
@@ -17,43 +17,43 @@ public sealed class ChatTabs : Behaviour
     public List<ChatTab> Tabs = [];
     public ChatView View = null!;
 
-    private int _chosen;
+    private int _selected;
 
     protected override void OnStarted()
     {
-        ShowNames();
-        Global.LanguageChanged += ShowNames;
+        UpdateCaptions();
+        Global.LanguageChanged += UpdateCaptions;
         for (var i = 0; i < Tabs.Count; i++)
         {
             var place = i;
             Tabs[i].Button.OnClick = _ =>
             {
-                Show(place);
-                if (Kinds[place].Speaks is { } channel) ChatInput.SpeakTo(channel);
+                Select(place);
+                if (Filters[place].Speaks is { } channel) ChatInput.SelectChannel(channel);
             };
-            Tabs[i].Show(i == 0);
+            Tabs[i].SetSelected(i == 0);
         }
     }
 
     protected override void OnUpdate()
     {
-        if (_chosen > 0 && Kinds[_chosen].Speaks is { } channel && channel != ChatInput.Listener.Channel) Show(0);
+        if (_selected > 0 && Filters[_selected].Speaks is { } channel && channel != ChatInput.Recipient.Channel) Select(0);
         // Whoever reads what was said before is told of the rest.
-        if (View.IsAtEnd) ChatLog.Look(Kinds[_chosen].Shown);
-        for (var i = 0; i < Tabs.Count; i++) Tabs[i].News.Host.SetActive(Array.Exists(Kinds[i].Shown, ChatLog.HasNews));
+        if (View.IsAtEnd) ChatLog.MarkRead(Filters[_selected].Shown);
+        for (var i = 0; i < Tabs.Count; i++) Tabs[i].UnreadDot.Host.SetActive(Array.Exists(Filters[i].Shown, ChatLog.HasUnread));
     }
 
-    protected override void OnDestroyed() => Global.LanguageChanged -= ShowNames;
+    protected override void OnDestroyed() => Global.LanguageChanged -= UpdateCaptions;
 
-    private void ShowNames()
+    private void UpdateCaptions()
     {
-        for (var i = 0; i < Tabs.Count; i++) Tabs[i].Button.Text = Global.GetLang(Kinds[i].Name);
+        for (var i = 0; i < Tabs.Count; i++) Tabs[i].Button.Text = Global.GetLang(Filters[i].Name);
     }
 
-    private void Show(int place)
+    private void Select(int place)
     {
-        _chosen = place;
-        for (var i = 0; i < Tabs.Count; i++) Tabs[i].Show(i == place);
-        View.Show(Kinds[place].Shown);
+        _selected = place;
+        for (var i = 0; i < Tabs.Count; i++) Tabs[i].SetSelected(i == place);
+        View.ShowChannels(Filters[place].Shown);
     }
 }

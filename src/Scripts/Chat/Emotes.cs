@@ -15,16 +15,16 @@ internal static class Emotes
         + $"{string.Join("    ", All.Select(static one => $"<a href='Greet_{one.Deed}' id='Greet'>{Global.GetLang(one.Name)}</a>"))}</font>";
 
     /// <summary>As they are written.</summary>
-    public static string Words => string.Join(' ', All.Select(static one => "/" + one.Word));
+    public static string CommandList => string.Join(' ', All.Select(static one => "/" + one.Word));
 
-    public static void Do(string deed) => Global.Data.GameScene?.DoInteractionAction(deed);
+    public static void Play(string deed) => Global.Data.GameScene?.DoInteractionAction(deed);
 
     /// <summary>False when it is no such word.</summary>
-    public static bool DoByWord(string line)
+    public static bool TryPlayCommand(string line)
     {
         var deed = Array.Find(All, one => line.Equals("/" + one.Word, StringComparison.OrdinalIgnoreCase)
             || line.Equals("/" + Global.GetLang(one.Name), StringComparison.OrdinalIgnoreCase)).Deed;
-        if (deed != null) Do(deed);
+        if (deed != null) Play(deed);
         return deed != null;
     }
 }

@@ -9,32 +9,32 @@ public sealed class RecipientLabel : Behaviour
 {
     private const int Gap = 6;
 
-    public TextBox Line = null!;
-    public UILabel Words = null!;
-    public GButton AskBtn = null!;
+    public TextBox Input = null!;
+    public UILabel Label = null!;
+    public GButton InviteBtn = null!;
 
-    private ChatRecipient? _shown;
-    private int _taken;
+    private ChatRecipient? _shownRecipient;
+    private int _labelWidth;
 
-    protected override void OnCreated() => Global.LanguageChanged += Forget;
+    protected override void OnCreated() => Global.LanguageChanged += Invalidate;
 
-    protected override void OnStarted() => AskBtn.OnClick = static _ => TeamState.Ask(ChatInput.Listener.Name);
+    protected override void OnStarted() => InviteBtn.OnClick = static _ => TeamState.Invite(ChatInput.Recipient.Name);
 
-    protected override void OnDestroyed() => Global.LanguageChanged -= Forget;
+    protected override void OnDestroyed() => Global.LanguageChanged -= Invalidate;
 
     protected override void OnUpdate()
     {
-        var listener = ChatInput.ListenerOf(Line.Text);
-        AskBtn.Host.SetActive(Line.Text.Length == 0 && listener is { Channel: ChatTypeIndexes.Private, Name.Length: > 0 } && TeamState.CanAsk(listener.Name));
-        if (listener == _shown)
+        var listener = ChatInput.RecipientOf(Input.Text);
+        InviteBtn.Host.SetActive(Input.Text.Length == 0 && listener is { Channel: ChatTypeIndexes.Private, Name.Length: > 0 } && TeamState.CanInvite(listener.Name));
+        if (listener == _shownRecipient)
             return;
-        _shown = listener;
-        Words.text = _shown.Words;
-        var taken = Words.text.Length > 0 ? Words.width + Gap : 0;
-        Line.label!.width -= taken - _taken;
-        Line.label.Transform.LocalPosition += new Vector3(taken - _taken, 0, 0);
-        _taken = taken;
+        _shownRecipient = listener;
+        Label.text = _shownRecipient.Label;
+        var taken = Label.text.Length > 0 ? Label.width + Gap : 0;
+        Input.label!.width -= taken - _labelWidth;
+        Input.label.Transform.LocalPosition += new Vector3(taken - _labelWidth, 0, 0);
+        _labelWidth = taken;
     }
 
-    private void Forget() => _shown = null;
+    private void Invalidate() => _shownRecipient = null;
 }

@@ -6,39 +6,39 @@ namespace Dawnmere.Scripts.Dungeons;
 internal static class DungeonEntryPrompt
 {
     /// <summary>Seconds. A server that speaks of other things for so long has nothing to say, and he goes in.</summary>
-    private const float Patience = 2;
+    private const float AnswerTimeout = 2;
 
-    private static int _questions;
+    private static int _requestCount;
 
     /// <summary>True while he has to wait for an answer, the server's or his own.</summary>
-    public static bool HoldsBack(int map)
+    public static bool AskBeforeEntry(int map)
     {
         if (TeamState.IsAlone || ConfigFuBen.GetFuBenVOByMapCode(map) is not { } dungeon)
             return false;
         if (Global.Data.AutoTravel.Pause == TravelPause.DungeonInfo)
             return true;
         Global.Data.AutoTravel.PauseFor(TravelPause.DungeonInfo);
-        Ask(dungeon);
-        Await(dungeon.ID, ++_questions);
+        RequestState(dungeon);
+        StartTimeout(dungeon.ID, ++_requestCount);
         return true;
     }
 
     /// <summary>How does it stand there, and since when is it open?</summary>
-    public static void Ask(FuBenVO dungeon) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamState.Self}:{dungeon.ID}", inWorld: true);
+    public static void RequestState(FuBenVO dungeon) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamState.OwnID}:{dungeon.ID}", inWorld: true);
 
-    private static void Await(int dungeon, int question) => UIHelper.DelayInvoke(Patience, (_, _) =>
+    private static void StartTimeout(int dungeon, int question) => UIHelper.DelayInvoke(AnswerTimeout, (_, _) =>
     {
         // He may have come again, and asked anew.
-        if (question != _questions)
+        if (question != _requestCount)
             return;
         // A line that halts will still bring it.
-        if (GameInstance.Game.ConnectionMonitor.SilentPings > 0) Await(dungeon, question);
-        else Hear(dungeon, 0, 0, false, false);
+        if (GameInstance.Game.ConnectionMonitor.SilentPings > 0) StartTimeout(dungeon, question);
+        else OnStateReceived(dungeon, 0, 0, false, false);
     });
 
     /// <param name="opened">By the server's clock in milliseconds, 0 for not yet.</param>
     /// <param name="areGone">His friends have defeated those whom his quest counts, and none come in their place.</param>
-    public static void Hear(int dungeon, long opened, int score, bool isFought, bool areGone)
+    public static void OnStateReceived(int dungeon, long opened, int score, bool isFought, bool areGone)
     {
         var journey = Global.Data.AutoTravel;
         if (journey.Pause != TravelPause.DungeonInfo)

@@ -6,29 +6,29 @@ namespace Dawnmere.Scripts.Dungeons;
 /// <summary>The dungeon is cleared: how well, and what for.</summary>
 public sealed class DungeonResultPart : DefaultPanel
 {
-    private const int Stars = 3;
+    private const int MaxStars = 3;
 
     /// <summary>Seconds: whoever has won sees his foe fall first, and reads who has slain it.</summary>
-    private const float Fall = 3;
+    private const float BossDeathDelay = 3;
 
     public CTongGuanScore Stamp = null!;
-    public UILabel Grade = null!, Title = null!, TimeText = null!, Points = null!, Coins = null!, Experience = null!;
-    public UISprite[] StarPictures = [];
-    public SceneObject Light = null!, CoinLine = null!, ExperienceLine = null!;
+    public UILabel Grade = null!, Title = null!, TimeText = null!, Score = null!, Coins = null!, Experience = null!;
+    public UISprite[] StarSprites = [];
+    public SceneObject EffectHost = null!, CoinRow = null!, ExperienceRow = null!;
 
     /// <summary>Names what the bag has no room for.</summary>
-    public UILabel Late = null!;
+    public UILabel UndeliveredGoods = null!;
 
     public GoodsSlot[] Goods = [];
     public GButton DoneBtn = null!;
 
     /// <summary>What the realm has said of the last dungeon that was cleared.</summary>
-    internal static FuBenTongGuanData Last { get; set; } = new();
+    internal static FuBenTongGuanData LastResult { get; set; } = new();
 
     /// <summary>Opens it after the fall of the boss. Who goes out meanwhile reads it where he arrives.</summary>
-    internal static IEnumerator Follow(int dungeon, bool isFirst)
+    internal static IEnumerator OpenAfterBossDeath(int dungeon, bool isFirst)
     {
-        yield return new WaitForSeconds(Fall);
+        yield return new WaitForSeconds(BossDeathDelay);
         UIManager.Instance.OpenAfterMapChange(UIDefine.CommonFuBenBattleResult, dungeon, isFirst);
     }
 
@@ -39,20 +39,20 @@ public sealed class DungeonResultPart : DefaultPanel
             return;
         ReopenAfterMapChange(() => args);
         var grades = DungeonGrades.GetGrades(id);
-        var reached = grades.FindIndex(static grade => Last.TotalScore >= grade.MinFen);
+        var reached = grades.FindIndex(static grade => LastResult.TotalScore >= grade.MinFen);
         Grade.text = grades.ElementAtOrDefault(reached)?.PingFenName ?? "";
-        for (var i = 0; i < StarPictures.Length; i++) StarPictures[i].spriteName = i < Stars - Math.Max(0, reached) ? "sys_star" : "sys_star_empty";
+        for (var i = 0; i < StarSprites.Length; i++) StarSprites[i].spriteName = i < MaxStars - Math.Max(0, reached) ? "sys_star" : "sys_star_empty";
         Stamp.Play();
-        UIEffectMgr.Instance.LoadUIEffectTemplate("TongGuan", Light);
-        var used = TimeSpan.FromSeconds(Last.UsedSecs);
+        UIEffectMgr.Instance.LoadUIEffectTemplate("TongGuan", EffectHost);
+        var used = TimeSpan.FromSeconds(LastResult.UsedSecs);
         Title.text = Global.GetLang(dungeon.CopyName);
         TimeText.text = string.Format(Global.GetLang("用时 {0}"), $"{(int)used.TotalMinutes}:{used.Seconds:00}");
-        Points.text = Tell(Last);
-        var coins = Last.AwardJinBi;
-        var experience = Last.AwardExp;
+        Score.text = DescribeScore(LastResult);
+        var coins = LastResult.AwardJinBi;
+        var experience = LastResult.AwardExp;
         var goods = isFirst ? award.FirstGiftGoods : award.GiftGoods;
-        CoinLine.SetActive(coins > 0);
-        ExperienceLine.SetActive(experience > 0);
+        CoinRow.SetActive(coins > 0);
+        ExperienceRow.SetActive(experience > 0);
         (Coins.text, Experience.text) = ($"{coins:N0}", $"{experience:N0}");
         for (var i = 0; i < Goods.Length; i++)
         {
@@ -60,14 +60,14 @@ public sealed class DungeonResultPart : DefaultPanel
             Goods[i].Host.SetActive(gift != null);
             if (gift != null) Goods[i].Show(new GoodsData { GoodsID = gift.goodID, GCount = gift.count });
         }
-        var late = Last.GoodsIDList ?? [];
-        Late.text = late.Count == 0 ? "" : string.Format(Global.GetLang("背包满了：有空位时就给你{0}。"),
+        var late = LastResult.GoodsIDList ?? [];
+        UndeliveredGoods.text = late.Count == 0 ? "" : string.Format(Global.GetLang("背包满了：有空位时就给你{0}。"),
             string.Join(Global.GetLang("、"), late.Select(static id => Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(id)?.Title ?? ""))));
         KyAudioManager.Instance.PlaySound(KyAudioConst.FB_Victory);
     }
 
     /// <summary>His points, and what has cost him the others.</summary>
-    private static string Tell(FuBenTongGuanData result)
+    private static string DescribeScore(FuBenTongGuanData result)
     {
         var lost = new[] { ("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打 −{0}", result.MaxDieScore - result.DieScore) }
             .Where(static one => one.Item2 > 0).Select(static one => string.Format(Global.GetLang(one.Item1), one.Item2));

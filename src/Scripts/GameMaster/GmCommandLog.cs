@@ -3,58 +3,58 @@ namespace Dawnmere.Scripts.GameMaster;
 /// <summary>What the realm lets its masters order, and what they have ordered last.</summary>
 internal static class GmCommandLog
 {
-    private const int Kept = 20;
+    private const int MaxEntries = 20;
 
-    private static readonly PerRole<List<SentCommand>> Last = new();
-    private static readonly PerRole<int> Count = new();
+    private static readonly PerRole<List<SentCommand>> Entries = new();
+    private static readonly PerRole<int> Versions = new();
 
     /// <summary>The newest first, each once.</summary>
-    public static IReadOnlyList<SentCommand> Orders => Last.Value;
+    public static IReadOnlyList<SentCommand> Sent => Entries.Value;
 
     /// <summary>Grows with each news.</summary>
-    public static int News => Count.Value;
+    public static int Version => Versions.Value;
 
-    public static void Give(string line)
+    public static void Send(string line)
     {
         if (!line.StartsWith('-')) line = "-" + line;
-        Note(line, null);
+        Record(line, null);
         PlayZone.SendGmCommand(line);
     }
 
     /// <returns>False when it is about something else.</returns>
-    public static bool Hear(string answer)
+    public static bool TryHandleReply(string answer)
     {
         switch (answer.Split('#', 3))
         {
             case [GmProtocol.ListMark, ..]:
                 Dawnmere.Game.GmTools.Commands = [.. answer.Split('#')[1..]];
-                Count.Value++;
+                Versions.Value++;
                 return true;
             case [GmProtocol.AnswerMark, var hindrance, var line]:
-                Note(line, hindrance);
+                Record(line, hindrance);
                 // Other panels send orders too, and do not say what came of them.
-                if (hindrance.Length > 0 && !UIManager.Instance.UIIsOpen(UIDefine.GMCommand)) Super.HintMainText($"{line}: {GmConsolePart.TellAnswer(hindrance).Words}");
+                if (hindrance.Length > 0 && !UIManager.Instance.UIIsOpen(UIDefine.GMCommand)) Super.HintMainText($"{line}: {GmConsolePart.DescribeResult(hindrance).Words}");
                 return true;
             default:
                 return false;
         }
     }
 
-    private static void Note(string line, string? hindrance)
+    private static void Record(string line, string? hindrance)
     {
-        var last = Last.Value;
-        var place = last.FindIndex(order => order.Line == line);
+        var last = Entries.Value;
+        var place = last.FindIndex(order => order.Text == line);
         // An answer leaves its order where it is: the rows under the pointer must not change places.
         if (place >= 0 && hindrance != null) last[place] = new SentCommand(line, hindrance);
         else
         {
             if (place >= 0) last.RemoveAt(place);
             last.Insert(0, new SentCommand(line, hindrance));
-            if (last.Count > Kept) last.RemoveAt(Kept);
+            if (last.Count > MaxEntries) last.RemoveAt(MaxEntries);
         }
-        Count.Value++;
+        Versions.Value++;
     }
 
-    /// <param name="Hindrance">As <see cref="GmProtocol"/> tells; null until the realm has answered.</param>
-    public readonly record struct SentCommand(string Line, string? Hindrance);
+    /// <param name="Error">As <see cref="GmProtocol"/> tells; null until the realm has answered.</param>
+    public readonly record struct SentCommand(string Text, string? Error);
 }

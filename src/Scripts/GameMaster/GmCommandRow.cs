@@ -4,11 +4,11 @@ namespace Dawnmere.Scripts.GameMaster;
 public sealed class GmCommandRow : Behaviour
 {
     public GButton Button = null!;
-    public UILabel Words = null!, Note = null!;
+    public UILabel CommandText = null!, ResultText = null!;
 
     internal void Show(string words, string note, Color tone, Action chosen)
     {
-        (Words.text, Note.text, Note.color) = (TextSanitizer.ForLabel(words), TextSanitizer.ForLabel(note), tone);
+        (CommandText.text, ResultText.text, ResultText.color) = (TextSanitizer.ForLabel(words), TextSanitizer.ForLabel(note), tone);
         Button.OnClick = _ => chosen();
     }
 }

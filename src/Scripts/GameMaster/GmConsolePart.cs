@@ -5,12 +5,12 @@ namespace Dawnmere.Scripts.GameMaster;
 /// <summary>Gives orders to the realm. Only for those who look after it; whether they may it decides itself.</summary>
 public sealed class GmConsolePart : DockedWindow
 {
-    private const string Hero = "NAME";
+    private const string NameParameter = "NAME";
 
     /// <summary>What an order needs, as the realm calls it and as players do.</summary>
-    private static readonly Dictionary<string, string> Needs = new()
+    private static readonly Dictionary<string, string> ParameterNames = new()
     {
-        [Hero] = "角色名",
+        [NameParameter] = "角色名",
         ["PLAYER"] = "角色名",
         ["HOURS"] = "小时数",
         ["MAP"] = "地图编号",
@@ -25,12 +25,12 @@ public sealed class GmConsolePart : DockedWindow
         ["WORDS"] = "内容",
     };
 
-    public Repeater Known = null!, Given = null!;
-    public UILabel Nothing = null!, Nobody = null!;
-    public TextBox Line = null!;
-    public GButton SendBtn = null!, ChecksBtn = null!;
+    public Repeater KnownCommands = null!, SentCommands = null!;
+    public UILabel NoHistoryLabel = null!, NoCommandsLabel = null!;
+    public TextBox Input = null!;
+    public GButton SendBtn = null!, DebugSettingsBtn = null!;
 
-    private int _news = -1;
+    private int _shownVersion = -1;
 
     public override void OnEnter(object?[] args)
     {
@@ -41,72 +41,72 @@ public sealed class GmConsolePart : DockedWindow
         }
         base.OnEnter(args);
         PlayZone.SendGmCommand(GmProtocol.ListRequest);
-        Line.isSelected = true;
+        Input.isSelected = true;
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        Line.characterLimit = ChatFormat.LongestLine;
-        Line.placeholder = Global.GetLang("写下命令，或点击上面的一条");
-        Line.TextBoxChanged += (_, _) => Send();
-        SendBtn.OnClick = _ => Line.Submit();
-        ChecksBtn.OnClick = static _ => UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting, static panel => panel?.InitDebugHandler());
+        Input.characterLimit = ChatFormat.LongestLine;
+        Input.placeholder = Global.GetLang("写下命令，或点击上面的一条");
+        Input.TextBoxChanged += (_, _) => Send();
+        SendBtn.OnClick = _ => Input.Submit();
+        DebugSettingsBtn.OnClick = static _ => UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting, static panel => panel?.InitDebugHandler());
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_news == GmCommandLog.News)
+        if (_shownVersion == GmCommandLog.Version)
             return;
-        _news = GmCommandLog.News;
+        _shownVersion = GmCommandLog.Version;
         Redraw();
     }
 
-    private static string TellNeed(string need) => Needs.TryGetValue(need, out var name) ? Global.GetLang(name) : need;
+    private static string ParameterNameOf(string need) => ParameterNames.TryGetValue(need, out var name) ? Global.GetLang(name) : need;
 
-    internal static (string Words, TextColour Tone) TellAnswer(string? hindrance) => hindrance switch
+    internal static (string Words, TextColour Tone) DescribeResult(string? hindrance) => hindrance switch
     {
         null => ("…", TextColour.Muted),
         "" => (Global.GetLang("完成"), TextColour.Good),
         GmProtocol.Unknown => (Global.GetLang("没有这条命令"), TextColour.Bad),
-        _ => (string.Format(Global.GetLang("不行：{0}"), TellNeed(hindrance)), TextColour.Bad),
+        _ => (string.Format(Global.GetLang("不行：{0}"), ParameterNameOf(hindrance)), TextColour.Bad),
     };
 
     private void Redraw()
     {
-        var known = Known.Show<GmCommandRow>(Dawnmere.Game.GmTools.Commands.Count);
+        var known = KnownCommands.Show<GmCommandRow>(Dawnmere.Game.GmTools.Commands.Count);
         for (var i = 0; i < known.Count; i++)
         {
             var words = Dawnmere.Game.GmTools.Commands[i].Split(' ');
-            known[i].Show(words[0], string.Join(" · ", words[1..].Select(TellNeed)), TextColour.Muted, () => Write(words));
+            known[i].Show(words[0], string.Join(" · ", words[1..].Select(ParameterNameOf)), TextColour.Muted, () => FillInput(words));
         }
-        var given = Given.Show<GmCommandRow>(GmCommandLog.Orders.Count);
+        var given = SentCommands.Show<GmCommandRow>(GmCommandLog.Sent.Count);
         for (var i = 0; i < given.Count; i++)
         {
-            var order = GmCommandLog.Orders[i];
-            var (answer, tone) = TellAnswer(order.Hindrance);
-            given[i].Show(order.Line, answer, tone, () => GmCommandLog.Give(order.Line));
+            var order = GmCommandLog.Sent[i];
+            var (answer, tone) = DescribeResult(order.Error);
+            given[i].Show(order.Text, answer, tone, () => GmCommandLog.Send(order.Text));
         }
-        Nobody.Host.SetActive(known.Count == 0);
-        Nothing.Host.SetActive(given.Count == 0);
+        NoCommandsLabel.Host.SetActive(known.Count == 0);
+        NoHistoryLabel.Host.SetActive(given.Count == 0);
     }
 
     /// <summary>Begins the line with what is known: the master himself and where he stands.</summary>
-    private void Write(string[] words)
+    private void FillInput(string[] words)
     {
         var role = Global.Data.roleData!;
         var place = Global.Data.GameScene?.Leader?.Coordinate ?? default;
-        var own = new Dictionary<string, string> { [Hero] = role.RoleName, ["MAP"] = $"{role.MapCode}", ["X"] = $"{place.X}", ["Y"] = $"{place.Y}" };
-        Line.Text = $"-{words[0]} {string.Concat(words.Skip(1).TakeWhile(own.ContainsKey).Select(need => own[need] + " "))}";
-        Line.isSelected = true;
-        Line.caret = Line.Text.Length;
+        var own = new Dictionary<string, string> { [NameParameter] = role.RoleName, ["MAP"] = $"{role.MapCode}", ["X"] = $"{place.X}", ["Y"] = $"{place.Y}" };
+        Input.Text = $"-{words[0]} {string.Concat(words.Skip(1).TakeWhile(own.ContainsKey).Select(need => own[need] + " "))}";
+        Input.isSelected = true;
+        Input.caret = Input.Text.Length;
     }
 
     private void Send()
     {
-        var line = Line.Text.Trim();
-        Line.Text = "";
-        if (line.Length > 0) GmCommandLog.Give(line);
+        var line = Input.Text.Trim();
+        Input.Text = "";
+        if (line.Length > 0) GmCommandLog.Send(line);
     }
 }

@@ -5,21 +5,21 @@ namespace Dawnmere.Scripts.GameMaster;
 /// <summary>Rows of the masters' panel that try what this module shows.</summary>
 internal static class GmTestActions
 {
-    private const int Guide = 402, Function = 403, Villager = 412;
+    private const int ShowTutorialStep = 402, AnnounceFunction = 403, VisitNpc = 412;
 
-    public static void Try(int row, List<string> values)
+    public static void Run(int row, List<string> values)
     {
         var number = Global.SafeConvertToInt32(values.FirstOrDefault());
         switch (row)
         {
-            case Guide when ConfigNewerGuide.Instance.NewerGuideList.Find(step => step.ID == number) is { } step:
+            case ShowTutorialStep when ConfigNewerGuide.Instance.NewerGuideList.Find(step => step.ID == number) is { } step:
                 UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, step);
                 break;
-            case Function when Functions.RowOf(number) is { } function:
-                Functions.TellNew(function);
+            case AnnounceFunction when Functions.FindRow(number) is { } function:
+                Functions.AnnounceUnlock(function);
                 break;
-            case Villager:
-                QuestLog.Visit(number);
+            case VisitNpc:
+                QuestLog.VisitNpc(number);
                 break;
         }
     }

@@ -9,116 +9,116 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Potions, skills and the plain blow, each with its key.</summary>
 public sealed class ActionBar : Behaviour
 {
-    public ActionSlot Life = null!, Magic = null!, Blow = null!, Next = null!, Auto = null!;
+    public ActionSlot LifePotion = null!, MagicPotion = null!, BasicAttack = null!, NextTarget = null!, AutoFight = null!;
     public List<ActionSlot> Skills = [];
 
-    private readonly Aim _aim = new();
-    private List<MagicsLevelVO> _lessons = [];
-    private double _nextLook;
-    private bool _strikes;
+    private readonly SkillAiming _aiming = new();
+    private List<MagicsLevelVO> _skillLevels = [];
+    private double _nextUpdate;
+    private bool _isAttackKeyHeld;
 
     /// <summary>What stands on the skills' places follows from these.</summary>
-    private (string? Order, int Level, int Skills) _shown;
+    private (string? Order, int Level, int Skills) _shownState;
 
-    protected override void OnCreated() => Global.LanguageChanged += Forget;
+    protected override void OnCreated() => Global.LanguageChanged += Invalidate;
 
-    protected override void OnDestroyed() => Global.LanguageChanged -= Forget;
+    protected override void OnDestroyed() => Global.LanguageChanged -= Invalidate;
 
     /// <summary>The hero falls, or a film begins: what was aimed before is not cast after it.</summary>
-    protected override void OnDisabled() => _aim.End();
+    protected override void OnDisabled() => _aiming.Cancel();
 
     protected override void OnStarted()
     {
         var role = Global.Data.roleData!;
-        Blow.Show(role.Occupation switch { 0 => "sword_1", 1 => "staff_1", _ => "bow_1" });
-        Next.Show("sys_search");
-        Auto.Show("sys_auto");
-        Bind(Life, Key.Q, "Q", () => PotionSupply.Drink(PotionSupply.LifePotions), () => PotionSupply.About(PotionSupply.LifePotions));
-        Bind(Magic, Key.E, "E", () => PotionSupply.Drink(PotionSupply.MagicPotions), () => PotionSupply.About(PotionSupply.MagicPotions));
-        Bind(Blow, Key.Space, Global.GetLang("空格"), () =>
+        BasicAttack.Show(role.Occupation switch { 0 => "sword_1", 1 => "staff_1", _ => "bow_1" });
+        NextTarget.Show("sys_search");
+        AutoFight.Show("sys_auto");
+        Bind(LifePotion, Key.Q, "Q", () => PotionSupply.Drink(PotionSupply.LifePotions), () => PotionSupply.Describe(PotionSupply.LifePotions));
+        Bind(MagicPotion, Key.E, "E", () => PotionSupply.Drink(PotionSupply.MagicPotions), () => PotionSupply.Describe(PotionSupply.MagicPotions));
+        Bind(BasicAttack, Key.Space, Global.GetLang("空格"), () =>
         {
             // In a talk many press it to read on: a blow into the air would turn the picture away from the villager's face.
             if (NpcDialog.IsOpen && Global.Data.GameScene is { Targets: { IsInCombat: false, Selected: null } })
                 return;
             Global.Data.GameScene?.AttackSelected();
-            _strikes = true;
-        }, () => AboutSkill(Global.GetBaseSkillID(role.Occupation)));
-        Bind(Next, Key.Tab, "Tab", SelectNext, static () => (Global.GetLang("下一个敌人"), Global.GetLang("选中附近的下一个敌人。")));
-        Bind(Auto, Key.Z, "Z", SwitchAutoFight, static () => (Global.GetLang("自动战斗"), Global.GetLang("你的英雄自己战斗，再按一次停下。")));
+            _isAttackKeyHeld = true;
+        }, () => DescribeSkill(Global.GetBaseSkillID(role.Occupation)));
+        Bind(NextTarget, Key.Tab, "Tab", SelectNextEnemy, static () => (Global.GetLang("下一个敌人"), Global.GetLang("选中附近的下一个敌人。")));
+        Bind(AutoFight, Key.Z, "Z", ToggleAutoFight, static () => (Global.GetLang("自动战斗"), Global.GetLang("你的英雄自己战斗，再按一次停下。")));
         for (var i = 0; i < Skills.Count; i++)
         {
             var place = i;
-            var button = Skills[i].Aim!;
+            var button = Skills[i].Joystick!;
             var key = Key.Digit1 + i;
-            Tell(Skills[i], $"{i + 1}", () => AboutLesson(place));
+            SetTooltip(Skills[i], $"{i + 1}", () => DescribeSlot(place));
             Skills[i].Button.OnClick = _ =>
             {
-                if (button.skillId < 1) Cast(place);
+                if (button.skillId < 1) CastOrLearn(place);
             };
-            Keys.Add(key, () =>
+            KeyBindings.Add(key, () =>
             {
-                if (button.skillId > 0) _aim.Begin(key, button.skillId);
-                else Cast(place);
+                if (button.skillId > 0) _aiming.Begin(key, button.skillId);
+                else CastOrLearn(place);
             });
-            Aim.Bind(button);
+            SkillAiming.Bind(button);
         }
     }
 
     /// <summary>The next monster; with the shift key the next player who may be attacked.</summary>
-    private static void SelectNext()
+    private static void SelectNextEnemy()
     {
         if (Input.IsHeld(Key.Shift)) Global.Data.GameScene?.SelectOtherRoleSprite(false);
         else Global.Data.GameScene?.SelectMonsterSprite(false);
     }
 
     /// <summary>The skill that is aimed now is not cast. False when there is none.</summary>
-    public bool CancelAim() => _aim.End() || Skills.Exists(static slot => slot.Aim!.Cancel());
+    public bool CancelAim() => _aiming.Cancel() || Skills.Exists(static slot => slot.Joystick!.Cancel());
 
     protected override void OnUpdate()
     {
         if (Global.Data.roleData is not { } role)
             return;
-        for (var i = 0; i < Skills.Count && i < _lessons.Count; i++)
+        for (var i = 0; i < Skills.Count && i < _skillLevels.Count; i++)
         {
-            Rest(Skills[i], _lessons[i].SkillID);
-            Skills[i].Aim!.isSkillCDing = CooldownManager.SkillCoolDown(_lessons[i].SkillID);
+            ShowCooldown(Skills[i], _skillLevels[i].SkillID);
+            Skills[i].Joystick!.isSkillCDing = CooldownManager.SkillCoolDown(_skillLevels[i].SkillID);
         }
-        Rest(Blow, Global.GetBaseSkillID(role.Occupation));
-        _aim.Update();
+        ShowCooldown(BasicAttack, Global.GetBaseSkillID(role.Occupation));
+        _aiming.Update();
         // A key that began with something else, or is pressed while the player writes, strikes nobody.
-        _strikes &= Input.IsHeld(Key.Space) && Keys.ArePlayed;
-        if (Global.Data.GameScene is { } scene) scene.AttackController.IsKeyHeld = _strikes;
-        if (!UpdateThrottle.IsDue(ref _nextLook))
+        _isAttackKeyHeld &= Input.IsHeld(Key.Space) && KeyBindings.AreActive;
+        if (Global.Data.GameScene is { } scene) scene.AttackController.IsKeyHeld = _isAttackKeyHeld;
+        if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        ShowPotion(Life, PotionSupply.LifePotions, "potion_life_1");
-        ShowPotion(Magic, PotionSupply.MagicPotions, "potion_magic_1");
+        ShowPotion(LifePotion, PotionSupply.LifePotions, "potion_life_1");
+        ShowPotion(MagicPotion, PotionSupply.MagicPotions, "potion_magic_1");
         ShowSkills(role);
         SkillJoystickManager.instance.LoadSkillEffect();
     }
 
-    private void Forget() => (_shown, Blow.KeyName.text) = (default, Global.GetLang("空格"));
+    private void Invalidate() => (_shownState, BasicAttack.KeyName.text) = (default, Global.GetLang("空格"));
 
     private void ShowSkills(RoleData role)
     {
         var skills = new HashCode();
         foreach (var skill in role.SkillDataListNew ?? []) skills.Add(skill.SkillID);
         var now = (role.mMainQuickBarKeys, role.Level, skills.ToHashCode());
-        if (now == _shown)
+        if (now == _shownState)
             return;
-        _shown = now;
-        _lessons = SkillBar.Types.ConvertAll(static type => SkillBook.Now(type)!);
+        _shownState = now;
+        _skillLevels = SkillBar.SkillTypes.ConvertAll(static type => ClassSkills.CurrentLevelOf(type)!);
         for (var i = 0; i < Skills.Count; i++)
         {
-            var lesson = _lessons.ElementAtOrDefault(i);
+            var lesson = _skillLevels.ElementAtOrDefault(i);
             Skills[i].Host.SetActive(lesson != null);
             if (lesson == null)
                 continue;
             var isKnown = Global.GetSkillDataByID(lesson.SkillID) != null;
-            Skills[i].Aim!.skillId = isKnown && Aim.IsFor(lesson.SkillID) ? lesson.SkillID : 0;
+            Skills[i].Joystick!.skillId = isKnown && SkillAiming.CanAim(lesson.SkillID) ? lesson.SkillID : 0;
             Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? ""
                 : role.Level >= lesson.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), lesson.NeedRoleLevel));
         }
-        Super.GData.MainQuickKeyItems[role.Occupation] = _lessons.Select(static (lesson, place) => (place, new QuickKeyItem(lesson.SkillID, 0))).ToDictionary();
+        Super.GData.MainQuickKeyItems[role.Occupation] = _skillLevels.Select(static (lesson, place) => (place, new QuickKeyItem(lesson.SkillID, 0))).ToDictionary();
     }
 
     /// <summary>Skills have pictures of their own, by the number in their row.</summary>
@@ -140,51 +140,51 @@ public sealed class ActionBar : Behaviour
 
     private static void Bind(ActionSlot slot, Key key, string name, Action action, Func<(string Name, string Words)> about)
     {
-        Tell(slot, name, about);
+        SetTooltip(slot, name, about);
         slot.Button.OnClick = _ => action();
-        Keys.Add(key, action);
+        KeyBindings.Add(key, action);
     }
 
-    private static void Tell(ActionSlot slot, string key, Func<(string Name, string Words)> about)
+    private static void SetTooltip(ActionSlot slot, string key, Func<(string Name, string Words)> about)
     {
         slot.KeyName.text = key;
-        slot.Host.AddComponent<TooltipText>().Say = () => about() is var (name, words) ? TooltipText.Of(name, slot.KeyName.text, words) : "";
+        slot.Host.AddComponent<TooltipText>().GetText = () => about() is var (name, words) ? TooltipText.Format(name, slot.KeyName.text, words) : "";
     }
 
-    private static (string Name, string Words) AboutSkill(int id) => ConfigMagicInfos.GetMaigcInfoVOByCode(id) is { } skill && SkillBook.Describe(skill) is var (words, values)
+    private static (string Name, string Words) DescribeSkill(int id) => ConfigMagicInfos.GetMaigcInfoVOByCode(id) is { } skill && ClassSkills.Describe(skill) is var (words, values)
         ? (Global.GetLang(skill.Name), $"{words}\n[{TextColour.Muted}]{values}[-]") : ("", "");
 
-    private (string Name, string Words) AboutLesson(int place)
+    private (string Name, string Words) DescribeSlot(int place)
     {
-        if (_lessons.ElementAtOrDefault(place) is not { } lesson)
+        if (_skillLevels.ElementAtOrDefault(place) is not { } lesson)
             return ("", "");
-        var (name, words) = AboutSkill(lesson.SkillID);
+        var (name, words) = DescribeSkill(lesson.SkillID);
         return (name, Global.GetSkillDataByID(lesson.SkillID) != null ? words
             : Global.Data.roleData!.Level < lesson.NeedRoleLevel ? $"{words}\n[{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel)}[-]"
             : lesson.NeedJinBi > 0 ? $"{words}\n{string.Format(Global.GetLang("学习要 {0} 金币。"), $"{lesson.NeedJinBi:N0}")}" : words);
     }
 
-    private static void Rest(ActionSlot slot, int skill)
+    private static void ShowCooldown(ActionSlot slot, int skill)
     {
         var left = CooldownManager.GetSkillCoolDownTimes(skill);
         var whole = (double)CooldownManager.GetSkillTotalCoolDownTimes(skill);
         if (left < CooldownManager.PublicCd) (left, whole) = (CooldownManager.PublicCd, CooldownManager.TotalPublicCd);
-        CooldownOverlay.Show(slot.Rest, slot.Seconds, left, whole);
+        CooldownOverlay.Show(slot.CooldownShade, slot.CooldownText, left, whole);
     }
 
-    private void Cast(int place)
+    private void CastOrLearn(int place)
     {
-        if (_lessons.ElementAtOrDefault(place) is not { } lesson)
+        if (_skillLevels.ElementAtOrDefault(place) is not { } lesson)
             return;
-        if (Global.GetSkillDataByID(lesson.SkillID) != null) Aim.Cast(lesson.SkillID, Vector2.Zero);
+        if (Global.GetSkillDataByID(lesson.SkillID) != null) SkillAiming.Cast(lesson.SkillID, Vector2.Zero);
         else if (Global.Data.roleData!.Level < lesson.NeedRoleLevel) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
-        else if (lesson.NeedJinBi <= 0) SkillBook.Learn(lesson);
+        else if (lesson.NeedJinBi <= 0) ClassSkills.Learn(lesson);
         // A window would stand before the fight.
         else if (Global.Data.GameScene is { Targets.IsInCombat: true }) Super.HintMainText(Global.GetLang("打完再学这个技能"));
-        else SkillPart.Offer(lesson.SkillType);
+        else SkillPart.ShowSkill(lesson.SkillType);
     }
 
-    private static void SwitchAutoFight()
+    private static void ToggleAutoFight()
     {
         if (Global.Data.GameScene is not { } scene)
             return;
@@ -195,10 +195,10 @@ public sealed class ActionBar : Behaviour
 
     private static void ShowPotion(ActionSlot slot, int kind, string otherwise)
     {
-        var potions = PotionSupply.Potions(kind);
-        var potion = PotionSupply.Choose(kind, potions);
-        var count = potions.Sum(static potion => (long)potion.Item.GCount - WheelPart.Hidden(potion.Item));
+        var potions = PotionSupply.FindPotions(kind);
+        var potion = PotionSupply.ChooseBest(kind, potions);
+        var count = potions.Sum(static potion => (long)potion.Item.GCount - WheelPart.HiddenCountOf(potion.Item));
         slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{count}");
-        CooldownOverlay.ShowGoods(slot.Rest, slot.Seconds, potion?.GoodsID ?? 0);
+        CooldownOverlay.ShowForGoods(slot.CooldownShade, slot.CooldownText, potion?.GoodsID ?? 0);
     }
 }

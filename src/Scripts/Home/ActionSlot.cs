@@ -6,14 +6,14 @@ public sealed class ActionSlot : Behaviour
     public GButton Button = null!;
 
     /// <summary>Only where skills stand.</summary>
-    public SkillJoystick? Aim;
+    public SkillJoystick? Joystick;
 
-    public UISprite Icon = null!, Rest = null!;
-    public UILabel Seconds = null!, Count = null!, Lock = null!, KeyName = null!;
+    public UISprite Icon = null!, CooldownShade = null!;
+    public UILabel CooldownText = null!, Count = null!, LockText = null!, KeyName = null!;
 
     public void Show(string icon, string count = "", string locked = "")
     {
-        (Icon.spriteName, Count.text, Lock.text) = (icon, count, locked);
-        Icon.color = locked.Length > 0 || count == "0" ? TextColour.Shade : Color.White;
+        (Icon.spriteName, Count.text, LockText.text) = (icon, count, locked);
+        Icon.color = locked.Length > 0 || count == "0" ? TextColour.Disabled : Color.White;
     }
 }

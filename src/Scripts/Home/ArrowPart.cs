@@ -6,15 +6,15 @@ namespace Dawnmere.Scripts.Home;
 public sealed class ArrowPart : DefaultPanel
 {
     /// <summary>In metres: how high above the ground it points down.</summary>
-    private const float Height = 1.6f;
+    private const float ArrowHeight = 1.6f;
 
     /// <summary>What the home screen leaves free: the quests stand on the right, the bar below.</summary>
-    private static readonly Vector2 Margin = new(162, 110), Middle = new(-112, 10);
+    private static readonly Vector2 Margin = new(162, 110), Center = new(-112, 10);
 
     public UISprite Arrow = null!;
-    public UIWidget All = null!;
+    public UIWidget Content = null!;
 
-    private Vector3? _goal;
+    private Vector3? _target;
 
     public override void OpenSound()
     {
@@ -29,27 +29,27 @@ public sealed class ArrowPart : DefaultPanel
                 return;
             var x = news.Read<int>() + 0.5f;
             var z = news.Read<int>(1) + 0.5f;
-            _goal = new Vector3(x, LoadedMap.GetGroundHeight(x, z) + Height, z);
+            _target = new Vector3(x, LoadedMap.GetGroundHeight(x, z) + ArrowHeight, z);
         });
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        All.alpha = _goal == null || WindowDock.AnyOpen ? 0 : 1;
-        if (_goal is { } goal && Global.MainCamera.OrNull() is { } eye) Place(eye.WorldToScreen(goal), new Vector2(eye.PixelWidth, eye.PixelHeight));
+        Content.alpha = _target == null || WindowDock.AnyOpen ? 0 : 1;
+        if (_target is { } goal && Global.MainCamera.OrNull() is { } eye) PlaceArrow(eye.WorldToScreen(goal), new Vector2(eye.PixelWidth, eye.PixelHeight));
     }
 
-    private void Place(Vector3 pixel, Vector2 window)
+    private void PlaceArrow(Vector3 pixel, Vector2 window)
     {
         var screen = UIManager.Instance.mUISize;
-        var way = (new Vector2(pixel.X, pixel.Y) / window - new Vector2(0.5f)) * screen - Middle;
+        var way = (new Vector2(pixel.X, pixel.Y) / window - new Vector2(0.5f)) * screen - Center;
         // What lies behind the eye is seen upside down.
         if (pixel.Z <= 0) way = -way;
         var part = Vector2.Abs(way) / (screen / 2 - Margin);
         var far = Math.Max(part.X, part.Y);
         var isInSight = pixel.Z > 0 && far <= 1;
-        Arrow.Transform.LocalPosition = new Vector3(Middle + (isInSight ? way : way / far), 0);
+        Arrow.Transform.LocalPosition = new Vector3(Center + (isInSight ? way : way / far), 0);
         Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, isInSight ? 180 : float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) - 90);
     }
 }

@@ -6,24 +6,24 @@ namespace Dawnmere.Scripts.Home;
 /// a sign over its head would leave the picture with it.</summary>
 internal static class BossTracker
 {
-    private static readonly PerRole<bool> HasRested = new();
-    private static readonly PerRole<int> Fought = new();
+    private static readonly PerRole<bool> WasResetting = new();
+    private static readonly PerRole<int> BossID = new();
 
-    private static GSprite? Foe => ObjectsManager.FindSprite(Fought.Value) is { VLife: > 0 } foe ? foe : null;
+    private static GSprite? Boss => ObjectsManager.FindSprite(BossID.Value) is { VLife: > 0 } foe ? foe : null;
 
-    private static bool Rests => Global.Data.GameScene?.Leader is { VLife: > 0 } && Foe?.StatusEffects.Has(MonsterStates.Resting) == true;
+    private static bool IsResetting => Global.Data.GameScene?.Leader is { VLife: > 0 } && Boss?.StatusEffects.Has(MonsterStates.Resting) == true;
 
     /// <returns>Null when it has fallen or is whole.</returns>
-    public static GSprite? Look()
+    public static GSprite? Update()
     {
-        if (Global.Data.GameScene?.Targets.Attacked is { IsEliteOrBoss: true } fought) Fought.Value = fought.RoleID;
-        var foe = Foe;
-        var rests = Rests;
-        var hasRested = HasRested.Value;
-        if (rests && !hasRested) BannerQueue.SayWhile(BannerQueue.Rank.Foe, Global.GetLang("它回家休息了：\n追上去！"), static () => Rests);
+        if (Global.Data.GameScene?.Targets.Attacked is { IsEliteOrBoss: true } fought) BossID.Value = fought.RoleID;
+        var foe = Boss;
+        var rests = IsResetting;
+        var hasRested = WasResetting.Value;
+        if (rests && !hasRested) BannerQueue.ShowTextWhile(BannerQueue.Rank.BossReset, Global.GetLang("它回家休息了：\n追上去！"), static () => IsResetting);
         else if (hasRested && !rests && foe != null && foe.VLife >= foe.VLifeMax)
-            BannerQueue.Say(BannerQueue.Rank.Foe, string.Format(Global.GetLang("{0}恢复如初了"), foe.DisplayName));
-        HasRested.Value = rests;
+            BannerQueue.ShowText(BannerQueue.Rank.BossReset, string.Format(Global.GetLang("{0}恢复如初了"), foe.DisplayName));
+        WasResetting.Value = rests;
         return foe?.VLife < foe?.VLifeMax ? foe : null;
     }
 }

@@ -4,16 +4,16 @@ namespace Dawnmere.Scripts.Home;
 public sealed class BuffIcon : Behaviour
 {
     public UISprite Icon = null!;
-    public UILabel Left = null!;
+    public UILabel TimeText = null!;
 
-    public int State { get; private set; }
+    public int BuffID { get; private set; }
 
     /// <summary>How many are left; null for what does not end by itself.</summary>
-    public long? Seconds { get; private set; }
+    public long? SecondsLeft { get; private set; }
 
     public void Show(int state, string icon, long? seconds)
     {
-        (State, Icon.spriteName, Seconds, Left.text) = (state, icon, seconds, seconds is { } left ? BuffBar.InShort(left) : "");
+        (BuffID, Icon.spriteName, SecondsLeft, TimeText.text) = (state, icon, seconds, seconds is { } left ? BuffBar.FormatTime(left) : "");
         Host.SetActive(true);
     }
 }

@@ -4,41 +4,41 @@ namespace Dawnmere.Scripts.Home;
 /// Whatever ends it, the asker hears once which button it was, or -1.</summary>
 public sealed class ChoiceDialogPart : DefaultPanel
 {
-    private const int Nobody = -1, Edge = 24, Gap = 14, TitleRoom = 66, BoxRoom = 34, ButtonRoom = 56, ButtonHeight = 46, Shade = 44;
+    private const int NoButton = -1, BottomMargin = 24, Gap = 14, TitleHeight = 66, CheckBoxHeight = 34, ButtonAreaHeight = 56, ButtonHeight = 46, ShadowMargin = 44;
 
-    public UILabel Title = null!, Words = null!, More = null!;
-    public GCheckBox Again = null!;
+    public UILabel Title = null!, Message = null!, Details = null!;
+    public GCheckBox DoNotShowAgain = null!;
 
     /// <summary>The one that leads on comes first.</summary>
     public GButton[] Buttons = [];
     public GButton CloseBtn = null!;
-    public UISprite Ground = null!, Shadow = null!;
-    public BoxCollider Space = null!;
+    public UISprite Background = null!, Shadow = null!;
+    public BoxCollider ClickArea = null!;
 
-    private DPSelectedItemEventHandler? _answered;
-    private Action? _ticked;
+    private DPSelectedItemEventHandler? _onAnswered;
+    private Action? _onDoNotShowAgain;
     private string[] _captions = [];
-    private double _end;
-    private int _secondsLeft, _answer = Nobody;
+    private double _deadline;
+    private int _secondsLeft, _answer = NoButton;
     private bool _isClosing;
 
-    private int Last => _captions.Length - 1;
+    private int LastButton => _captions.Length - 1;
 
     /// <summary>Title, two texts, after how many seconds the last button counts as pressed (0: never), whether "not again" can be ticked,
     /// who hears the answer, who hears of the tick, and the buttons' captions.</summary>
     public override void OnEnter(object?[] args)
     {
-        (Title.text, Words.text, More.text) = (Text(0), Text(1), Text(2));
-        Again.Host.SetActive(args.ElementAtOrDefault(4) is true);
-        _answered = args.ElementAtOrDefault(5) as DPSelectedItemEventHandler;
-        _ticked = args.ElementAtOrDefault(6) as Action;
+        (Title.text, Message.text, Details.text) = (Text(0), Text(1), Text(2));
+        DoNotShowAgain.Host.SetActive(args.ElementAtOrDefault(4) is true);
+        _onAnswered = args.ElementAtOrDefault(5) as DPSelectedItemEventHandler;
+        _onDoNotShowAgain = args.ElementAtOrDefault(6) as Action;
         _captions = args.ElementAtOrDefault(7) is string[] { Length: > 0 } captions ? [.. captions.Take(Buttons.Length)] : [Global.GetLang("确定")];
         for (var i = 0; i < Buttons.Length; i++)
         {
-            Buttons[i].Host.SetActive(i <= Last);
-            if (i <= Last) Buttons[i].Text = _captions[i];
+            Buttons[i].Host.SetActive(i <= LastButton);
+            if (i <= LastButton) Buttons[i].Text = _captions[i];
         }
-        _end = args.ElementAtOrDefault(3) is long and > 0 and var seconds ? GameTime.RealTime + seconds : 0;
+        _deadline = args.ElementAtOrDefault(3) is long and > 0 and var seconds ? GameTime.RealTime + seconds : 0;
         Arrange();
         Global.PlayOpenAnim(Host);
 
@@ -50,37 +50,37 @@ public sealed class ChoiceDialogPart : DefaultPanel
     {
         try
         {
-            if (Again.Check) _ticked?.Invoke();
+            if (DoNotShowAgain.Check) _onDoNotShowAgain?.Invoke();
         }
         finally
         {
-            _answered?.Invoke(this, new DPSelectedItemEventArgs { ID = _answer });
+            _onAnswered?.Invoke(this, new DPSelectedItemEventArgs { ID = _answer });
         }
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        Again.Text = Global.GetLang("本次登录不再提示");
+        DoNotShowAgain.Text = Global.GetLang("本次登录不再提示");
         for (var i = 0; i < Buttons.Length; i++)
         {
             var button = i;
             Buttons[i].OnClick = _ => Answer(button);
         }
-        CloseBtn.OnClick = _ => Answer(Nobody);
+        CloseBtn.OnClick = _ => Answer(NoButton);
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_end == 0 || _isClosing)
+        if (_deadline == 0 || _isClosing)
             return;
-        var left = (int)Math.Ceiling(_end - GameTime.RealTime);
+        var left = (int)Math.Ceiling(_deadline - GameTime.RealTime);
         if (left == _secondsLeft)
             return;
         _secondsLeft = left;
-        Buttons[Last].Text = $"{_captions[Last]} ({Math.Max(0, left)})";
-        if (left <= 0) Answer(Last);
+        Buttons[LastButton].Text = $"{_captions[LastButton]} ({Math.Max(0, left)})";
+        if (left <= 0) Answer(LastButton);
     }
 
     /// <summary>The first answer counts: the box stays in sight for a moment while it closes.</summary>
@@ -96,25 +96,25 @@ public sealed class ChoiceDialogPart : DefaultPanel
     /// <summary>Each part stands below the last one that is there, and all of it around the middle of the screen.</summary>
     private void Arrange()
     {
-        var hasMore = More.text.Length > 0;
-        More.Host.SetActive(hasMore);
-        var height = TitleRoom + Words.height + Gap + (hasMore ? More.height + Gap : 0) + (Again.Host.ActiveSelf ? BoxRoom + Gap : 0) + ButtonRoom + Edge;
-        var y = height / 2 - TitleRoom;
-        Put(Title.Host, height / 2 - 38);
-        Put(CloseBtn.Host, height / 2 - 26);
-        Put(Words.Host, y);
-        y -= Words.height + Gap;
+        var hasMore = Details.text.Length > 0;
+        Details.Host.SetActive(hasMore);
+        var height = TitleHeight + Message.height + Gap + (hasMore ? Details.height + Gap : 0) + (DoNotShowAgain.Host.ActiveSelf ? CheckBoxHeight + Gap : 0) + ButtonAreaHeight + BottomMargin;
+        var y = height / 2 - TitleHeight;
+        SetY(Title.Host, height / 2 - 38);
+        SetY(CloseBtn.Host, height / 2 - 26);
+        SetY(Message.Host, y);
+        y -= Message.height + Gap;
         if (hasMore)
         {
-            Put(More.Host, y);
-            y -= More.height + Gap;
+            SetY(Details.Host, y);
+            y -= Details.height + Gap;
         }
-        if (Again.Host.ActiveSelf) Put(Again.Host, y - BoxRoom / 2);
-        for (var i = 0; i <= Last; i++)
-            Buttons[i].Transform.LocalPosition = new System.Numerics.Vector3((Last / 2f - i) * 200, Edge + ButtonHeight / 2 - height / 2, 0);
-        (Ground.height, Shadow.height) = (height, height + Shade);
-        Space.Size = Space.Size with { Y = height };
+        if (DoNotShowAgain.Host.ActiveSelf) SetY(DoNotShowAgain.Host, y - CheckBoxHeight / 2);
+        for (var i = 0; i <= LastButton; i++)
+            Buttons[i].Transform.LocalPosition = new System.Numerics.Vector3((LastButton / 2f - i) * 200, BottomMargin + ButtonHeight / 2 - height / 2, 0);
+        (Background.height, Shadow.height) = (height, height + ShadowMargin);
+        ClickArea.Size = ClickArea.Size with { Y = height };
     }
 
-    private static void Put(SceneObject part, int y) => part.Transform.LocalPosition = part.Transform.LocalPosition with { Y = y };
+    private static void SetY(SceneObject part, int y) => part.Transform.LocalPosition = part.Transform.LocalPosition with { Y = y };
 }

@@ -11,19 +11,19 @@ public sealed class HomeUIPart : DefaultPanel
     private const float FadeTime = 0.15f, GreyTime = 0.6f;
 
     /// <summary>What fades out while a work window is open, and what only the living need. A film hides both.</summary>
-    public List<UIWidget> Aside = [], Living = [];
+    public List<UIWidget> HiddenByWindows = [], HiddenWhenDead = [];
 
-    public ActionBar Bar = null!;
+    public ActionBar ActionBar = null!;
 
-    private FxGrey? _grey;
+    private FxGrey? _greyEffect;
 
     /// <summary>A film has hidden all of it, or some. At other times masters may.</summary>
     private bool _isFaded;
 
     /// <summary>Who wants to skip a film presses Escape more than once.</summary>
-    private readonly InputGrace _film = new(InputGrace.PageTurnTime);
+    private readonly InputGrace _cutsceneGrace = new(InputGrace.PageTurnTime);
 
-    private FxGrey Grey => _grey.Exists() ? _grey : _grey = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
+    private FxGrey GreyEffect => _greyEffect.Exists() ? _greyEffect : _greyEffect = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
 
     /// <summary>The last step back: from an aim, from the target, then to the options.</summary>
     public override bool HandlesEscape => true;
@@ -43,18 +43,18 @@ public sealed class HomeUIPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        foreach (var piece in Aside.Concat(Living)) piece.Host.AddComponent<ClickBlocker>();
+        foreach (var piece in HiddenByWindows.Concat(HiddenWhenDead)) piece.Host.AddComponent<ClickBlocker>();
         Global.LanguageChanged += WindowDock.CloseAll;
     }
 
     public override void OnEscape()
     {
-        if (GoodsTip.Open is { } tip)
+        if (GoodsTooltip.Pinned is { } tip)
         {
-            tip.LetGo();
+            tip.Hide();
             return;
         }
-        if (Bar.CancelAim() || UIManager.Instance.HasJustClosed || _film.IsActive)
+        if (ActionBar.CancelAim() || UIManager.Instance.HasJustClosed || _cutsceneGrace.IsActive)
             return;
         // The automatic fight would choose the next one at once, again and again.
         if (Global.Data.GameScene is { SelectedSprite: not null } scene && !Global.IsAutoFighting()) scene.SelectedSprite = null;
@@ -64,38 +64,38 @@ public sealed class HomeUIPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        WindowDock.KeepPlaces();
-        DungeonStatePart.Watch();
-        Tutorial.Watch();
+        WindowDock.CloseCoveredWindows();
+        DungeonStatePart.UpdateVisibility();
+        Tutorial.Update();
         var hasFallen = Global.Data.GameScene?.Leader is { VLife: <= 0 };
         var isAlone = UIManager.Instance.HidesPanels;
-        if (isAlone) _film.Start(null);
+        if (isAlone) _cutsceneGrace.Start(null);
         var isAway = hasFallen || isAlone;
         if (isAlone || _isFaded) FadeAll(!isAlone);
-        Fade(Aside, !isAway && !WindowDock.AnyOpen);
-        Fade(Living, !isAway);
-        if (hasFallen || _grey.Exists()) Grey.Strength += (hasFallen ? 1 : -1) * GameTime.RealDelta / GreyTime;
+        Fade(HiddenByWindows, !isAway && !WindowDock.AnyOpen);
+        Fade(HiddenWhenDead, !isAway);
+        if (hasFallen || _greyEffect.Exists()) GreyEffect.Strength += (hasFallen ? 1 : -1) * GameTime.RealDelta / GreyTime;
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        UIManager.Instance.WorldKeyHandler = Keys.Play;
+        UIManager.Instance.WorldKeyHandler = KeyBindings.Press;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         UIManager.Instance.WorldKeyHandler = null;
-        WindowDock.Rest();
+        WindowDock.OnHomeScreenHidden();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         Global.LanguageChanged -= WindowDock.CloseAll;
-        Keys.Clear();
-        if (_grey.Exists()) _grey.Strength = 0;
+        KeyBindings.Clear();
+        if (_greyEffect.Exists()) _greyEffect.Strength = 0;
     }
 
     private void FadeAll(bool isThere)

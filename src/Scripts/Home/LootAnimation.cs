@@ -8,7 +8,7 @@ public sealed class LootAnimation : Behaviour
     public Menu Menu = null!;
 
     /// <summary>Each flight is a copy of it.</summary>
-    public UISprite Icon = null!;
+    public UISprite IconTemplate = null!;
 
     protected override void OnStarted() => UIEventCenter.Instance.RegisterObserver(EventType.TopIconRefreshGoodsPickEffect, Begin);
 
@@ -23,7 +23,7 @@ public sealed class LootAnimation : Behaviour
         // While the home screen makes way none would move, and all would come at once after it.
         if (!bag.ActiveInHierarchy)
             return;
-        var icon = SceneObject.Instantiate(Icon.Host, bag);
+        var icon = SceneObject.Instantiate(IconTemplate.Host, bag);
         icon.GetComponent<UISprite>()!.spriteName = row.IconCode;
         icon.Transform.Position = place;
         icon.SetActive(true);

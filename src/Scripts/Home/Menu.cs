@@ -8,18 +8,18 @@ namespace Dawnmere.Scripts.Home;
 /// which are absent until their level.</summary>
 public sealed class Menu : Behaviour
 {
-    public const int InMenu = 1;
+    public const int MainMenu = 1;
 
-    private const int Step = 50, InRow = 6;
+    private const int ButtonSpacing = 50, ButtonsPerRow = 6;
 
     /// <summary>As the table counts the places.</summary>
-    public int PosType = InMenu;
+    public int PosType = MainMenu;
 
     /// <summary>Where the next row stands: above or below.</summary>
-    public int NextRow = Step;
+    public int RowOffset = ButtonSpacing;
 
     /// <summary>Windows whose button stands elsewhere have a key here too.</summary>
-    private static readonly Dictionary<UIDefine, Key> KeysOf = new()
+    private static readonly Dictionary<UIDefine, Key> WindowKeys = new()
     {
         [UIDefine.eCharactor] = Key.C,
         [UIDefine.eBackPack] = Key.B,
@@ -30,46 +30,46 @@ public sealed class Menu : Behaviour
     };
 
     /// <summary>The others are made like it.</summary>
-    public MenuButton First = null!;
+    public MenuButton FirstButton = null!;
 
     private readonly Dictionary<UIDefine, MenuButton> _buttons = [];
-    private double _nextLook;
+    private double _nextUpdate;
 
     public bool Has(UIDefine window) => _buttons.ContainsKey(window);
 
     /// <summary>Where a window is opened; its neighbour's place when it has no button.</summary>
-    public Transform ButtonOf(UIDefine window) => _buttons.GetValueOrDefault(window, First).Transform;
+    public Transform ButtonOf(UIDefine window) => _buttons.GetValueOrDefault(window, FirstButton).Transform;
 
     protected override void OnStarted()
     {
         var setting = UIManager.Instance.Setting;
-        if (PosType == InMenu)
+        if (PosType == MainMenu)
         {
-            foreach (var (window, key) in KeysOf)
-                if (setting.TryGetUIData((int)window, out _)) Keys.Add(key, () => WindowDock.Switch(window));
-            Keys.Add(Key.H, Riding.Ride);
-            Keys.Add(Key.R, LootNotificationsPart.Accept);
+            foreach (var (window, key) in WindowKeys)
+                if (setting.TryGetUIData((int)window, out _)) KeyBindings.Add(key, () => WindowDock.Toggle(window));
+            KeyBindings.Add(Key.H, Riding.ToggleMount);
+            KeyBindings.Add(Key.R, LootNotificationsPart.AcceptFirstOffer);
         }
 
         var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == PosType && setting.TryGetUIData(row.UIID, out _))
             .OrderBy(static row => row.PosIndex).ToList();
         // The first six keep their places, whatever is added behind them.
-        var corner = First.Transform.LocalPosition;
+        var corner = FirstButton.Transform.LocalPosition;
         for (var i = 0; i < rows.Count; i++)
         {
-            var button = i == 0 ? First : UITools.AddChild(Host, First.Host).GetComponent<MenuButton>()!;
+            var button = i == 0 ? FirstButton : UITools.AddChild(Host, FirstButton.Host).GetComponent<MenuButton>()!;
             var window = (UIDefine)rows[i].UIID;
             _buttons[window] = button;
-            var fromCorner = Math.Min(InRow, rows.Count - i / InRow * InRow) - 1 - i % InRow;
-            button.Transform.LocalPosition = corner + new Vector3(-fromCorner * Step, i / InRow * NextRow, 0);
-            button.Show(rows[i], window == UIDefine.eSystemSettingPart ? "Esc" : KeysOf.TryGetValue(window, out var key) ? $"{key}" : "");
+            var fromCorner = Math.Min(ButtonsPerRow, rows.Count - i / ButtonsPerRow * ButtonsPerRow) - 1 - i % ButtonsPerRow;
+            button.Transform.LocalPosition = corner + new Vector3(-fromCorner * ButtonSpacing, i / ButtonsPerRow * RowOffset, 0);
+            button.Show(rows[i], window == UIDefine.eSystemSettingPart ? "Esc" : WindowKeys.TryGetValue(window, out var key) ? $"{key}" : "");
         }
     }
 
     protected override void OnUpdate()
     {
-        if (PosType == InMenu || !UpdateThrottle.IsDue(ref _nextLook))
+        if (PosType == MainMenu || !UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        foreach (var button in _buttons.Values) button.Host.SetActive(button.IsOpen);
+        foreach (var button in _buttons.Values) button.Host.SetActive(button.IsUnlocked);
     }
 }

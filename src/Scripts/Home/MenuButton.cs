@@ -10,48 +10,48 @@ public sealed class MenuButton : Behaviour
 
     public GButton Button = null!;
     public UISprite Icon = null!;
-    public SceneObject Key = null!, Glow = null!;
+    public SceneObject KeyPlate = null!, Glow = null!;
     public UILabel KeyName = null!;
 
     private SystemOpenVO _row = null!;
-    private bool _isOpen;
-    private double _nextLook, _glowsUntil;
+    private bool _wasUnlocked;
+    private double _nextUpdate, _glowEnd;
 
     /// <summary>Whether the hero is old enough for it.</summary>
-    public bool IsOpen => Functions.IsOpen(_row);
+    public bool IsUnlocked => Functions.IsOpen(_row);
 
     public void Show(SystemOpenVO row, string key)
     {
         (_row, Icon.spriteName, KeyName.text) = (row, row.ImageOne, key);
-        Key.SetActive(key.Length > 0);
-        RedDots.Mark(this, RedDots.Of((UIDefine)row.UIID), new Vector2(15, 15));
-        Host.GetOrAddComponent<TooltipText>().Say = () =>
-            TooltipText.Of(Global.GetLang(row.Name), key, _isOpen ? Global.GetLang(row.Description) : $"[{TextColour.Bad}]{Functions.WhyNot(row)}[-]");
-        Button.OnClick = _ => WindowDock.Switch((UIDefine)row.UIID);
-        Allow(IsOpen);
+        KeyPlate.SetActive(key.Length > 0);
+        RedDots.Attach(this, RedDots.DotOf((UIDefine)row.UIID), new Vector2(15, 15));
+        Host.GetOrAddComponent<TooltipText>().GetText = () =>
+            TooltipText.Format(Global.GetLang(row.Name), key, _wasUnlocked ? Global.GetLang(row.Description) : $"[{TextColour.Bad}]{Functions.LockReasonOf(row)}[-]");
+        Button.OnClick = _ => WindowDock.Toggle((UIDefine)row.UIID);
+        SetUnlocked(IsUnlocked);
     }
 
     protected override void OnUpdate()
     {
-        if (!UpdateThrottle.IsDue(ref _nextLook))
+        if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        if (IsOpen != _isOpen)
+        if (IsUnlocked != _wasUnlocked)
         {
-            Allow(!_isOpen);
+            SetUnlocked(!_wasUnlocked);
             // Only what opens during play is new to the player.
-            if (_isOpen)
+            if (_wasUnlocked)
             {
-                _glowsUntil = GameTime.RealTime + GlowTime;
-                Functions.TellNew(_row);
+                _glowEnd = GameTime.RealTime + GlowTime;
+                Functions.AnnounceUnlock(_row);
             }
         }
-        Glow.SetActive(GameTime.RealTime < _glowsUntil);
+        Glow.SetActive(GameTime.RealTime < _glowEnd);
     }
 
     /// <summary>A grey one can be clicked: it says from when on it opens. An occasion is absent until then, and comes in its colours.</summary>
-    private void Allow(bool isOpen)
+    private void SetUnlocked(bool isOpen)
     {
-        _isOpen = isOpen;
-        Button.GetComponent<UISprite>()!.GrayScale = Icon.GrayScale = !isOpen && _row.PosType == Menu.InMenu;
+        _wasUnlocked = isOpen;
+        Button.GetComponent<UISprite>()!.GrayScale = Icon.GrayScale = !isOpen && _row.PosType == Menu.MainMenu;
     }
 }

@@ -10,118 +10,118 @@ namespace Dawnmere.Scripts.Home;
 public sealed class Minimap : Behaviour
 {
     /// <summary>Metres from the middle to the rim.</summary>
-    private const float Reach = 21;
+    private const float ViewRange = 21;
 
-    private const int MostDots = 40, SignSize = 20, ButtonRoom = 26;
+    private const int MaxDots = 40, QuestMarkSize = 20, MapButtonSize = 26;
 
     /// <summary>The land is turned by half a right angle; signs stand upright.</summary>
-    private static readonly float Slant = MathF.Sqrt(0.5f);
+    private static readonly float Diagonal = MathF.Sqrt(0.5f);
 
-    public UILabel MapName = null!, PlaceText = null!;
+    public UILabel MapName = null!, PositionText = null!;
     public GButton MapBtn = null!;
-    public SceneObject Ground = null!, Dot = null!, Arrow = null!, Click = null!, Shield = null!;
+    public SceneObject MapImage = null!, DotTemplate = null!, Arrow = null!, ClickArea = null!, SafeZoneIcon = null!;
 
     /// <summary>Where quests go on. What is farther away stands on the rim.</summary>
-    public Repeater Signs = null!;
+    public Repeater QuestMarks = null!;
 
     /// <summary>The country beyond the land.</summary>
-    public URLImage Around = null!;
+    public URLImage Surroundings = null!;
 
     /// <summary>Units from the middle to the rim.</summary>
     public float Radius = 80;
 
-    private static readonly Color VillagerColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f), MateColor = UITools.ParseColor("C77DFF");
+    private static readonly Color NpcColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f), TeamMateColor = UITools.ParseColor("C77DFF");
 
     private readonly List<UISprite> _dots = [];
     private IReadOnlyList<QuestMarker> _quests = [];
-    private List<UILabel> _signs = [];
-    private URLImage? _picture;
-    private int _map = -1;
-    private (int X, int Y) _place = (-1, -1);
+    private List<UILabel> _questLabels = [];
+    private URLImage? _loadedImage;
+    private int _shownMap = -1;
+    private (int X, int Y) _shownPosition = (-1, -1);
 
     protected override void OnCreated()
     {
-        Global.LanguageChanged += ShowPlace;
-        UIEventCenter.Instance.RegisterObserver(EventType.MapChangedSucceed, ShowLand);
+        Global.LanguageChanged += ShowPosition;
+        UIEventCenter.Instance.RegisterObserver(EventType.MapChangedSucceed, ShowMap);
     }
 
     protected override void OnDestroyed()
     {
-        Global.LanguageChanged -= ShowPlace;
-        UIEventCenter.Instance.UnRegisterObserver(EventType.MapChangedSucceed, ShowLand);
+        Global.LanguageChanged -= ShowPosition;
+        UIEventCenter.Instance.UnRegisterObserver(EventType.MapChangedSucceed, ShowMap);
     }
 
     /// <summary>It was hidden meanwhile: the first picture of the new land shows nothing of the last one.</summary>
     protected override void OnEnabled()
     {
-        if (_dots.Count > 0) Draw();
+        if (_dots.Count > 0) Redraw();
     }
 
     protected override void OnStarted()
     {
-        UIEventListener.Get(Click).onClick = _ => GoThere();
-        MapBtn.OnClick = static _ => WindowDock.Switch(UIDefine.eWorldNavigationPart);
-        for (var i = 0; i < MostDots; i++) _dots.Add(UITools.AddChild(Dot.Transform.Parent!.Host, Dot).GetComponent<UISprite>()!);
+        UIEventListener.Get(ClickArea).onClick = _ => WalkToClick();
+        MapBtn.OnClick = static _ => WindowDock.Toggle(UIDefine.eWorldNavigationPart);
+        for (var i = 0; i < MaxDots; i++) _dots.Add(UITools.AddChild(DotTemplate.Transform.Parent!.Host, DotTemplate).GetComponent<UISprite>()!);
     }
 
     /// <summary>Its pictures come while the land is still covered.</summary>
-    private void ShowLand(EventObject? news)
+    private void ShowMap(EventObject? news)
     {
-        if (Global.Data.GameScene is not { Leader: not null } scene || _map == scene.MapCode)
+        if (Global.Data.GameScene is not { Leader: not null } scene || _shownMap == scene.MapCode)
             return;
-        _map = scene.MapCode;
-        _place = (-1, -1);
-        (_picture ??= Ground.GetComponent<URLImage>())?.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
-        Around.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
+        _shownMap = scene.MapCode;
+        _shownPosition = (-1, -1);
+        (_loadedImage ??= MapImage.GetComponent<URLImage>())?.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(_shownMap)}.png");
+        Surroundings.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(_shownMap)}.png");
     }
 
-    private void ShowPlace() => (MapName.text, PlaceText.text) = (Global.GetLang(ConfigSettings.GetMapNameByCode(_map)), $"{_place.X}, {_place.Y}");
+    private void ShowPosition() => (MapName.text, PositionText.text) = (Global.GetLang(ConfigSettings.GetMapNameByCode(_shownMap)), $"{_shownPosition.X}, {_shownPosition.Y}");
 
     /// <summary>The hero walks where the player has clicked.</summary>
-    private void GoThere()
+    private void WalkToClick()
     {
         if (Global.Data.GameScene?.Leader is not { } leader)
             return;
-        var place = Ground.Transform.Parent!.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) / (Radius / Reach);
-        MapPlace.GoTo(new Point(leader.cx + (int)(place.X * 100), leader.cy + (int)(place.Y * 100)));
+        var place = MapImage.Transform.Parent!.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) / (Radius / ViewRange);
+        MapPlace.WalkTo(new Point(leader.cx + (int)(place.X * 100), leader.cy + (int)(place.Y * 100)));
     }
 
-    protected override void OnUpdate() => Draw();
+    protected override void OnUpdate() => Redraw();
 
-    private void Draw()
+    private void Redraw()
     {
         if (Global.Data.GameScene is not { Leader: { } leader } scene || Global.CurrentMapData is not { MapWidth: > 0 } map)
             return;
         // Nobody is hurt here.
-        Shield.SetActive(scene.IsInSafeRegion);
-        ShowLand(null);
-        if (_place != (leader.cx / 100, leader.cy / 100))
+        SafeZoneIcon.SetActive(scene.IsInSafeRegion);
+        ShowMap(null);
+        if (_shownPosition != (leader.cx / 100, leader.cy / 100))
         {
-            _place = (leader.cx / 100, leader.cy / 100);
-            ShowPlace();
+            _shownPosition = (leader.cx / 100, leader.cy / 100);
+            ShowPosition();
         }
-        var scale = Radius / Reach;
+        var scale = Radius / ViewRange;
         var size = (int)(map.MapWidth / 100f * scale);
-        if (_picture?.Texture is { } widget && widget.width != size)
+        if (_loadedImage?.Texture is { } widget && widget.width != size)
         {
             widget.Resize(size, size);
-            Around.Texture!.Resize(size * 3, size * 3);
+            Surroundings.Texture!.Resize(size * 3, size * 3);
         }
-        Ground.Transform.LocalPosition = new Vector3(map.MapWidth / 200f - leader.cx / 100f, map.MapHeight / 200f - leader.cy / 100f, 0) * scale;
+        MapImage.Transform.LocalPosition = new Vector3(map.MapWidth / 200f - leader.cx / 100f, map.MapHeight / 200f - leader.cy / 100f, 0) * scale;
         Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, -leader.YAngle);
         var count = 0;
         // Villagers are known from afar, others while they are in sight. What grows is no foe, and a pet nobody who has come near.
-        foreach (var npc in map.CurrMapNpcs.Values) Mark(npc.PosX, npc.PosY, VillagerColor);
+        foreach (var npc in map.CurrMapNpcs.Values) Mark(npc.PosX, npc.PosY, NpcColor);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite != leader && sprite.SpriteType is not (GSpriteTypes.NPC or GSpriteTypes.Pet) && !Gathering.IsPlant(sprite))
-                Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : TeamState.IsMate(sprite) ? MateColor : Color.White);
-        for (; count < MostDots; count++) _dots[count].Host.SetActive(false);
-        PlaceSigns(leader);
+                Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : TeamState.IsTeamMate(sprite) ? TeamMateColor : Color.White);
+        for (; count < MaxDots; count++) _dots[count].Host.SetActive(false);
+        PlaceQuestMarks(leader);
 
         void Mark(int x, int y, Color color)
         {
             var way = new Vector3(x - leader.cx, y - leader.cy, 0) / 100;
-            if (count == MostDots || way.Length() > Reach * 0.94f)
+            if (count == MaxDots || way.Length() > ViewRange * 0.94f)
                 return;
             var dot = _dots[count++];
             dot.Host.SetActive(true);
@@ -130,40 +130,40 @@ public sealed class Minimap : Behaviour
         }
     }
 
-    private void PlaceSigns(GSprite leader)
+    private void PlaceQuestMarks(GSprite leader)
     {
-        if (_quests != QuestMarker.Here)
+        if (_quests != QuestMarker.Current)
         {
-            _quests = QuestMarker.Here;
-            _signs = Signs.Show<UILabel>(_quests.Count);
-            for (var i = 0; i < _signs.Count; i++)
+            _quests = QuestMarker.Current;
+            _questLabels = QuestMarks.Show<UILabel>(_quests.Count);
+            for (var i = 0; i < _questLabels.Count; i++)
             {
-                var sign = _signs[i];
+                var sign = _questLabels[i];
                 sign.text = _quests[i].Sign;
                 // The arrow at the hero's feet means the first.
                 sign.Transform.LocalScale = new Vector3(i == 0 ? 1 : 0.8f);
-                sign.Host.GetOrAddComponent<TooltipText>().Say = () => Tell(sign);
-                UIEventListener.Get(sign.Host).onClick = _ => QuestLog.Follow(_quests[_signs.IndexOf(sign)].Quest);
+                sign.Host.GetOrAddComponent<TooltipText>().GetText = () => DescribeQuests(sign);
+                UIEventListener.Get(sign.Host).onClick = _ => QuestLog.Follow(_quests[_questLabels.IndexOf(sign)].Quest);
             }
         }
-        for (var i = 0; i < _signs.Count; i++)
+        for (var i = 0; i < _questLabels.Count; i++)
         {
-            var way = new Vector2(_quests[i].At.X - leader.cx, _quests[i].At.Y - leader.cy) / 100 * (Radius / Reach);
-            way = new Vector2(way.X - way.Y, way.X + way.Y) * Slant;
+            var way = new Vector2(_quests[i].Position.X - leader.cx, _quests[i].Position.Y - leader.cy) / 100 * (Radius / ViewRange);
+            way = new Vector2(way.X - way.Y, way.X + way.Y) * Diagonal;
             // Beside the hero, not over him.
-            if (way.Length() is > 0 and var length) way *= Math.Clamp(length, SignSize, Radius) / length;
+            if (way.Length() is > 0 and var length) way *= Math.Clamp(length, QuestMarkSize, Radius) / length;
             // The button for the large map lies on the rim, too.
-            var button = MapBtn.Transform.LocalPosition - Signs.Transform.LocalPosition;
-            if (Vector2.Distance(way, new Vector2(button.X, button.Y)) < ButtonRoom) way *= 1 - ButtonRoom / Radius;
-            _signs[i].Transform.LocalPosition = new Vector3(way, 0);
+            var button = MapBtn.Transform.LocalPosition - QuestMarks.Transform.LocalPosition;
+            if (Vector2.Distance(way, new Vector2(button.X, button.Y)) < MapButtonSize) way *= 1 - MapButtonSize / Radius;
+            _questLabels[i].Transform.LocalPosition = new Vector3(way, 0);
             // Of those that lie in one direction the first is enough.
             var isCovered = false;
-            for (var j = 0; j < i && !isCovered; j++) isCovered = _signs[j].Host.ActiveSelf && IsCovered(_signs[i], _signs[j]);
-            _signs[i].Host.SetActive(!isCovered);
+            for (var j = 0; j < i && !isCovered; j++) isCovered = _questLabels[j].Host.ActiveSelf && Overlaps(_questLabels[i], _questLabels[j]);
+            _questLabels[i].Host.SetActive(!isCovered);
         }
     }
 
-    private string Tell(UILabel sign) => QuestMarker.Tell(_quests.Where((_, i) => IsCovered(_signs[i], sign)));
+    private string DescribeQuests(UILabel sign) => QuestMarker.Describe(_quests.Where((_, i) => Overlaps(_questLabels[i], sign)));
 
-    private static bool IsCovered(UILabel sign, UILabel other) => Vector3.Distance(sign.Transform.LocalPosition, other.Transform.LocalPosition) < SignSize;
+    private static bool Overlaps(UILabel sign, UILabel other) => Vector3.Distance(sign.Transform.LocalPosition, other.Transform.LocalPosition) < QuestMarkSize;
 }

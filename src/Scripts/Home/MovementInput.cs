@@ -6,33 +6,33 @@ namespace Dawnmere.Scripts.Home;
 public sealed class MovementInput : Behaviour
 {
     /// <summary>How far the chat makes room.</summary>
-    private const float Room = 204;
+    private const float ChatOffset = 204;
 
-    private static readonly (Key Key, Key Other, Vector2 Way)[] Steering =
+    private static readonly (Key Key, Key Other, Vector2 Way)[] MovementKeys =
         [(Key.W, Key.Up, new(0, 1)), (Key.S, Key.Down, new(0, -1)), (Key.A, Key.Left, new(-1, 0)), (Key.D, Key.Right, new(1, 0))];
 
     public UIJoystick Joystick = null!;
-    public BoxCollider Touch = null!;
-    public MyUIAnchor Chat = null!;
+    public BoxCollider TouchArea = null!;
+    public MyUIAnchor ChatAnchor = null!;
 
-    private bool _isShown, _isPulled;
+    private bool _isShown, _isKeyHeld;
 
     protected override void OnStarted() => Global.Joystick = Joystick;
 
     protected override void OnUpdate()
     {
-        if (Preferences.ShowJoystick != _isShown) Show(!_isShown);
+        if (Preferences.ShowJoystick != _isShown) ShowJoystick(!_isShown);
         // As keys and the button: nobody leads him who is asked something or looks at the options.
         if (Joystick.CurrPressed && UIManager.Instance.HasOpenQuestion) Joystick.OnPress(false);
-        if (!Joystick.CurrPressed) PullByKeys();
+        if (!Joystick.CurrPressed) SteerByKeys();
     }
 
-    private void PullByKeys()
+    private void SteerByKeys()
     {
         var way = Vector2.Zero;
         var isHeld = false;
-        if (Keys.ArePlayed)
-            foreach (var (key, other, part) in Steering)
+        if (KeyBindings.AreActive)
+            foreach (var (key, other, part) in MovementKeys)
                 if (Input.IsHeld(key) || Input.IsHeld(other))
                 {
                     way = way + part;
@@ -43,16 +43,16 @@ public sealed class MovementInput : Behaviour
         Joystick.IgnoresHeldInput &= isHeld;
         if (Joystick.IgnoresHeldInput) way = Vector2.Zero;
         if (way != Vector2.Zero) Joystick.position = Vector2.Normalize(way) * Joystick.radius;
-        else if (_isPulled) Joystick.ResetJoystick();
-        _isPulled = way != Vector2.Zero;
+        else if (_isKeyHeld) Joystick.ResetJoystick();
+        _isKeyHeld = way != Vector2.Zero;
     }
 
-    private void Show(bool isShown)
+    private void ShowJoystick(bool isShown)
     {
         _isShown = isShown;
-        Touch.Enabled = isShown;
+        TouchArea.Enabled = isShown;
         Joystick.target!.Host.SetActive(isShown);
         UIJoystick.SetVisualMode(isShown);
-        Chat.offset += new Vector2(0, isShown ? Room : -Room);
+        ChatAnchor.offset += new Vector2(0, isShown ? ChatOffset : -ChatOffset);
     }
 }

@@ -7,32 +7,32 @@ internal static class PotionSupply
 {
     internal const int LifePotions = 100, MagicPotions = 101;
 
-    private const int Life = 0, Vigour = 1007;
+    private const int LifePotionType = 0, RecoveryPotionID = 1007;
 
     /// <summary>Seconds. Each step aside begins the fight anew, but that is no news.</summary>
-    private const double Silence = 60;
+    private const double HintInterval = 60;
 
-    private static readonly PerRole<double?> Told = new();
+    private static readonly PerRole<double?> LastHint = new();
 
     /// <summary>What the player has let him drink last for his life.</summary>
-    private static readonly PerRole<int> Drunk = new();
+    private static readonly PerRole<int> LastDrunkID = new();
 
     /// <summary>What the hero does while he fights by himself.</summary>
-    internal static string Deed => Global.GetLang(Global.Data.GameScene is { IsRecovering: true } ? "休息中" : "自动战斗中");
+    internal static string AutoFightStatus => Global.GetLang(Global.Data.GameScene is { IsRecovering: true } ? "休息中" : "自动战斗中");
 
     /// <summary>All of a kind that he may drink, the weakest first; when none is left, what gives back life and magic at once.</summary>
-    internal static List<(GoodsData Item, double Strength)> Potions(int kind)
+    internal static List<(GoodsData Item, double Strength)> FindPotions(int kind)
     {
         var role = Global.Data.roleData!;
         var all = new List<(GoodsData Item, double Strength)>();
         var hasOwn = false;
         foreach (var item in role.GoodsDataList ?? [])
         {
-            if (item is not { Using: 0, Site: GoodsKind.Carried } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row || row.ToLevel > role.Level)
+            if (item is not { Using: 0, Site: GoodsInfo.InBag } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row || row.ToLevel > role.Level)
                 continue;
-            if (row.ID == Vigour ? hasOwn : row.Categoriy != kind)
+            if (row.ID == RecoveryPotionID ? hasOwn : row.Categoriy != kind)
                 continue;
-            if (!hasOwn && row.ID != Vigour)
+            if (!hasOwn && row.ID != RecoveryPotionID)
             {
                 all.Clear();
                 hasOwn = true;
@@ -45,7 +45,7 @@ internal static class PotionSupply
 
     /// <summary>The weakest that gives back all that is missing, or else the strongest. While that one rests a weaker one does: who has lost more would
     /// get nothing. When all rest it is the one for which he waits least, so that the button shows what comes next.</summary>
-    internal static GoodsData? Choose(int kind, List<(GoodsData Item, double Strength)> potions)
+    internal static GoodsData? ChooseBest(int kind, List<(GoodsData Item, double Strength)> potions)
     {
         var role = Global.Data.roleData!;
         var missing = kind == LifePotions ? role.MaxLifeV - role.LifeV : role.MaxMagicV - role.MagicV;
@@ -56,44 +56,44 @@ internal static class PotionSupply
 
     /// <summary>While he fights by himself he drinks as the settings say. Else potions are the player's, and magic too: only what saves his life is not
     /// left to him, and nothing rare goes for it.</summary>
-    public static void DrinkByHimself()
+    public static void DrinkAutomatically()
     {
         if (Global.Data.GameScene is not { } scene)
             return;
         if (Global.IsAutoFighting()) scene.ProcessAutoDrugUse();
-        else if (scene.CheckEmergency() && Choose(LifePotions, Potions(LifePotions)) is { GoodsID: not Vigour and var potion }) Global.UsingGoodsByID_Proxy(potion);
+        else if (scene.CheckEmergency() && ChooseBest(LifePotions, FindPotions(LifePotions)) is { GoodsID: not RecoveryPotionID and var potion }) Global.UsingGoodsByID_Proxy(potion);
     }
 
     /// <summary>He is in a fight with less than so many percent of his life, and has a common potion.</summary>
     internal static bool NeedsPotion(GScene scene, int percent) =>
         scene.Targets.IsInCombat && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent
-        && Potions(LifePotions).Exists(static potion => potion.Item.GoodsID != Vigour);
+        && FindPotions(LifePotions).Exists(static potion => potion.Item.GoodsID != RecoveryPotionID);
 
     /// <summary>He has drunk a moment ago because the player wanted it.</summary>
-    internal static bool IsDrinking => Global.GoodsCoolDown(Drunk.Value);
+    internal static bool HasJustDrunk => Global.GoodsCoolDown(LastDrunkID.Value);
 
     internal static void Drink(int kind)
     {
-        var potion = Choose(kind, Potions(kind))?.GoodsID ?? 0;
-        if (!GoodsKind.Use(potion)) Super.HintMainText(Global.GetLang("没有药水了，镇上的伊芙有卖。"));
-        else if (kind == LifePotions) Drunk.Value = potion;
+        var potion = ChooseBest(kind, FindPotions(kind))?.GoodsID ?? 0;
+        if (!GoodsInfo.TryUse(potion)) Super.HintMainText(Global.GetLang("没有药水了，镇上的伊芙有卖。"));
+        else if (kind == LifePotions) LastDrunkID.Value = potion;
     }
 
-    internal static (string Name, string Words) About(int kind) => ConfigGoods.GetGoodsXmlNodeByID(Choose(kind, Potions(kind))?.GoodsID ?? 0) is { } potion
+    internal static (string Name, string Words) Describe(int kind) => ConfigGoods.GetGoodsXmlNodeByID(ChooseBest(kind, FindPotions(kind))?.GoodsID ?? 0) is { } potion
         ? (Global.GetLang(potion.Title), Global.GetLang(potion.Description)) : (Global.GetLang("没有药水了"), Global.GetLang("镇上的伊芙有卖。"));
 
     /// <summary>Told once. From then on the hero rests between his foes, or he goes home if the settings want it.</summary>
-    public static void RunOut(GScene scene, AutoFightingNoDrugEventArgs news)
+    public static void OnOutOfPotions(GScene scene, AutoFightingNoDrugEventArgs news)
     {
         // Without magic he still has his weapon.
-        if (!news.isAutoFight || news.DrugType != Life)
+        if (!news.isAutoFight || news.DrugType != LifePotionType)
             return;
         scene.SetNoHintNoDrugGoBack();
-        if (Told.Value is not { } last || GameTime.Time > last + Silence) Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
-        Told.Value = GameTime.Time;
-        if (!news.autoGoBack || GoodsKind.Find(ConfigGoods.BACK_CITY_GOODID) == null)
+        if (LastHint.Value is not { } last || GameTime.Time > last + HintInterval) Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
+        LastHint.Value = GameTime.Time;
+        if (!news.autoGoBack || GoodsInfo.FindInBag(ConfigGoods.BACK_CITY_GOODID) == null)
             return;
         scene.AutoFight.StopRunning(0, true);
-        GoodsKind.Use(ConfigGoods.BACK_CITY_GOODID);
+        GoodsInfo.TryUse(ConfigGoods.BACK_CITY_GOODID);
     }
 }

@@ -6,10 +6,10 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Brings the hero back into the world when a lost line is there again.</summary>
 internal static class Reconnection
 {
-    private const string Updated = "这个世界更新了。请重新启动游戏，不然任务和地图会带错路。";
+    private const string UpdatedText = "这个世界更新了。请重新启动游戏，不然任务和地图会带错路。";
 
     /// <summary>The server has let the role in again, and tells how it is now.</summary>
-    public static void TakeRole(RoleData role)
+    public static void OnRoleData(RoleData role)
     {
         if (!RoleManager.IsPlayable(role))
         {
@@ -22,12 +22,12 @@ internal static class Reconnection
     }
 
     /// <summary>The clocks agree again: the scene is drawn anew, on another map if the role was taken there.</summary>
-    public static void GoOn()
+    public static void ResumeGame()
     {
         if (!GameInstance.Game.ConnectionMonitor.IsLost)
             return;
         GameInstance.Game.ConnectionMonitor.OnReconnected();
-        TeamState.Return();
+        TeamState.OnReconnected();
         CooldownManager.ReloadFromServer();
         // Who had fallen has another fight before him, wherever he wakes.
         if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.AutoFight.StopAfterLoot();
@@ -46,8 +46,8 @@ internal static class Reconnection
         // Whoever has the world open may have closed it for an update.
         MainGame._current!.StartTask(UpdateGame.LookForNewer(static () =>
         {
-            Super.HintMainText(Global.GetLang(Updated));
-            ChatLog.Tell(static () => Global.GetLang(Updated));
+            Super.HintMainText(Global.GetLang(UpdatedText));
+            ChatLog.AddSystemMessage(static () => Global.GetLang(UpdatedText));
         }));
     }
 }

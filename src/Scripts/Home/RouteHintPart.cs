@@ -7,16 +7,16 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Tells where the hero walks by himself, or that he fights so, and lets the player stop him.</summary>
 public sealed class RouteHintPart : DefaultPanel
 {
-    private static readonly Vector2 AboveBar = new(0, 145), BelowTarget = new(0, -90);
+    private static readonly Vector2 AboveActionBar = new(0, 145), BelowTargetFrame = new(0, -90);
 
     public MyUIAnchor Anchor = null!;
-    public SceneObject Piece = null!;
-    public UILabel Goal = null!;
-    public GButton StopBtn = null!, LeapBtn = null!;
+    public SceneObject Content = null!;
+    public UILabel GoalText = null!;
+    public GButton StopBtn = null!, TeleportBtn = null!;
 
-    private bool _fights;
-    private int _map;
-    private ArrivalAction _errand = ArrivalAction.None;
+    private bool _isAutoFight;
+    private int _goalMap;
+    private ArrivalAction _arrivalAction = ArrivalAction.None;
 
     public override void OpenSound()
     {
@@ -24,24 +24,24 @@ public sealed class RouteHintPart : DefaultPanel
 
     public override void OnEnter(object?[] args)
     {
-        _fights = args is not [int _, _, _, ExtActionTypes _, ..];
-        if (_fights) Goal.text = PotionSupply.Deed; // it is drawn once before its first step
+        _isAutoFight = args is not [int _, _, _, ExtActionTypes _, ..];
+        if (_isAutoFight) GoalText.text = PotionSupply.AutoFightStatus; // it is drawn once before its first step
         if (args is not [int map, ..])
             return;
-        _map = map;
-        _errand = Global.Data.AutoTravel.ArrivalAction;
-        Write();
+        _goalMap = map;
+        _arrivalAction = Global.Data.AutoTravel.ArrivalAction;
+        UpdateGoal();
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        Global.LanguageChanged += Write;
-        LeapBtn.OnClick = static _ => Global.Data.GameScene?.TeleportAhead();
-        LeapBtn.Host.AddComponent<TooltipText>().Say = static () => string.Format(Global.GetLang("用掉一张传送卷轴。你有{0}张。"), Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID));
+        Global.LanguageChanged += UpdateGoal;
+        TeleportBtn.OnClick = static _ => Global.Data.GameScene?.TeleportAhead();
+        TeleportBtn.Host.AddComponent<TooltipText>().GetText = static () => string.Format(Global.GetLang("用掉一张传送卷轴。你有{0}张。"), Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID));
         StopBtn.OnClick = static _ =>
         {
-            QuestLog.Forget();
+            QuestLog.ForgetTravel();
             Global.Data.GameScene?.CancelAutoFindRoad(true);
             Global.Data.GameScene?.AutoFight.Stop();
         };
@@ -50,45 +50,45 @@ public sealed class RouteHintPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_fights) Goal.text = PotionSupply.Deed;
-        LeapBtn.Host.SetActive(!_fights && Global.Data.GameScene is { CanTeleportAhead: true });
+        if (_isAutoFight) GoalText.text = PotionSupply.AutoFightStatus;
+        TeleportBtn.Host.SetActive(!_isAutoFight && Global.Data.GameScene is { CanTeleportAhead: true });
     }
 
     /// <summary>When it is known which windows are open in this picture: who sends the hero off in one has closed it with that.</summary>
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-        Place();
+        UpdatePosition();
         Anchor.UpdateTransform(beForceUpdate: false);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Global.LanguageChanged -= Write;
+        Global.LanguageChanged -= UpdateGoal;
     }
 
-    private void Write()
+    private void UpdateGoal()
     {
-        var whom = _errand.Action switch
+        var whom = _arrivalAction.Action switch
         {
-            ExtActionTypes.EXTACTION_NPCDLG => Global.GetLang(ConfigNPCs.GetNPCNameByID(_errand.TargetID)),
-            ExtActionTypes.EXTACTION_KILLMONSTER => Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(_errand.TargetID)?.SName ?? ""),
-            ExtActionTypes.EXACTION_FOLLOW => TextSanitizer.ForLabel(TeamState.Team?.TeamRoles?.Find(member => member.RoleID == _errand.TargetID)?.RoleName),
+            ExtActionTypes.EXTACTION_NPCDLG => Global.GetLang(ConfigNPCs.GetNPCNameByID(_arrivalAction.TargetID)),
+            ExtActionTypes.EXTACTION_KILLMONSTER => Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(_arrivalAction.TargetID)?.SName ?? ""),
+            ExtActionTypes.EXACTION_FOLLOW => TextSanitizer.ForLabel(TeamState.Team?.TeamRoles?.Find(member => member.RoleID == _arrivalAction.TargetID)?.RoleName),
             _ => "",
         };
-        var goal = whom.Length > 0 ? whom : _map == Global.Data.GameScene?.MapCode ? "" : Global.GetLang(ConfigSettings.GetMapNameByCode(_map));
-        Goal.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goal) : Global.GetLang("正在赶路");
+        var goal = whom.Length > 0 ? whom : _goalMap == Global.Data.GameScene?.MapCode ? "" : Global.GetLang(ConfigSettings.GetMapNameByCode(_goalMap));
+        GoalText.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goal) : Global.GetLang("正在赶路");
     }
 
     /// <summary>Never over a fallen hero, before a question or a film: the fight may begin with one. Nor before he sees where he is: his way may end
     /// there. Where a work window stands there is no room above the bar, and above the window only for it or for what the player is told.</summary>
-    private void Place()
+    private void UpdatePosition()
     {
         var isAbove = WindowDock.AnyOpen;
         var seesLand = PlayZone.MapTransition.IsOver && !UIManager.Instance.HidesMessages && !UIManager.Instance.HasOpenQuestion;
         var hasRoom = !isAbove || !Toasts.IsAboveWindow;
-        Piece.SetActive(seesLand && hasRoom && Global.Data.GameScene is not { Leader.VLife: <= 0 });
-        (Anchor.anchor, Anchor.offset) = isAbove ? (MyUIAnchor.Anchor.Upper, BelowTarget) : (MyUIAnchor.Anchor.Lower, AboveBar);
+        Content.SetActive(seesLand && hasRoom && Global.Data.GameScene is not { Leader.VLife: <= 0 });
+        (Anchor.anchor, Anchor.offset) = isAbove ? (MyUIAnchor.Anchor.Upper, BelowTargetFrame) : (MyUIAnchor.Anchor.Lower, AboveActionBar);
     }
 }

@@ -5,15 +5,15 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Says what the pointer rests on: above it, or below where the screen ends. Whoever has clicked it knows, and wants to see what comes of it.</summary>
 public sealed class Tooltip : Behaviour
 {
-    private const double Patience = 0.3;
+    private const double HoverDelay = 0.3;
     private const int Gap = 6, Margin = 20;
 
-    public SceneObject Card = null!;
-    public UISprite Ground = null!;
-    public UILabel Words = null!;
+    public SceneObject Panel = null!;
+    public UISprite Background = null!;
+    public UILabel Label = null!;
 
-    private double _outside, _nextLook;
-    private Vector2 _camePast;
+    private double _hoverStart, _nextUpdate;
+    private Vector2 _startPosition;
     private TooltipText? _clicked;
 
     protected override void OnUpdate()
@@ -23,25 +23,25 @@ public sealed class Tooltip : Behaviour
         if (UIPointer.pressedObject != null || Input.IsButtonDown(0)) _clicked = told;
         else if (told != _clicked) _clicked = null;
         if (told == _clicked) told = null;
-        if (told == null) (_outside, _camePast) = (GameTime.RealTime, UIPointer.lastTouchPosition);
+        if (told == null) (_hoverStart, _startPosition) = (GameTime.RealTime, UIPointer.lastTouchPosition);
         // Who clicked "Begin" has not asked what has come to lie there.
-        var isShown = told != null && GameTime.RealTime - _outside >= Patience && UIPointer.lastTouchPosition != _camePast;
-        if (isShown && UpdateThrottle.IsDue(ref _nextLook))
+        var isShown = told != null && GameTime.RealTime - _hoverStart >= HoverDelay && UIPointer.lastTouchPosition != _startPosition;
+        if (isShown && UpdateThrottle.IsDue(ref _nextUpdate))
         {
-            Words.text = told!.Text;
-            Ground.Resize((int)Words.printedSize.X + Margin + Margin / 2, Words.height + Margin);
+            Label.text = told!.CurrentText;
+            Background.Resize((int)Label.printedSize.X + Margin + Margin / 2, Label.height + Margin);
         }
-        Card.SetActive(isShown && Words.text.Length > 0);
-        if (isShown) Place(told!.GetComponentInChildren<UIWidget>()!);
+        Panel.SetActive(isShown && Label.text.Length > 0);
+        if (isShown) PlacePanel(told!.GetComponentInChildren<UIWidget>()!);
     }
 
-    private void Place(UIWidget thing)
+    private void PlacePanel(UIWidget thing)
     {
         var low = PlaceOf(thing.worldCorners[0]);
         var high = PlaceOf(thing.worldCorners[2]);
         var room = UIManager.Instance.mUISize / 2;
-        var x = Math.Clamp((low.X + high.X - Ground.width) / 2, Gap - room.X, room.X - Gap - Ground.width);
-        Card.Transform.LocalPosition = new Vector3(x, high.Y + Gap + Ground.height <= room.Y ? high.Y + Gap + Ground.height : low.Y - Gap, 0);
+        var x = Math.Clamp((low.X + high.X - Background.width) / 2, Gap - room.X, room.X - Gap - Background.width);
+        Panel.Transform.LocalPosition = new Vector3(x, high.Y + Gap + Background.height <= room.Y ? high.Y + Gap + Background.height : low.Y - Gap, 0);
 
         Vector3 PlaceOf(Vector3 corner) => Transform.InverseTransformPoint(corner);
     }

@@ -4,13 +4,13 @@ namespace Dawnmere.Scripts.Home;
 /// All do it on the same beat, whenever they came: between two beats the frames make no garbage.</summary>
 internal static class UpdateThrottle
 {
-    private const double Span = 0.1;
+    private const double Interval = 0.1;
 
     public static bool IsDue(ref double next)
     {
         if (GameTime.RealTime < next)
             return false;
-        next = (Math.Floor(GameTime.RealTime / Span) + 1) * Span;
+        next = (Math.Floor(GameTime.RealTime / Interval) + 1) * Interval;
         return true;
     }
 }

@@ -13,7 +13,7 @@ namespace Hotfix.Main;
 /// <summary>Where the program enters this module.</summary>
 public static class MainGame
 {
-    private const int RouteEnded = 1, Following = 2;
+    private const int RouteEnded = 1, FollowingPlayer = 2;
 
     /// <summary>Once, when the module is loaded: its panels and its answers to the program's questions.</summary>
     public static UIDataSetting Init()
@@ -21,30 +21,30 @@ public static class MainGame
         PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
         {
-            if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.IsFor(sprite)) Gathering.Begin(sprite, hasCome: true);
+            if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.CanGather(sprite)) Gathering.Begin(sprite, hasCome: true);
             // Where a hero fell there is nobody to talk to. Whoever is asked something, or looks at the options, hears nobody.
-            else if (e.ShowDlg && !UIManager.Instance.HasOpenQuestion && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) NpcDialog.Begin(e.ExtensionID, e.TaskID);
+            else if (e.ShowDlg && !UIManager.Instance.HasOpenQuestion && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) NpcDialog.Open(e.ExtensionID, e.TaskID);
         };
-        PlayZoneFacade.StopCaiji = static _ => Gathering.Disturb();
+        PlayZoneFacade.StopCaiji = static _ => Gathering.OnHit();
         // As on maps: green does not stand out from grass.
         Colors.HUDNPCName = "FFFFFF";
         Colors.HUDTeleportName = "B4ECFF";
-        PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = PotionSupply.DrinkByHimself;
-        PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, news) => PotionSupply.RunOut((GScene)scene!, (AutoFightingNoDrugEventArgs)news!);
+        PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = PotionSupply.DrinkAutomatically;
+        PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, news) => PotionSupply.OnOutOfPotions((GScene)scene!, (AutoFightingNoDrugEventArgs)news!);
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>
         {
             if (e is not StateNotifyEventArgs { state: 0 }) UIManager.Close(UIDefine.eAutoFindRoadHint);
             else if (!UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint)) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         };
         // Whoever has ridden before mounts by himself on a long way, but not on the way to a foe, nor on the last steps: there he would get off again at once.
-        HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => Riding.IsForRiding;
+        HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => Riding.WantsToRide;
         CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler = static (_, _) =>
         {
-            if (Riding.IsForRiding && Global.Data.GameScene is { AttackController.IsActive: false } && !Riding.IsNearlyThere) Riding.Ride();
+            if (Riding.WantsToRide && Global.Data.GameScene is { AttackController.IsActive: false } && !Riding.IsAlmostThere) Riding.ToggleMount();
         };
-        GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsKind.Find(goods) != null;
-        GlobalFacade.UsingGoodsByID = GoodsKind.Use;
-        GlobalFacade.ShowLoginYiChang = ShowRefusal;
+        GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsInfo.FindInBag(goods) != null;
+        GlobalFacade.UsingGoodsByID = GoodsInfo.TryUse;
+        GlobalFacade.ShowLoginYiChang = ShowLoginRefusal;
         // Whoever has no party goes alone.
         GlobalFacade.ZuDuiFuBenTeam ??= static choose => choose(null, DPSelectedItemEventArgs.Empty);
         PlayZoneFacade.SpriteDeadNotify = static (_, e) =>
@@ -55,37 +55,37 @@ public static class MainGame
         PlayZoneFacade.AutoFindRoadDecoNotify = static (_, e) =>
         {
             if (e.state == RouteEnded) UIManager.Close(UIDefine.eAutoFindRoadHint);
-            else if (e.state == Following && Global.Data.AutoTravel.Goal is { } goal && !UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint))
+            else if (e.state == FollowingPlayer && Global.Data.AutoTravel.Goal is { } goal && !UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint))
                 UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint, goal.MapID, goal.ToPos.X, goal.ToPos.Y, ExtActionTypes.EXACTION_FOLLOW);
         };
         PlayZoneFacade.ShowSkipWindow = static film => UIManager.Instance.OpenUI(UIDefine.SkipPart, film);
         PlayZoneFacade.ClosSkipWindow = static () => UIManager.Close(UIDefine.SkipPart);
         PlayZoneFacade.OpenReconnectionWindow = static () => UIManager.Instance.OpenUI(UIDefine.eReconnection);
-        PlayZoneFacade.UpdateFaceUI = static _ => LowLifePart.Watch();
+        PlayZoneFacade.UpdateFaceUI = static _ => LowLifePart.UpdateVisibility();
         PlayZoneFacade.CloseRoleLowLifeWindow = static () => UIManager.Close(UIDefine.eRoleLowLifePart);
         PlayZoneFacade.OpenLowPowerPart = static () =>
         {
-            if (IdlePart.MayOpen) UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
+            if (IdlePart.CanOpen) UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
         };
         PlayZoneFacade.ShowMingXiangAwardBar = static (first, second) => UIManager.Instance.OpenUI(UIDefine.eMingXiangAward, first, second);
         // Nothing on the home screen tells of meditation: the program may always ask for the panel.
         GlobalConst.IsHideing = true;
-        CommonFacade.UIEventCenterLogic_InitListener = EventSubscriptions.Begin;
+        CommonFacade.UIEventCenterLogic_InitListener = EventSubscriptions.Subscribe;
         PlayZoneFacade.ShowSystemSettingWindow = static page => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, page);
-        PlayZoneFacade.ShowUI = static (panel, _, _, _) => Functions.Open(panel == SaverinUI.Setting ? UIDefine.eSystemSettingPart : (UIDefine)panel);
-        PlayZoneFacade.TryRow = GmTestActions.Try;
-        PlayZoneFacade.OnPreChangeMap = static (map, _) => DungeonStatePart.HoldsBack(map) || DungeonEntryPrompt.HoldsBack(map);
+        PlayZoneFacade.ShowUI = static (panel, _, _, _) => Functions.OpenWindow(panel == SaverinUI.Setting ? UIDefine.eSystemSettingPart : (UIDefine)panel);
+        PlayZoneFacade.TryRow = GmTestActions.Run;
+        PlayZoneFacade.OnPreChangeMap = static (map, _) => DungeonStatePart.AskBeforeLeaving(map) || DungeonEntryPrompt.AskBeforeEntry(map);
         PlayZoneFacade.ReLoadGame = static (kind, _) => Super.BackToLogin(kind == ReConnectType.LoginWindowShowAccount);
         TunnelManager.Instance.Link(Tunnels.IsOpen, static asked =>
         {
-            var why = Functions.WhyNot(asked.Read<int>());
+            var why = Functions.LockReasonOf(asked.Read<int>());
             if (why != null && asked.Read<bool>(1)) Super.HintMainText(why);
             return TunnelData.Make(why == null);
         });
         TunnelManager.Instance.Link(Tunnels.IsShownOnMap, static asked => TunnelData.Make(Functions.IsOpen(asked.Read<int>())));
-        TunnelManager.Instance.Link(Tunnels.IsOpenWithHint, static asked => Functions.Describe(asked.Read<int>()));
-        RedDots.Plant();
-        return Panels.Make();
+        TunnelManager.Instance.Link(Tunnels.IsOpenWithHint, static asked => Functions.TabStateOf(asked.Read<int>()));
+        RedDots.RegisterDots();
+        return PanelRegistry.Create();
     }
 
     /// <summary>A role has come into the world.</summary>
@@ -99,7 +99,7 @@ public static class MainGame
     }
 
     /// <summary>The platform does not let an account in.</summary>
-    private static void ShowRefusal(string confirm, string message, int seconds, bool isBan)
+    private static void ShowLoginRefusal(string confirm, string message, int seconds, bool isBan)
     {
         if (isBan) message += "\n" + string.Format(Global.GetLang("{0}后可以再次登录"), Global.GetTimeStrBySecEx(seconds));
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), message, null, "", "", confirm);

@@ -5,22 +5,22 @@ namespace Dawnmere.Scripts.Maps;
 /// <summary>The land that the hero is on, who lives there and where its gates lead. A click sends him there.</summary>
 public sealed class MapPart : DockedWindow
 {
-    private const int DrawWay = 2, HideWay = 4;
+    private const int ShowRouteEvent = 2, HideRouteEvent = 4;
 
     public MapView View = null!;
     public Repeater Rows = null!;
     public UILabel MapName = null!;
 
-    private long _since;
+    private long _openedAt;
 
     /// <summary>He has opened it in this fight.</summary>
-    private bool _knowsFight;
+    private bool _wasOpenedInFight;
 
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        _since = Global.GetCorrectLocalTime();
-        _knowsFight = true;
+        _openedAt = Global.GetCorrectLocalTime();
+        _wasOpenedInFight = true;
         var map = Global.Data.roleData!.MapCode;
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(map));
         View.Show(map);
@@ -34,17 +34,17 @@ public sealed class MapPart : DockedWindow
     {
         base.OnUpdate();
         var leader = Global.Data.GameScene?.Leader;
-        _knowsFight &= leader is { FightState: > 0 };
+        _wasOpenedInFight &= leader is { FightState: > 0 };
         if (leader is { VLife: <= 0 }) Close();
-        else if (_knowsFight || Global.IsAutoFighting()) _since = Global.GetCorrectLocalTime();
-        else if (leader?.LastInjuredTicks > _since) Close();
+        else if (_wasOpenedInFight || Global.IsAutoFighting()) _openedAt = Global.GetCorrectLocalTime();
+        else if (leader?.LastInjuredTicks > _openedAt) Close();
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        View.Named = List;
-        View.Chosen = static (place, at) =>
+        View.PlacesChanged = ListPlaces;
+        View.PlaceClicked = static (place, at) =>
         {
             // An open one would stay with its own place.
             UIManager.Close(UIDefine.eWorldNavigationInfoPart);
@@ -52,14 +52,14 @@ public sealed class MapPart : DockedWindow
         };
         RegisterUIEvent(EventType.WorldNavigationPartRefresh, e =>
         {
-            if ((e as DefaultEventObject)?.Read<int>() is DrawWay) View.DrawWay();
-            else if ((e as DefaultEventObject)?.Read<int>() is HideWay) View.HideWay();
+            if ((e as DefaultEventObject)?.Read<int>() is ShowRouteEvent) View.ShowRoute();
+            else if ((e as DefaultEventObject)?.Read<int>() is HideRouteEvent) View.HideRoute();
         });
     }
 
-    private void List(List<MapPlace> places)
+    private void ListPlaces(List<MapPlace> places)
     {
-        var listed = places.FindAll(static place => place.Kind is MapPlaceKind.Villager or MapPlaceKind.Gate);
-        foreach (var (i, row) in Rows.Show<MapMark>(listed.Count).Index()) row.Show(listed[i], static place => place.GoThere());
+        var listed = places.FindAll(static place => place.Kind is MapPlaceKind.Npc or MapPlaceKind.Gate);
+        foreach (var (i, row) in Rows.Show<MapMarker>(listed.Count).Index()) row.Show(listed[i], static place => place.Travel());
     }
 }

@@ -15,10 +15,10 @@ internal static partial class Commands
     private static bool IsPickingCoins => ObjectsManager.FindSprite($"GoodsPack{Global.Data.PickAutoID}") is GGoodsPack pack
         && Global.GetCategoriyByGoodsID(pack.GoodsID) == GGoodsPack.Coins;
 
-    private static void Gain(AddGoodsData news)
+    private static void AddGoods(AddGoodsData news)
     {
         // Half of a pile that was split is no news.
-        if (news.newHint > 0 || !Bag.Exists(item => item.GoodsID == news.goodsID && item.Site == GoodsKind.Carried)) RedDots.Add(news.id);
+        if (news.newHint > 0 || !Bag.Exists(item => item.GoodsID == news.goodsID && item.Site == GoodsInfo.InBag)) RedDots.MarkUnseen(news.id);
         Bag.Add(new GoodsData
         {
             Id = news.id,
@@ -32,15 +32,15 @@ internal static partial class Commands
             WhetherJianDing = news.WhetherJianDing
         });
         // Some come quietly: half of a pile that was split, or a prize while its wheel still turns.
-        if (news.newHint > 0) TellGain(news.goodsID, news.goodsNum);
-        else Redraw();
+        if (news.newHint > 0) ShowGain(news.goodsID, news.goodsNum);
+        else RefreshGoods();
     }
 
-    private static void Change(SCModGoods news)
+    private static void UpdateGoods(SCModGoods news)
     {
         if (Bag.Find(item => item.Id == news.ID) is not { } item)
             return;
-        if (news.NewHint > 0) TellGain(item.GoodsID, news.Count - item.GCount);
+        if (news.NewHint > 0) ShowGain(item.GoodsID, news.Count - item.GCount);
         // What it was sold for before is no longer its price.
         item.GCount = news.Count;
         item.Using = news.IsUsing;
@@ -48,10 +48,10 @@ internal static partial class Commands
         item.BagIndex = news.BagIndex;
         item.SaleMoney1 = 0;
         if (news.Count <= 0) Bag.Remove(item);
-        Redraw();
+        RefreshGoods();
     }
 
-    private static void Use(SC_SprUseGoods used)
+    private static void OnGoodsUsed(SC_SprUseGoods used)
     {
         if (Bag.Find(item => item.Id == used.DbId) is not { } item)
             return;
@@ -64,19 +64,19 @@ internal static partial class Commands
         }
         if (used.Error != 0)
         {
-            Refuse(used.Error);
+            ShowError(used.Error);
             return;
         }
         Global.AddGoodsCoolDown(item.GoodsID);
         if (ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.Sound is { Length: > 0 } sound) KyAudioManager.Instance.PlaySound(sound);
         item.GCount = used.Cnt;
         if (used.Cnt <= 0) Bag.Remove(item);
-        Redraw();
+        RefreshGoods();
     }
 
-    private static void Move(Protocal_MoveGoods news)
+    private static void OnGoodsMoved(Protocal_MoveGoods news)
     {
-        if (news.ErrorCode != 0) Refuse(news.ErrorCode);
+        if (news.ErrorCode != 0) ShowError(news.ErrorCode);
         else if (Bag.Find(item => item.Id == news.ID) is { } item)
         {
             // What lay there has taken the old place.
@@ -84,15 +84,15 @@ internal static partial class Commands
                 (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
             item.Site = news.ToSite;
             item.BagIndex = news.BagIndex;
-            Redraw();
+            RefreshGoods();
         }
     }
 
-    private static void Wear(WearEquipData news, int worn)
+    private static void OnEquipmentChanged(WearEquipData news, int worn)
     {
         if (news.ErrorCode != 0)
         {
-            Refuse(news.ErrorCode);
+            ShowError(news.ErrorCode);
             return;
         }
         var before = Bag.Find(item => item.Id == news.UnLoadID);
@@ -104,12 +104,12 @@ internal static partial class Commands
             if (worn == 0) item.BagIndex = news.UnLoadBagIndex;
         }
         // Nobody sees a ring: only the light of a set may come or go with it.
-        if (IsSeen(before) || IsSeen(item)) Scene.ServerChangeCode(null);
+        if (HasModel(before) || HasModel(item)) Scene.ServerChangeCode(null);
         else Scene.Leader?.UpdateTaoZhuangEffects();
-        Redraw();
+        RefreshGoods();
     }
 
-    private static bool IsSeen(GoodsData? item) => item != null && Global.GetGoods3DResNameByID(item.GoodsID).Length > 0;
+    private static bool HasModel(GoodsData? item) => item != null && Global.GetGoods3DResNameByID(item.GoodsID).Length > 0;
 
     private static void ChangeMoney(SCPropertyChange money)
     {
@@ -118,11 +118,11 @@ internal static partial class Commands
             case Coins:
                 // What lay on the ground tells its worth when it flies to the bag.
                 if (money.Value > Role.Money1 && IsPickingCoins) GGoodsPack.SubYinLiang += money.Value - Role.Money1;
-                else if (money.Value > Role.Money1) TellMoney("金币", money.Value - Role.Money1);
+                else if (money.Value > Role.Money1) ShowMoneyGain("金币", money.Value - Role.Money1);
                 Role.Money1 = money.Value;
                 break;
             case Diamonds:
-                if (money.Value > Role.UserMoney) TellMoney("钻石", money.Value - Role.UserMoney);
+                if (money.Value > Role.UserMoney) ShowMoneyGain("钻石", money.Value - Role.UserMoney);
                 Role.UserMoney = (int)money.Value;
                 break;
             case BoundDiamonds:
@@ -130,31 +130,31 @@ internal static partial class Commands
                 break;
             case Renown:
                 var before = Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang);
-                if (money.Value > before) TellMoney("声望", money.Value - Math.Max(0, before));
+                if (money.Value > before) ShowMoneyGain("声望", money.Value - Math.Max(0, before));
                 Role.RoleCommonUseIntPamams[(int)RoleCommonUseIntParamsIndexs.ShengWang] = (int)money.Value;
                 break;
         }
-        Redraw();
+        RefreshGoods();
     }
 
     /// <summary>Somebody has picked up what lay there.</summary>
-    private static void TakeAway(int pack, int taker)
+    private static void RemoveLoot(int pack, int taker)
     {
         if (taker == Role.RoleID) (ObjectsManager.FindSprite($"GoodsPack{pack}") as GGoodsPack)?.PickUpGoodsPackByAnimation();
         Scene.ServerDelGoodsPack(pack, taker);
     }
 
-    private static void TellGain(int goods, int count)
+    private static void ShowGain(int goods, int count)
     {
-        if (count > 0 && ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) LootNotificationsPart.Tell(row, count);
-        Redraw();
+        if (count > 0 && ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) LootNotificationsPart.Notify(row, count);
+        RefreshGoods();
     }
 
-    private static void TellMoney(string name, long count)
+    private static void ShowMoneyGain(string name, long count)
     {
         var gold = new Color(1, 0.87f, 0.5f);
         if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang(name)} +{count:N0}", 0, gains.InitPosition1, 0, 0);
     }
 
-    private static void Redraw() => UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
+    private static void RefreshGoods() => UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
 }

@@ -8,163 +8,163 @@ namespace Dawnmere.Scripts.Notifications;
 public sealed class BannerQueue : Behaviour
 {
     /// <summary>The greatest last.</summary>
-    internal enum Rank { Land, Foe, Story, Level, Boss, End }
+    internal enum Rank { MapName, BossReset, Story, LevelUp, Victory, StoryEnd }
 
     /// <summary>Seconds for which a place or a victory is news.</summary>
-    private const double Fresh = 8;
+    private const double ExpiryTime = 8;
 
     /// <summary>Seconds in which it goes, and for which it stands there at least though it is no longer true.</summary>
-    private const double Fading = 0.5, Shortest = 1.5;
+    private const double FadeTime = 0.5, MinDuration = 1.5;
 
     /// <summary>Between the words and the middle of an ornament, and from there to the edge.</summary>
-    private const int Beside = 46, Rim = 76;
+    private const int OrnamentGap = 46, OrnamentMargin = 76;
 
     /// <summary>Centimetres that he may go before what he saw is out of his sight. Some places he sees from ten metres away, and walks on to them.</summary>
-    private const int InSight = 1000;
+    private const int SightRange = 1000;
 
     /// <summary>In units from the middle of the screen: there a banner will stand, and lines that are read leave it free before.</summary>
-    private static readonly Vector2 Middle = new(0, 200), Size = new(760, 128);
+    private static readonly Vector2 BannerCenter = new(0, 200), BannerSize = new(760, 128);
 
-    private const int OneLine = 78, TwoLines = 124, Narrowest = 560;
+    private const int OneLineHeight = 78, TwoLineHeight = 124, MinWidth = 560;
 
-    private static readonly List<News> Waiting = [];
+    private static readonly List<Banner> Queue = [];
 
-    private static News? _shown;
-    private static int _map;
+    private static Banner? _current;
+    private static int _announcedMap;
 
-    public UIWidget All = null!;
-    public UISprite Ground = null!;
-    public UILabel Words = null!;
-    public SceneObject Left = null!, Right = null!;
+    public UIWidget Content = null!;
+    public UISprite Background = null!;
+    public UILabel Text = null!;
+    public SceneObject LeftOrnament = null!, RightOrnament = null!;
 
-    private LabelPlacement _place = null!;
-    private double _since, _end;
+    private LabelPlacement _placement = null!;
+    private double _shownAt, _hideAt;
 
     /// <summary>What else has to be said waits for it, also for the name of a land that he has just come to.</summary>
-    public static bool IsShown => _map != Global.Data.GameScene?.MapCode || _shown != null || Waiting.Count > 0;
+    public static bool IsBusy => _announcedMap != Global.Data.GameScene?.MapCode || _current != null || Queue.Count > 0;
 
     /// <summary>How much of what is shown can be seen, while it comes and goes.</summary>
     public static float Alpha { get; private set; }
 
-    internal static void Say(Rank rank, string words) => Add(new News(rank, words, null, null));
+    internal static void ShowText(Rank rank, string words) => Add(new Banner(rank, words, null, null));
 
     /// <summary>What there is to see where he stands: it means nothing to him once he has gone on.</summary>
-    internal static void SayHere(Rank rank, string words)
+    internal static void ShowTextHere(Rank rank, string words)
     {
-        if (Global.Data.GameScene is { Leader.Coordinate: var at } scene) Add(new News(rank, words, null, null) { At = (scene.MapCode, at) });
+        if (Global.Data.GameScene is { Leader.Coordinate: var at } scene) Add(new Banner(rank, words, null, null) { Location = (scene.MapCode, at) });
     }
 
     /// <summary>It stands there for as long as it is true, but makes way for what is greater.</summary>
-    internal static void SayWhile(Rank rank, string words, Func<bool> isTrue) => Add(new News(rank, words, null, null) { IsTrue = isTrue });
+    internal static void ShowTextWhile(Rank rank, string words, Func<bool> isTrue) => Add(new Banner(rank, words, null, null) { Condition = isTrue });
 
     /// <summary>For what has a picture of its own.</summary>
-    internal static void Show(Rank rank, Action open, Action close) => Add(new News(rank, "", open, close));
+    internal static void ShowPanel(Rank rank, Action open, Action close) => Add(new Banner(rank, "", open, close));
 
-    protected override void OnCreated() => _place = Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
+    protected override void OnCreated() => _placement = Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
 
-    protected override void OnStarted() => Forget();
+    protected override void OnStarted() => Clear();
 
     /// <summary>It is looked at anew before it is seen again.</summary>
-    protected override void OnDisabled() => All.alpha = Alpha = 0;
+    protected override void OnDisabled() => Content.alpha = Alpha = 0;
 
-    protected override void OnDestroyed() => Forget();
+    protected override void OnDestroyed() => Clear();
 
     protected override void OnUpdate()
     {
         var now = GameTime.RealTime;
         var isHidden = UIManager.Instance.HidesMessages;
-        if (Global.Data.GameScene is { Leader: not null } scene && scene.MapCode != _map && Global.Data.PlayGame && !isHidden)
+        if (Global.Data.GameScene is { Leader: not null } scene && scene.MapCode != _announcedMap && Global.Data.PlayGame && !isHidden)
         {
-            _map = scene.MapCode;
+            _announcedMap = scene.MapCode;
             // The name of the last one may still stand there, or what there was to see before its gate.
-            if (_shown is { Rank: Rank.Land } or { At: not null, IsOld: true }) _shown = null;
-            Say(Rank.Land, Global.GetLang(ConfigSettings.GetMapNameByCode(_map)));
+            if (_current is { Rank: Rank.MapName } or { Location: not null, IsExpired: true }) _current = null;
+            ShowText(Rank.MapName, Global.GetLang(ConfigSettings.GetMapNameByCode(_announcedMap)));
         }
         var isFree = !isHidden && !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion;
-        if (_end == double.PositiveInfinity && _shown is { IsTrue: not null } lasting && (lasting.IsOld || lasting.IsOutranked))
-            _end = Math.Max(now, _since + Shortest) + Fading;
+        if (_hideAt == double.PositiveInfinity && _current is { Condition: not null } lasting && (lasting.IsExpired || lasting.IsOutranked))
+            _hideAt = Math.Max(now, _shownAt + MinDuration) + FadeTime;
         // A boss has fallen, and soon a dungeon's result may cover all. What was not read by then comes again.
-        var hasWon = isFree && Waiting.Exists(static news => news.Rank == Rank.Boss);
-        if (hasWon && _shown is { Rank: < Rank.Boss }) _end = Math.Min(_end, now + Fading);
-        if (_shown is { } old && (!isFree || now >= _end))
+        var hasWon = isFree && Queue.Exists(static news => news.Rank == Rank.Victory);
+        if (hasWon && _current is { Rank: < Rank.Victory }) _hideAt = Math.Min(_hideAt, now + FadeTime);
+        if (_current is { } old && (!isFree || now >= _hideAt))
         {
-            old.Close?.Invoke();
-            _shown = null;
-            if (old.IsTrue != null || now < _since + old.Glance) PutBack(old);
+            old.OnHide?.Invoke();
+            _current = null;
+            if (old.Condition != null || now < _shownAt + old.ReadingTime) Requeue(old);
         }
-        if (hasWon) _place.Reserve(Middle, Size);
-        if (_shown == null && isFree && Waiting.Exists(static news => news.Told < GameTime.RealTime) && TakeNext() is { } next)
+        if (hasWon) _placement.Reserve(BannerCenter, BannerSize);
+        if (_current == null && isFree && Queue.Exists(static news => news.QueuedAt < GameTime.RealTime) && Dequeue() is { } next)
         {
-            (_shown, _since, _end, Words.text) = (next, now, now + next.Stay, next.Words);
-            Fit();
-            next.Open?.Invoke();
+            (_current, _shownAt, _hideAt, Text.text) = (next, now, now + next.Duration, next.Text);
+            FitBackground();
+            next.OnShow?.Invoke();
         }
-        Alpha = _shown == null ? 0 : (float)Math.Clamp(Math.Min((now - _since) * 4, (_end - now) / Fading), 0, 1);
-        All.alpha = Alpha;
-        All.Host.SetActive(_shown is { Words.Length: > 0 });
-        Toasts.AvailableLines = _shown?.Rank switch { null => Toasts.MaxLines, Rank.End => 0, _ => 1 };
+        Alpha = _current == null ? 0 : (float)Math.Clamp(Math.Min((now - _shownAt) * 4, (_hideAt - now) / FadeTime), 0, 1);
+        Content.alpha = Alpha;
+        Content.Host.SetActive(_current is { Text.Length: > 0 });
+        Toasts.AvailableLines = _current?.Rank switch { null => Toasts.MaxLines, Rank.StoryEnd => 0, _ => 1 };
     }
 
     /// <summary>The ground is as large as the words need, with an ornament on each side.</summary>
-    private void Fit()
+    private void FitBackground()
     {
-        var size = Words.printedSize;
-        var width = Math.Max(Narrowest, (int)size.X + 2 * (Beside + Rim));
-        Ground.Resize(width, size.Y > Words.fontSize * 1.5f ? TwoLines : OneLine);
-        foreach (var (ornament, side) in new[] { (Left, -1), (Right, 1) })
-            ornament.Transform.LocalPosition = ornament.Transform.LocalPosition with { X = side * (width / 2 - Rim) };
+        var size = Text.printedSize;
+        var width = Math.Max(MinWidth, (int)size.X + 2 * (OrnamentGap + OrnamentMargin));
+        Background.Resize(width, size.Y > Text.fontSize * 1.5f ? TwoLineHeight : OneLineHeight);
+        foreach (var (ornament, side) in new[] { (LeftOrnament, -1), (RightOrnament, 1) })
+            ornament.Transform.LocalPosition = ornament.Transform.LocalPosition with { X = side * (width / 2 - OrnamentMargin) };
     }
 
     /// <summary>The newest takes the place of an older one of its kind.</summary>
-    private static void Add(News news)
+    private static void Add(Banner news)
     {
-        Waiting.RemoveAll(other => other.Rank == news.Rank);
-        Waiting.Add(news);
+        Queue.RemoveAll(other => other.Rank == news.Rank);
+        Queue.Add(news);
     }
 
     /// <summary>It was not read, and comes again if nothing newer of its kind waits.</summary>
-    private static void PutBack(News news)
+    private static void Requeue(Banner news)
     {
-        if (!Waiting.Exists(other => other.Rank == news.Rank)) Waiting.Add(news);
+        if (!Queue.Exists(other => other.Rank == news.Rank)) Queue.Add(news);
     }
 
-    private static News? TakeNext()
+    private static Banner? Dequeue()
     {
-        Waiting.RemoveAll(static news => news.IsOld);
-        var next = Waiting.MaxBy(static news => news.Rank);
-        if (next != null) Waiting.Remove(next);
+        Queue.RemoveAll(static news => news.IsExpired);
+        var next = Queue.MaxBy(static news => news.Rank);
+        if (next != null) Queue.Remove(next);
         return next;
     }
 
-    private static void Forget()
+    private static void Clear()
     {
-        _shown?.Close?.Invoke();
-        Waiting.Clear();
-        _shown = null;
-        _map = 0;
+        _current?.OnHide?.Invoke();
+        Queue.Clear();
+        _current = null;
+        _announcedMap = 0;
         Toasts.AvailableLines = Toasts.MaxLines;
     }
 
-    private sealed record News(Rank Rank, string Words, Action? Open, Action? Close)
+    private sealed record Banner(Rank Rank, string Text, Action? OnShow, Action? OnHide)
     {
-        public double Told { get; } = GameTime.RealTime;
+        public double QueuedAt { get; } = GameTime.RealTime;
 
         /// <summary>Null for what has happened.</summary>
-        public Func<bool>? IsTrue { get; init; }
+        public Func<bool>? Condition { get; init; }
 
-        public bool IsOutranked => Waiting.Exists(news => news.Rank > Rank);
+        public bool IsOutranked => Queue.Exists(news => news.Rank > Rank);
 
         /// <summary>Where it was seen, if that matters.</summary>
-        public (int Map, Point Place)? At { get; init; }
+        public (int Map, Point Place)? Location { get; init; }
 
-        public bool IsOld => IsTrue != null ? !IsTrue() : IsOutOfSight || Rank is Rank.Land or Rank.Foe or Rank.Boss && GameTime.RealTime > Told + Fresh;
+        public bool IsExpired => Condition != null ? !Condition() : IsOutOfSight || Rank is Rank.MapName or Rank.BossReset or Rank.Victory && GameTime.RealTime > QueuedAt + ExpiryTime;
 
-        private bool IsOutOfSight => At is var (map, place)
-            && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map && Global.InCircle(leader.Coordinate, place, InSight));
+        private bool IsOutOfSight => Location is var (map, place)
+            && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map && Global.InCircle(leader.Coordinate, place, SightRange));
 
         /// <summary>Seconds in which it is read; what was covered earlier comes again. Most are a few words, the greatest have more to say.</summary>
-        public double Glance => Rank > Rank.Story ? Stay * 0.6 : 1.5;
+        public double ReadingTime => Rank > Rank.Story ? Duration * 0.6 : 1.5;
 
-        public double Stay => IsTrue != null ? double.PositiveInfinity : Rank switch { Rank.Land or Rank.Foe => 2.6, Rank.Level => 3.5, Rank.Boss => 4, Rank.Story => 5, _ => 7 };
+        public double Duration => Condition != null ? double.PositiveInfinity : Rank switch { Rank.MapName or Rank.BossReset => 2.6, Rank.LevelUp => 3.5, Rank.Victory => 4, Rank.Story => 5, _ => 7 };
     }
 }

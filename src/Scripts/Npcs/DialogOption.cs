@@ -7,18 +7,18 @@ namespace Dawnmere.Scripts.Npcs;
 public sealed class DialogOption : Behaviour
 {
     public GButton Button = null!;
-    public UILabel Sign = null!, Text = null!;
+    public UILabel QuestSign = null!, Text = null!;
     public UISprite Icon = null!;
 
     /// <param name="sign">"!" or "?" for quests, else the name of a picture.</param>
     internal void Show(string sign, string text, Action chosen, ActivityTipTypes? dot = null)
     {
         var isQuest = sign.Length == 1;
-        Sign.text = isQuest ? sign : "";
+        QuestSign.text = isQuest ? sign : "";
         Icon.Host.SetActive(!isQuest);
         if (!isQuest) Icon.spriteName = sign;
         Text.text = text;
-        RedDots.Mark(this, dot, new Vector2(178, 0));
+        RedDots.Attach(this, dot, new Vector2(178, 0));
         Button.OnClick = _ => chosen();
     }
 }

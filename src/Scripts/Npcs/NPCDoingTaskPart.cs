@@ -5,27 +5,27 @@ namespace Dawnmere.Scripts.Npcs;
 /// <summary>A quest that a villager gives or takes back. When he has another one it follows.</summary>
 public sealed class NPCDoingTaskPart : NpcWindow
 {
-    public NpcHeader Head = null!;
-    public QuestSheet Sheet = null!;
-    public GButton AnswerBtn = null!, MoreBtn = null!;
+    public NpcHeader Header = null!;
+    public QuestDetails Details = null!;
+    public GButton AnswerBtn = null!, OtherOptionsBtn = null!;
 
     /// <summary>Seconds. Each page has its button at the same place, and the same key: nobody has read one that has just come, and until the next one
     /// comes over a bad line, whoever presses again means the last one.</summary>
-    private const double Glance = 0.5, LongestAnswer = 3;
+    private const double MinReadingTime = 0.5, AnswerTimeout = 3;
 
     private Quest? _quest;
-    private double _deafUntil;
+    private double _ignoresClicksUntil;
 
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        if (args is [_, int and > 0 and var chosen]) Show(QuestLog.Of(Villager.ID).Find(quest => quest.Row.ID == chosen));
+        if (args is [_, int and > 0 and var chosen]) Show(QuestLog.QuestsAt(Npc.ID).Find(quest => quest.Row.ID == chosen));
     }
 
-    protected override void Meet()
+    protected override void ShowNpc()
     {
-        Head.Show(Villager);
-        Show(QuestLog.Of(Villager.ID).FirstOrDefault());
+        Header.Show(Npc);
+        Show(QuestLog.QuestsAt(Npc.ID).FirstOrDefault());
     }
 
     protected override void InitializeComponent()
@@ -33,17 +33,17 @@ public sealed class NPCDoingTaskPart : NpcWindow
         base.InitializeComponent();
         AnswerBtn.OnClick = _ =>
         {
-            if (_quest == null || GameTime.RealTime < _deafUntil)
+            if (_quest == null || GameTime.RealTime < _ignoresClicksUntil)
                 return;
-            _deafUntil = GameTime.RealTime + LongestAnswer;
+            _ignoresClicksUntil = GameTime.RealTime + AnswerTimeout;
             var wish = _quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK;
-            GameInstance.Game.Send(wish, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_quest.Row.ID}", inWorld: true);
+            GameInstance.Game.Send(wish, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{_quest.Row.ID}", inWorld: true);
         };
-        MoreBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Villager.ID);
+        OtherOptionsBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Npc.ID);
         RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ =>
         {
             // What is being read stays while it can be answered.
-            var quests = QuestLog.Of(Villager.ID);
+            var quests = QuestLog.QuestsAt(Npc.ID);
             if (quests.Count == 0) Close();
             else if (_quest == null || !quests.Contains(_quest)) Show(quests[0]);
         });
@@ -54,10 +54,10 @@ public sealed class NPCDoingTaskPart : NpcWindow
         if (quest == null)
             return;
         _quest = quest;
-        _deafUntil = GameTime.RealTime + Glance;
-        if (quest.Task == null) Sheet.Show(quest, quest.Row.AcceptTalk, Global.GetLang(quest.Row.Description));
-        else Sheet.Show(quest, quest.Row.CompleteTalk, Global.GetLang("完成"));
+        _ignoresClicksUntil = GameTime.RealTime + MinReadingTime;
+        if (quest.Task == null) Details.Show(quest, quest.Row.AcceptTalk, Global.GetLang(quest.Row.Description));
+        else Details.Show(quest, quest.Row.CompleteTalk, Global.GetLang("完成"));
         AnswerBtn.Text = Global.GetLang(quest.Task == null ? "接受" : "交付");
-        MoreBtn.Host.SetActive(NPCDialogPart.Offers(Villager).Count > 1);
+        OtherOptionsBtn.Host.SetActive(NPCDialogPart.FindOptions(Npc).Count > 1);
     }
 }

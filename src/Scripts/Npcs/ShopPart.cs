@@ -9,34 +9,34 @@ public sealed class ShopPart : NpcWindow
     public Repeater Cards = null!;
 
     /// <summary>Between what is for sale and what was sold last.</summary>
-    public GButton SoldBtn = null!;
+    public GButton BuyBackBtn = null!;
 
     /// <summary>Sells all gear at once that the hero has no use for.</summary>
-    public GButton SpareBtn = null!;
+    public GButton SellOldGearBtn = null!;
 
     private List<NewMallVO> _offers = [];
     private long _coins;
-    private bool _showsSold;
+    private bool _showsBuyBack;
 
     /// <summary>The last of what was sold is with the hero again, and the wares stand in its place. One more click there was not meant for them.</summary>
-    private double _deafUntil;
+    private double _ignoresClicksUntil;
 
     internal void Sell(GoodsData item, int count) =>
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{item.Id}:{count}", inWorld: true);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{item.Id}:{count}", inWorld: true);
 
     internal void Buy(NewMallVO offer, int count)
     {
-        if (GameTime.RealTime >= _deafUntil) Order(GoodsKind.Read(offer.GoodsID).GoodsID, TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
+        if (GameTime.RealTime >= _ignoresClicksUntil) SendOrder(GoodsInfo.Parse(offer.GoodsID).GoodsID, TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
     }
 
-    protected override void Meet()
+    protected override void ShowNpc()
     {
-        _showsSold = false;
+        _showsBuyBack = false;
         _coins = Global.Data.roleData!.Money1;
-        Title.text = Global.GetLang(Villager.SName);
+        Title.text = Global.GetLang(Npc.SName);
         // What would make the hero stronger stands first, the best of it on top. It keeps its place while he buys.
-        _offers = [.. ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(Villager.SaleID)).OrderByDescending(static offer =>
-            ConfigGoods.GetGoodsXmlNodeByID(GoodsKind.Read(offer.GoodsID).GoodsID) is { } row && GearScore.IsBetter(row) ? row.ToLevel : -1)];
+        _offers = [.. ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(Npc.SaleID)).OrderByDescending(static offer =>
+            ConfigGoods.GetGoodsXmlNodeByID(GoodsInfo.Parse(offer.GoodsID).GoodsID) is { } row && GearScore.IsUpgrade(row) ? row.ToLevel : -1)];
         UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
         Redraw();
     }
@@ -44,16 +44,16 @@ public sealed class ShopPart : NpcWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        SoldBtn.OnClick = _ =>
+        BuyBackBtn.OnClick = _ =>
         {
-            _showsSold = !_showsSold;
+            _showsBuyBack = !_showsBuyBack;
             Redraw();
-            Cards.ShowFirst();
+            Cards.ScrollToTop();
         };
-        SpareBtn.OnClick = _ =>
+        SellOldGearBtn.OnClick = _ =>
         {
-            var spare = GearScore.Spare();
-            var price = spare.Sum(static item => GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!, item.GCount));
+            var spare = GearScore.FindOldGear();
+            var price = spare.Sum(static item => GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!, item.GCount));
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"),
                 string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), spare.Count), $"{price:N0}"), (answer, _) =>
             {
@@ -69,17 +69,17 @@ public sealed class ShopPart : NpcWindow
         if (coins != _coins) KyAudioManager.Instance.PlaySound(coins < _coins ? "Trade_Buy" : "Trade_Sell");
         _coins = coins;
         Coins.text = $"{coins:N0}";
-        var sold = GoodsKind.LastSold();
-        if (_showsSold && sold.Count == 0) (_showsSold, _deafUntil) = (false, GameTime.RealTime + Again);
-        var spare = GearScore.Spare().Count;
-        SpareBtn.Host.SetActive(spare > 0);
-        SpareBtn.Text = string.Format(Global.GetLang("卖旧装备 ({0})"), spare);
+        var sold = GoodsInfo.FindSoldGoods();
+        if (_showsBuyBack && sold.Count == 0) (_showsBuyBack, _ignoresClicksUntil) = (false, GameTime.RealTime + OrderInterval);
+        var spare = GearScore.FindOldGear().Count;
+        SellOldGearBtn.Host.SetActive(spare > 0);
+        SellOldGearBtn.Text = string.Format(Global.GetLang("卖旧装备 ({0})"), spare);
         Hint.Host.SetActive(sold.Count + spare == 0);
-        SoldBtn.Host.SetActive(sold.Count > 0);
-        SoldBtn.Text = _showsSold ? Global.GetLang("看看你的货物") : string.Format(Global.GetLang("买回 ({0})"), sold.Count);
-        var cards = Cards.Show<ShopCard>(_showsSold ? sold.Count : _offers.Count);
+        BuyBackBtn.Host.SetActive(sold.Count > 0);
+        BuyBackBtn.Text = _showsBuyBack ? Global.GetLang("看看你的货物") : string.Format(Global.GetLang("买回 ({0})"), sold.Count);
+        var cards = Cards.Show<ShopCard>(_showsBuyBack ? sold.Count : _offers.Count);
         for (var i = 0; i < cards.Count; i++)
-            if (_showsSold) cards[i].Show(sold[i]);
+            if (_showsBuyBack) cards[i].Show(sold[i]);
             else cards[i].Show(_offers[i], this);
     }
 }

@@ -9,22 +9,22 @@ public sealed class QuestList : Behaviour
     public List<QuestRow> Rows = [];
 
     /// <summary>How many have no row. The book of quests shows them.</summary>
-    public UILabel More = null!;
+    public UILabel MoreLabel = null!;
 
-    private double _nextLook;
+    private double _nextUpdate;
 
     protected override void OnUpdate()
     {
-        if (!UpdateThrottle.IsDue(ref _nextLook))
+        if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        QuestLog.LookOut();
+        QuestLog.Update();
         var isOutside = DungeonStatePart.Current == null && Global.Data.roleData != null;
-        List<Quest> shown = isOutside ? [.. QuestLog.Listed()] : [];
+        List<Quest> shown = isOutside ? [.. QuestLog.SortedQuests()] : [];
         // Once the story is told a better grade stands in its place.
         var first = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main && (shown.Count == 0 || DungeonGrades.FindNextToImprove() != null) ? 1 : 0;
-        if (first > 0) Rows[0].ShowRest();
+        if (first > 0) Rows[0].ShowDungeonGoal();
         for (var i = first; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i - first));
         var rest = shown.Count + first - Rows.Count;
-        More.text = rest > 0 ? string.Format(Global.GetLang("另外还有{0}个任务"), rest) : "";
+        MoreLabel.text = rest > 0 ? string.Format(Global.GetLang("另外还有{0}个任务"), rest) : "";
     }
 }

@@ -7,13 +7,13 @@ namespace Dawnmere.Scripts.Quests;
 public sealed class QuestPart : DockedWindow
 {
     public Repeater Cards = null!;
-    public QuestSheet Sheet = null!;
-    public SceneObject Nothing = null!;
+    public QuestDetails Details = null!;
+    public SceneObject EmptyHint = null!;
     public GButton GoBtn = null!;
 
-    private int _chosen;
-    private double _nextLook;
-    private string _shown = "";
+    private int _selectedQuest;
+    private double _nextUpdate;
+    private string _shownState = "";
 
     protected override void InitializeComponent()
     {
@@ -23,31 +23,31 @@ public sealed class QuestPart : DockedWindow
         GoBtn.OnClick = _ =>
         {
             Close();
-            QuestLog.Pick(_chosen);
+            QuestLog.SelectAndFollow(_selectedQuest);
         };
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!UpdateThrottle.IsDue(ref _nextLook))
+        if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        var quests = QuestLog.Listed().ToList();
-        if (!quests.Exists(quest => quest.Row.ID == _chosen)) _chosen = quests.FirstOrDefault()?.Row.ID ?? 0;
-        var state = $"{_chosen} {string.Join('|', quests.Select(static quest => quest.Row.ID + quest.Step))}";
-        if (state == _shown)
+        var quests = QuestLog.SortedQuests().ToList();
+        if (!quests.Exists(quest => quest.Row.ID == _selectedQuest)) _selectedQuest = quests.FirstOrDefault()?.Row.ID ?? 0;
+        var state = $"{_selectedQuest} {string.Join('|', quests.Select(static quest => quest.Row.ID + quest.StepText))}";
+        if (state == _shownState)
             return;
-        _shown = state;
+        _shownState = state;
         var cards = Cards.Show<QuestCard>(quests.Count);
         for (var i = 0; i < cards.Count; i++)
         {
             var id = quests[i].Row.ID;
-            cards[i].Show(quests[i], id == _chosen, () => _chosen = id);
+            cards[i].Show(quests[i], id == _selectedQuest, () => _selectedQuest = id);
         }
-        var chosen = quests.Find(quest => quest.Row.ID == _chosen);
-        Sheet.Host.SetActive(chosen != null);
-        Nothing.SetActive(chosen == null);
-        GoBtn.isEnabled = chosen is { IsOpen: true };
-        if (chosen != null) Sheet.Show(chosen, chosen.Row.AcceptTalk, chosen.Step);
+        var chosen = quests.Find(quest => quest.Row.ID == _selectedQuest);
+        Details.Host.SetActive(chosen != null);
+        EmptyHint.SetActive(chosen == null);
+        GoBtn.isEnabled = chosen is { IsUnlocked: true };
+        if (chosen != null) Details.Show(chosen, chosen.Row.AcceptTalk, chosen.StepText);
     }
 }

@@ -17,12 +17,12 @@ public sealed class QuestRow : Behaviour
         Host.SetActive(quest != null);
         if (quest == null)
             return;
-        (Title.text, Step.text) = (Global.GetLang(quest.Row.Title), quest.Step);
-        Step.color = quest.IsOpen ? TextColour.Good : TextColour.Muted;
+        (Title.text, Step.text) = (Global.GetLang(quest.Row.Title), quest.StepText);
+        Step.color = quest.IsUnlocked ? TextColour.Good : TextColour.Muted;
     }
 
     /// <summary>After the story better grades are left, one dungeon after the other.</summary>
-    internal void ShowRest()
+    internal void ShowDungeonGoal()
     {
         Host.SetActive(true);
         (_quest, _dungeon) = (0, DungeonGrades.FindNextToImprove());
@@ -35,8 +35,8 @@ public sealed class QuestRow : Behaviour
     protected override void OnStarted() => Button.OnClick = _ =>
     {
         if (_quest != 0) QuestLog.Follow(_quest);
-        else if (_dungeon == null) Functions.Open(UIDefine.eWorldNavigationPart);
-        else if (DungeonGrades.IsOpenToday(_dungeon)) MapPlace.GoBefore(_dungeon);
+        else if (_dungeon == null) Functions.OpenWindow(UIDefine.eWorldNavigationPart);
+        else if (DungeonGrades.IsOpenToday(_dungeon)) MapPlace.WalkToDungeonGate(_dungeon);
         else Super.HintMainText(Global.GetLang("今天去得够多了，明天再来。"));
     };
 }

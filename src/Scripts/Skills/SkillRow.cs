@@ -8,26 +8,26 @@ public sealed class SkillRow : Behaviour
     public GButton Button = null!;
     public UISprite Icon = null!;
     public UILabel SkillName = null!, State = null!, KeyName = null!;
-    public SceneObject Key = null!;
+    public SceneObject KeyPlate = null!;
 
     /// <param name="key">Null for a skill without one.</param>
     internal void Show(int type, string? key, bool isChosen)
     {
-        if (SkillBook.Now(type) is not { } now)
+        if (ClassSkills.CurrentLevelOf(type) is not { } now)
             return;
-        var known = SkillBook.Known(type);
-        var next = SkillBook.Next(type);
+        var known = ClassSkills.FindKnown(type);
+        var next = ClassSkills.NextLevelOf(type);
         var role = Global.Data.roleData!;
         Icon.spriteName = ActionBar.IconOf(now.SkillID);
-        Icon.color = known != null ? Color.White : TextColour.Shade;
+        Icon.color = known != null ? Color.White : TextColour.Disabled;
         SkillName.text = Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(now.SkillID)?.Name ?? "");
-        var isDue = SkillBook.IsDue(type);
-        var canLearn = SkillBook.CanLearn(type);
+        var isDue = ClassSkills.HasLevelFor(type);
+        var canLearn = ClassSkills.CanLearn(type);
         State.text = canLearn ? Global.GetLang(known == null ? "可以学习" : "可以提升")
             : isDue ? string.Format(Global.GetLang("还差 {0} 金币"), $"{next!.NeedJinBi - role.Money1:N0}")
             : string.Format(Global.GetLang(known == null ? "{0}级起" : "{0}级"), known == null ? now.NeedRoleLevel : now.Level);
         State.color = canLearn ? TextColour.Good : TextColour.Muted;
-        Key.SetActive(key != null);
+        KeyPlate.SetActive(key != null);
         KeyName.text = key ?? "";
         Button.Pressed = isChosen;
     }

@@ -6,37 +6,37 @@ namespace Dawnmere.Scripts.Teams;
 /// <summary>Somebody wants to go together. The player answers when he has time: it does not stop him from fighting, and goes away by itself.</summary>
 public sealed class TeamInvitePrompt : Behaviour
 {
-    public SceneObject Plate = null!;
-    public UILabel Words = null!;
+    public SceneObject Panel = null!;
+    public UILabel Message = null!;
     public GButton YesBtn = null!, NoBtn = null!;
 
     /// <summary>In seconds. A key or a click that comes sooner was meant for whoever had asked before.</summary>
-    private const double TimeToSee = 0.5;
+    private const double ReactionTime = 0.5;
 
-    private double _nextLook, _shownAt;
-    private TeamUIItem? _shown;
+    private double _nextUpdate, _shownAt;
+    private TeamUIItem? _shownQuestion;
 
     protected override void OnStarted()
     {
         YesBtn.OnClick = _ => Answer(true);
         NoBtn.OnClick = _ => Answer(false);
-        Keys.Add(Key.Y, () => Answer(true), alsoFallen: true);
-        Keys.Add(Key.X, () => Answer(false), alsoFallen: true);
+        KeyBindings.Add(Key.Y, () => Answer(true), alsoFallen: true);
+        KeyBindings.Add(Key.X, () => Answer(false), alsoFallen: true);
     }
 
     protected override void OnUpdate()
     {
-        if (!UpdateThrottle.IsDue(ref _nextLook))
+        if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        var question = TeamState.Question;
-        if (question != _shown) (_shown, _shownAt) = (question, GameTime.RealTime);
-        Plate.SetActive(question != null);
+        var question = TeamState.FirstQuestion;
+        if (question != _shownQuestion) (_shownQuestion, _shownAt) = (question, GameTime.RealTime);
+        Panel.SetActive(question != null);
         // Chinese breaks anywhere: the last sign stood alone in the second line.
-        if (question != null) Words.text = TeamState.TextOf(question, TextSanitizer.ForLabel(question.OtherRoleName)).Replace("）", "）\n");
+        if (question != null) Message.text = TeamState.QuestionText(question, TextSanitizer.ForLabel(question.OtherRoleName)).Replace("）", "）\n");
     }
 
     private void Answer(bool accepts)
     {
-        if (_shown != null && GameTime.RealTime >= _shownAt + TimeToSee) TeamState.Answer(_shown.OtherRoleID, accepts);
+        if (_shownQuestion != null && GameTime.RealTime >= _shownAt + ReactionTime) TeamState.Answer(_shownQuestion.OtherRoleID, accepts);
     }
 }

@@ -7,30 +7,30 @@ namespace Dawnmere.Scripts.Teams;
 public sealed class TeamMemberFrame : Behaviour
 {
     public GButton Button = null!;
-    public UISprite Face = null!, Fill = null!;
-    public UILabel FriendName = null!, Note = null!;
+    public UISprite Portrait = null!, LifeFill = null!;
+    public UILabel MemberName = null!, StatusText = null!;
     public GImgProgressBar Life = null!;
 
-    private TeamMemberData _friend = null!;
+    private TeamMemberData _member = null!;
 
     internal void Show(TeamMemberData friend)
     {
-        if (_friend?.RoleName != friend.RoleName)
-            (FriendName.text, Face.spriteName) = (TextSanitizer.ForLabel(friend.RoleName), Hair.PortraitOf(friend.RoleName ?? "", friend.RoleSex));
-        _friend = friend;
-        var life = TeamState.LifeOf(friend);
-        var isHere = TeamState.IsHere(friend);
-        var hasFallen = TeamState.HasFallen(friend);
+        if (_member?.RoleName != friend.RoleName)
+            (MemberName.text, Portrait.spriteName) = (TextSanitizer.ForLabel(friend.RoleName), Hair.PortraitOf(friend.RoleName ?? "", friend.RoleSex));
+        _member = friend;
+        var life = TeamState.LifeShareOf(friend);
+        var isHere = TeamState.IsOnSameMap(friend);
+        var hasFallen = TeamState.IsDead(friend);
         Life.Percent = life;
-        Note.text = hasFallen ? Global.GetLang("倒下了") : isHere ? $"{Math.Ceiling(life * 100):0}%" : TeamState.PlaceOf(friend);
-        Note.color = hasFallen ? TextColour.Bad : TextColour.Plain;
-        Face.GrayScale = Fill.GrayScale = !isHere || hasFallen;
-        Fill.color = Fill.GrayScale ? TextColour.Shade : Color.White;
+        StatusText.text = hasFallen ? Global.GetLang("倒下了") : isHere ? $"{Math.Ceiling(life * 100):0}%" : TeamState.DescribeLocation(friend);
+        StatusText.color = hasFallen ? TextColour.Bad : TextColour.Plain;
+        Portrait.GrayScale = LifeFill.GrayScale = !isHere || hasFallen;
+        LifeFill.color = LifeFill.GrayScale ? TextColour.Disabled : Color.White;
         Button.Pressed = Global.Data.GameScene?.Targets.SelectedID == friend.RoleID;
     }
 
     protected override void OnStarted() => Button.OnClick = _ =>
     {
-        if (!TeamState.Choose(_friend.RoleID)) TeamPart.Open(_friend.RoleID);
+        if (!TeamState.TrySelect(_member.RoleID)) TeamPart.Open(_member.RoleID);
     };
 }

@@ -21,15 +21,15 @@ internal static class RedDots
     ];
 
     /// <summary>Free places in the bag.</summary>
-    private const int LittleRoom = 5, MuchRoom = 12;
+    private const int WarningSlots = 5, EnoughSlots = 12;
 
-    private static readonly PerRole<bool> IsWarned = new();
+    private static readonly PerRole<bool> WasWarned = new();
 
     /// <summary>Goods that have come since the player last looked.</summary>
-    private static readonly PerRole<HashSet<long>> Unseen = new();
+    private static readonly PerRole<HashSet<long>> UnseenGoods = new();
 
     /// <summary>Once, before anybody asks for a dot.</summary>
-    public static void Plant()
+    public static void RegisterDots()
     {
         foreach (var (dot, above) in Tree) ActivityTipManager_Main.AddActivityTipItem((int)dot, (int)above);
         foreach (var craft in ConfigHeCheng.GetGoodsMergeTypeVODic().Values)
@@ -37,15 +37,15 @@ internal static class RedDots
     }
 
     /// <summary>At every entry anew.</summary>
-    public static void Begin()
+    public static void Subscribe()
     {
         foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.PlayerSkillInfoChanged, EventType.RefreshRoleAttributeUIData, EventType.RoleLevelUpTemp })
-            UIEventCenter.Instance.RegisterObserver(news, static _ => Look());
-        Look();
+            UIEventCenter.Instance.RegisterObserver(news, static _ => Refresh());
+        Refresh();
     }
 
     /// <summary>The dot on the button of a window.</summary>
-    public static ActivityTipTypes? Of(UIDefine window) => window switch
+    public static ActivityTipTypes? DotOf(UIDefine window) => window switch
     {
         UIDefine.eBackPack => ActivityTipTypes.MainBag,
         UIDefine.eCharactor => ActivityTipTypes.MainRoleIcon,
@@ -58,7 +58,7 @@ internal static class RedDots
     };
 
     /// <summary>Puts a dot of the tree at a button, or takes it away.</summary>
-    public static void Mark(Component button, ActivityTipTypes? dot, Vector2 place)
+    public static void Attach(Component button, ActivityTipTypes? dot, Vector2 place)
     {
         const int Above = 20;
         if ((button.GetComponent<UITip>() ?? (dot == null ? null : button.Host.AddComponent(new UITip()))) is not { } tip)
@@ -68,60 +68,60 @@ internal static class RedDots
     }
 
     /// <summary>Works out every dot.</summary>
-    public static void Look()
+    public static void Refresh()
     {
         if (Global.Data.roleData == null)
             return;
-        var carried = GoodsKind.In(GoodsKind.Carried);
-        Unseen.Value.IntersectWith(carried.Select(static item => item?.Id ?? 0));
+        var carried = GoodsInfo.SlotsOf(GoodsInfo.InBag);
+        UnseenGoods.Value.IntersectWith(carried.Select(static item => item?.Id ?? 0));
         // What the wheel has not told yet lights nothing.
-        var told = carried.Where(static item => item != null && WheelPart.Hidden(item) < item.GCount).ToArray();
-        var isBetter = told.Any(IsBetter);
-        Light(ActivityTipTypes.BagCanUseGoods, isBetter || told.Any(static item => Unseen.Value.Contains(item!.Id)));
-        Light(ActivityTipTypes.BagAllFull, Global.IsBagFull());
+        var told = carried.Where(static item => item != null && WheelPart.HiddenCountOf(item) < item.GCount).ToArray();
+        var isBetter = told.Any(IsUpgrade);
+        SetLit(ActivityTipTypes.BagCanUseGoods, isBetter || told.Any(static item => UnseenGoods.Value.Contains(item!.Id)));
+        SetLit(ActivityTipTypes.BagAllFull, Global.IsBagFull());
         WarnOfFullBag(carried.Count(static item => item == null));
-        Light(ActivityTipTypes.BianQiang, isBetter);
-        Light(ActivityTipTypes.SkillUpgrade1, SkillBook.Types().Any(SkillBook.CanLearn));
-        Light(ActivityTipTypes.MainTask, QuestLog.Shown().Any(static quest => quest.IsDone));
-        Light(ActivityTipTypes.MainFuLiIcon, GiftBook.AnyReady);
+        SetLit(ActivityTipTypes.BianQiang, isBetter);
+        SetLit(ActivityTipTypes.SkillUpgrade1, ClassSkills.Types().Any(ClassSkills.CanLearn));
+        SetLit(ActivityTipTypes.MainTask, QuestLog.CurrentQuests().Any(static quest => quest.IsDone));
+        SetLit(ActivityTipTypes.MainFuLiIcon, GiftState.HasClaimable);
         // What can be made of goods, and of the gear that he wears.
         HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(0);
-        Light(ActivityTipTypes.EquipHeCheng, MergePart.CanImprove);
+        SetLit(ActivityTipTypes.EquipHeCheng, CraftingPart.CanUpgradeWornGear);
     }
 
     /// <summary>Once, until there is room again.</summary>
     private static void WarnOfFullBag(int room)
     {
-        if (room <= LittleRoom && !IsWarned.Value) Super.HintMainText(Global.GetLang(room == 0 ? "包裹格子不足！" : "背包快满了。做买卖的人收旧装备。"));
-        IsWarned.Value = room <= LittleRoom || IsWarned.Value && room < MuchRoom;
+        if (room <= WarningSlots && !WasWarned.Value) Super.HintMainText(Global.GetLang(room == 0 ? "包裹格子不足！" : "背包快满了。做买卖的人收旧装备。"));
+        WasWarned.Value = room <= WarningSlots || WasWarned.Value && room < EnoughSlots;
     }
 
-    public static void Add(long item) => Unseen.Value.Add(item);
+    public static void MarkUnseen(long item) => UnseenGoods.Value.Add(item);
 
     /// <summary>The player looks at it; true when it is the first time.</summary>
-    public static bool See(GoodsData item)
+    public static bool TryMarkSeen(GoodsData item)
     {
-        if (!Unseen.Value.Remove(item.Id))
+        if (!UnseenGoods.Value.Remove(item.Id))
             return false;
-        Look();
+        Refresh();
         return true;
     }
 
     /// <summary>The player has closed the bag: he has seen what lies in it.</summary>
-    public static void SeeAll()
+    public static void MarkAllSeen()
     {
-        Unseen.Value.Clear();
-        Look();
+        UnseenGoods.Value.Clear();
+        Refresh();
     }
 
     /// <summary>Whether a slot of the bag has something to say.</summary>
-    public static bool IsNews(GoodsData? item) => item is { Using: <= 0, Site: GoodsKind.Carried } && Global.Data.roleData?.GoodsDataList?.Contains(item) == true
-        && (Unseen.Value.Contains(item.Id) || IsBetter(item));
+    public static bool HasDot(GoodsData? item) => item is { Using: <= 0, Site: GoodsInfo.InBag } && Global.Data.roleData?.GoodsDataList?.Contains(item) == true
+        && (UnseenGoods.Value.Contains(item.Id) || IsUpgrade(item));
 
     /// <summary>Whether the hero would be stronger if he wore it.</summary>
-    public static bool IsBetter(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GearScore.IsBetter(row, item);
+    public static bool IsUpgrade(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GearScore.IsUpgrade(row, item);
 
-    private static void Light(ActivityTipTypes dot, bool isLit)
+    private static void SetLit(ActivityTipTypes dot, bool isLit)
     {
         if (ActivityTipManager_Main.GetActivityTipItem((int)dot)?.IsActive != isLit) ActivityTipManager_Main.SetActivityTipItemActive((int)dot, isLit);
     }

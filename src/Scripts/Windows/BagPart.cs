@@ -9,32 +9,32 @@ namespace Dawnmere.Scripts.Windows;
 public sealed class BagPart : DockedWindow
 {
     public Repeater Slots = null!;
-    public UILabel Coins = null!, Diamonds = null!, Room = null!;
-    public GButton TidyBtn = null!, DiamondsBtn = null!;
+    public UILabel Coins = null!, Diamonds = null!, UsedSlotsText = null!;
+    public GButton SortBtn = null!, DiamondsBtn = null!;
 
     /// <summary>A villager's window has brought it, and takes it along. What the player has opened himself stays.</summary>
-    private bool _isBrought;
+    private bool _isOpenedByNpc;
 
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        _isBrought = args is [NpcWindow];
+        _isOpenedByNpc = args is [NpcWindow];
         Redraw();
     }
 
-    public override void OnExit() => RedDots.SeeAll();
+    public override void OnExit() => RedDots.MarkAllSeen();
 
     /// <summary>Who leaves the villager is done with the bag, too.</summary>
     public override void OnEscape()
     {
-        if (_isBrought && GoodsTip.Open == null) NpcDialog.End();
+        if (_isOpenedByNpc && GoodsTooltip.Pinned == null) NpcDialog.Close();
         else base.OnEscape();
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        TidyBtn.OnClick = static _ => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_RESETBAG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
+        SortBtn.OnClick = static _ => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_RESETBAG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
         // Not every edition sells some.
         DiamondsBtn.Host.SetActive(ConfigChongZhi.ChongZhiDic != null);
         DiamondsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eChongZhiPart);
@@ -44,25 +44,25 @@ public sealed class BagPart : DockedWindow
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!_isBrought || NpcDialog.IsOpen)
+        if (!_isOpenedByNpc || NpcDialog.IsOpen)
             return;
         // Who looks at his hero by now needs the bag beside him.
-        _isBrought = false;
-        if (WindowDock.IsAlone(UIDefine.eBackPack)) Close();
+        _isOpenedByNpc = false;
+        if (WindowDock.IsOnlyWindow(UIDefine.eBackPack)) Close();
     }
 
     private void Redraw()
     {
         var role = Global.Data.roleData!;
-        var items = GoodsKind.In(GoodsKind.Carried);
+        var items = GoodsInfo.SlotsOf(GoodsInfo.InBag);
         var slots = Slots.Show<GoodsSlot>(items.Length);
         for (var i = 0; i < slots.Count; i++)
         {
-            if (items[i] is { } pile && WheelPart.Hidden(pile) == pile.GCount) items[i] = null;
-            slots[i].Spot = (GoodsKind.Carried, i);
+            if (items[i] is { } pile && WheelPart.HiddenCountOf(pile) == pile.GCount) items[i] = null;
+            slots[i].StorageSlot = (GoodsInfo.InBag, i);
             slots[i].Show(items[i]);
         }
         (Coins.text, Diamonds.text) = ($"{role.Money1:N0}", $"{role.UserMoney:N0}");
-        Room.text = $"{items.Count(static item => item != null)} / {items.Length}";
+        UsedSlotsText.text = $"{items.Count(static item => item != null)} / {items.Length}";
     }
 }

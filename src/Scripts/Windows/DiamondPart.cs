@@ -27,25 +27,25 @@ public sealed class DiamondPart : DockedWindow
 /// <summary>So many diamonds. This shop asks no money for them, and nothing is told of success before the server has given them.</summary>
 public sealed class DiamondCard : Behaviour
 {
-    public GButton Buy = null!;
+    public GButton BuyBtn = null!;
     public UILabel Count = null!, Price = null!;
 
     internal void Show(ChongZhiVO offer)
     {
         Count.text = $"{offer.ZuanShi:N0}";
-        Wait(false);
-        Buy.OnClick = _ =>
+        SetWaiting(false);
+        BuyBtn.OnClick = _ =>
         {
-            Wait(true);
+            SetWaiting(true);
             PlatSDKMgr.Pay(offer.RMB, offer.productId, 0, null);
         };
     }
 
     protected override void OnUpdate()
     {
-        if (!Buy.isEnabled && !Super.IsWaiting) Wait(false);
+        if (!BuyBtn.isEnabled && !Super.IsWaiting) SetWaiting(false);
     }
 
     /// <summary>One order goes after the other: a click in between would not count.</summary>
-    private void Wait(bool waits) => (Buy.isEnabled, Price.text) = (!waits, Global.GetLang(waits ? "请稍候..." : "免费"));
+    private void SetWaiting(bool waits) => (BuyBtn.isEnabled, Price.text) = (!waits, Global.GetLang(waits ? "请稍候..." : "免费"));
 }

@@ -5,5 +5,5 @@ namespace Hotfix.Scripts.Tips;
 /// <summary>Where whoever tries out commands learns which item he has just looked at.</summary>
 public static class GGoodTips
 {
-    public static int GetLastGoodsID() => GoodsTip.LastKind;
+    public static int GetLastGoodsID() => GoodsTooltip.LastGoodsID;
 }

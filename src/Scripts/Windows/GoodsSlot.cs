@@ -9,24 +9,24 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>A place for goods, in the bag or on the body. A right click does the obvious with what lies there.</summary>
 public sealed class GoodsSlot : Behaviour, IPointerTarget
 {
-    private static readonly Color Usable = Color.White, Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
+    private static readonly Color UsableColour = Color.White, EmptyColour = new(0.2f, 0.32f, 0.33f, 0.7f);
 
     private static GoodsSlot? _dragged;
 
     /// <summary>What is dragged has been outside. A hand that only slips in the slot has clicked.</summary>
-    private bool _isOut;
+    private bool _hasLeftSlot;
 
     /// <summary>When the last click that does something was, and on what.</summary>
-    private (double At, long Item, int Goods) _clicked;
+    private (double At, long Item, int Goods) _lastClick;
 
-    public UISprite Plate = null!, Icon = null!, Frame = null!, Rest = null!;
+    public UISprite QualityFrame = null!, Icon = null!, Frame = null!, CooldownShade = null!;
 
     /// <summary>Says that the player has not seen it yet, or that something better is there. Slots of a shop have none.</summary>
     public SceneObject? Dot;
-    public UILabel Count = null!, Seconds = null!;
+    public UILabel Count = null!, CooldownText = null!;
 
     /// <summary>With Shift a click shows goods to others. It counts where the click begins: a quick hand lets go of both at once.</summary>
-    internal static bool IsShowing { get; private set; }
+    internal static bool IsLinkClick { get; private set; }
 
     /// <summary>The slot under the pointer, or null.</summary>
     public static GoodsSlot? Hovered => UIPointer.hoveredObject?.GetComponent<GoodsSlot>();
@@ -36,31 +36,31 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     public GoodVO? Row { get; private set; }
 
     /// <summary>The place on the body that it stands for, null in the bag.</summary>
-    public int? Place { get; set; }
+    public int? EquipSlot { get; set; }
 
     /// <summary>The place in the bag or the store, where other goods can be put; null elsewhere.</summary>
-    internal (int Site, int Index)? Spot { get; set; }
+    internal (int Site, int Index)? StorageSlot { get; set; }
 
     /// <summary>What a left click does, and its name; without it the click keeps the tip open.</summary>
-    internal GoodsAction? Clicked { get; set; }
+    internal GoodsAction? LeftClickAction { get; set; }
 
     /// <summary>Set for goods that are not the hero's.</summary>
-    internal GoodsAction? RightClicked { get; set; }
+    internal GoodsAction? RightClickAction { get; set; }
 
     /// <summary>Somebody else shows what he has: there is nothing to do with it.</summary>
-    internal bool IsForeign { get; set; }
+    internal bool IsReadOnly { get; set; }
 
     /// <summary>The obvious one first.</summary>
-    internal List<GoodsAction> Deeds
+    internal List<GoodsAction> Actions
     {
         get
         {
-            if (IsForeign)
+            if (IsReadOnly)
                 return [];
-            if (RightClicked != null)
-                return [RightClicked];
-            var deeds = Item == null ? [] : GoodsAction.Of(Item, Row!);
-            if (Place is { } place && GearScore.FindBetter(place) != null) deeds.Insert(0, new GoodsAction(Global.GetLang("换上更好的"), WearBest));
+            if (RightClickAction != null)
+                return [RightClickAction];
+            var deeds = Item == null ? [] : GoodsAction.FindAll(Item, Row!);
+            if (EquipSlot is { } place && GearScore.FindUpgrade(place) != null) deeds.Insert(0, new GoodsAction(Global.GetLang("换上更好的"), EquipBest));
             return deeds;
         }
     }
@@ -71,31 +71,31 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     {
         Row = ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0);
         Item = Row == null ? null : item;
-        Plate.Host.SetActive(Row != null);
+        QualityFrame.Host.SetActive(Row != null);
         Icon.Host.SetActive(Row != null || otherwise.Length > 0);
-        var count = Item == null ? 0 : Item.GCount - WheelPart.Hidden(Item);
+        var count = Item == null ? 0 : Item.GCount - WheelPart.HiddenCountOf(Item);
         Count.text = count > 1 ? $"{count}" : "";
         Icon.spriteName = Row?.IconCode ?? otherwise;
-        Icon.color = Row == null ? Missing : Global.CanUseGoodsByOcc(Row, hint: false) ? Usable : TextColour.Shade;
-        if (Row != null) Plate.spriteName = $"quality_{Row.GoodsQuality + 1}";
-        ShowDot();
+        Icon.color = Row == null ? EmptyColour : Global.CanUseGoodsByOcc(Row, hint: false) ? UsableColour : TextColour.Disabled;
+        if (Row != null) QualityFrame.spriteName = $"quality_{Row.GoodsQuality + 1}";
+        UpdateDot();
     }
 
     /// <summary>It is the hero's, or could be.</summary>
-    private bool CanBeDragged => !IsForeign && Item != null && (Item.Id > 0 || RightClicked != null);
+    private bool CanBeDragged => !IsReadOnly && Item != null && (Item.Id > 0 || RightClickAction != null);
 
     bool IPointerTarget.TakesDrag => CanBeDragged;
 
-    bool IPointerTarget.TakesClick => Clicked != null || Deeds.Count > 0;
+    bool IPointerTarget.TakesClick => LeftClickAction != null || Actions.Count > 0;
 
     /// <summary>The player may let go of it in the same frame.</summary>
-    void IPointerTarget.OnDragStart() => (_dragged, _isOut) = (CanBeDragged ? this : null, false);
+    void IPointerTarget.OnDragStart() => (_dragged, _hasLeftSlot) = (CanBeDragged ? this : null, false);
 
-    void IPointerTarget.OnDrag(Vector2 delta) => _isOut |= Hovered != this;
+    void IPointerTarget.OnDrag(Vector2 delta) => _hasLeftSlot |= Hovered != this;
 
     void IPointerTarget.OnDragEnd()
     {
-        if (CanBeDragged && !_isOut) ((IPointerTarget)this).OnClick();
+        if (CanBeDragged && !_hasLeftSlot) ((IPointerTarget)this).OnClick();
     }
 
     internal static GoodsSlot? TakeDragged()
@@ -107,43 +107,43 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     void IPointerTarget.OnPress(bool pressed)
     {
-        if (pressed) IsShowing = Input.IsHeld(Key.Shift) || Input.IsUp(Key.Shift);
+        if (pressed) IsLinkClick = Input.IsHeld(Key.Shift) || Input.IsUp(Key.Shift);
     }
 
     void IPointerTarget.OnClick()
     {
-        if (Item != null && IsShowing) ChatInput.Show(Item);
-        else if (Clicked != null) Do(Clicked);
-        else if (Item == null) Do(Deeds.FirstOrDefault());
+        if (Item != null && IsLinkClick) ChatInput.InsertGoodsLink(Item);
+        else if (LeftClickAction != null) RunOnce(LeftClickAction);
+        else if (Item == null) RunOnce(Actions.FirstOrDefault());
     }
 
-    private void ShowDot() => Dot.OrNull()?.SetActive(!IsForeign && (Place is { } place ? GearScore.FindBetter(place) != null : RedDots.IsNews(Item)));
+    private void UpdateDot() => Dot.OrNull()?.SetActive(!IsReadOnly && (EquipSlot is { } place ? GearScore.FindUpgrade(place) != null : RedDots.HasDot(Item)));
 
     /// <summary>A place on the body takes what its dot tells of.</summary>
-    private void WearBest()
+    private void EquipBest()
     {
-        if (Place is { } place && GearScore.FindBetter(place) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+        if (EquipSlot is { } place && GearScore.FindUpgrade(place) is { } item) GoodsInfo.UseOrEquip(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     protected override void OnUpdate()
     {
         var hovered = Hovered;
         var dragged = UIPointer.isDragging ? UIPointer.pressedObject?.GetComponent<GoodsSlot>() : null;
-        var isMeant = Place != null && (dragged ?? hovered) is { Place: null, Row: { } row } && GoodsKind.PlaceOf(row) == Place;
+        var isMeant = EquipSlot != null && (dragged ?? hovered) is { EquipSlot: null, Row: { } row } && GoodsInfo.EquipSlotOf(row) == EquipSlot;
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
-        if (hovered == this && Item != null && RedDots.See(Item)) ShowDot();
-        if (hovered == this && Input.IsButtonDown(1)) UIManager.Instance.RunForPlayer(() => Do(Deeds.FirstOrDefault()));
+        if (hovered == this && Item != null && RedDots.TryMarkSeen(Item)) UpdateDot();
+        if (hovered == this && Input.IsButtonDown(1)) UIManager.Instance.RunForPlayer(() => RunOnce(Actions.FirstOrDefault()));
         // Only what he has can rest, not what is promised.
-        CooldownOverlay.ShowGoods(Rest, Seconds, Item is { Id: > 0 } ? Row!.ID : 0);
+        CooldownOverlay.ShowForGoods(CooldownShade, CooldownText, Item is { Id: > 0 } ? Row!.ID : 0);
     }
 
     /// <summary>The second click of a double click only takes more of the same pile: else it took off the gear that the first one had put on, sent away
     /// the pet that it had called, or bought back what comes next.</summary>
-    private void Do(GoodsAction? deed)
+    private void RunOnce(GoodsAction? deed)
     {
-        var before = _clicked;
-        _clicked = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
-        if (_clicked.At >= before.At + UIPointer.DoubleClickTime || Row is { GridNum: > 1 } && (_clicked.Item, _clicked.Goods) == (before.Item, before.Goods)) deed?.Do();
+        var before = _lastClick;
+        _lastClick = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
+        if (_lastClick.At >= before.At + UIPointer.DoubleClickTime || Row is { GridNum: > 1 } && (_lastClick.Item, _lastClick.Goods) == (before.Item, before.Goods)) deed?.Do();
     }
 }

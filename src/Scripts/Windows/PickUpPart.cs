@@ -3,7 +3,7 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>Which gear and which potions the hero picks up by himself. Opened from the options, which keep it.</summary>
 public sealed class PickUpPart : DefaultPanel
 {
-    private const int Gear = 1;
+    private const int GearFilter = 1;
 
     public Repeater Occupations = null!, Grades = null!, Stars = null!, Potions = null!;
     public GButton CloseBtn = null!, DoneBtn = null!;
@@ -13,7 +13,7 @@ public sealed class PickUpPart : DefaultPanel
         base.InitializeComponent();
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
         var fight = Global.Data.AutoFightData!;
-        var filters = ConfigZiDongShiQuShaiXuan.Instance.GetShowItemList(Gear);
+        var filters = ConfigZiDongShiQuShaiXuan.Instance.GetShowItemList(GearFilter);
         Offer(Occupations, FilterOptionRow.OccupationFilter);
         Offer(Grades, FilterOptionRow.GradeFilter);
         Offer(Stars, FilterOptionRow.StarFilter);

@@ -18,10 +18,10 @@ internal static class QuantityPrompt
         UIManager.Instance.OpenUIByAction<CommonEditBox>((int)UIDefine.eCommonEditBox, static _ => { }, $"{question} ({least} – {most})",
             (DPSelectedItemEventHandler)((_, e) =>
             {
-                if (Read(e.Title, most) is > 0 and var count) then(count);
+                if (Parse(e.Title, most) is > 0 and var count) then(count);
             }), null, $"{most}".Length + 1, first, most, least, price);
     }
 
     /// <summary>0 for what is no number; never more than there are.</summary>
-    public static int Read(string? text, int most) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var count) ? Math.Min(count, most) : 0;
+    public static int Parse(string? text, int most) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var count) ? Math.Min(count, most) : 0;
 }

@@ -5,31 +5,31 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>Rows, cards or slots that are made like the first one and stand below and beside it.</summary>
 public sealed class Repeater : Behaviour
 {
-    public SceneObject First = null!;
+    public SceneObject Template = null!;
     public int Columns = 1, Width, Height;
 
-    private readonly List<SceneObject> _all = [];
-    private int _shown;
+    private readonly List<SceneObject> _copies = [];
+    private int _visibleCount;
     private bool _isChanged;
 
     /// <summary>What is shown now is another list: it begins with the first.</summary>
-    public void ShowFirst() => GetComponentInParent<UIScrollView>()?.ResetPosition();
+    public void ScrollToTop() => GetComponentInParent<UIScrollView>()?.ResetPosition();
 
     /// <summary>Makes what is missing and hides what is not needed.</summary>
     public List<T> Show<T>(int count) where T : Component
     {
-        var start = First.Transform.LocalPosition;
-        while (_all.Count < count)
+        var start = Template.Transform.LocalPosition;
+        while (_copies.Count < count)
         {
-            var next = _all.Count == 0 ? First : UITools.AddChild(Host, First);
-            next.Transform.LocalPosition = start + new Vector3(_all.Count % Columns * Width, -(_all.Count / Columns) * Height, 0);
-            _all.Add(next);
+            var next = _copies.Count == 0 ? Template : UITools.AddChild(Host, Template);
+            next.Transform.LocalPosition = start + new Vector3(_copies.Count % Columns * Width, -(_copies.Count / Columns) * Height, 0);
+            _copies.Add(next);
         }
-        First.SetActive(count > 0);
-        for (var i = 0; i < _all.Count; i++) _all[i].SetActive(i < count);
-        _isChanged = _isChanged || count != _shown;
-        _shown = count;
-        return [.. _all.Take(count).Select(static thing => thing.GetComponent<T>()!)];
+        Template.SetActive(count > 0);
+        for (var i = 0; i < _copies.Count; i++) _copies[i].SetActive(i < count);
+        _isChanged = _isChanged || count != _visibleCount;
+        _visibleCount = count;
+        return [.. _copies.Take(count).Select(static thing => thing.GetComponent<T>()!)];
     }
 
     /// <summary>Once the owner has written them and put them into their places.</summary>

@@ -12,7 +12,7 @@ public sealed class StatRow : XBaseCell
         Item.PropId = value.ID;
         Item.Lbl_Name!.text = ExtPropIndexes.ExtPropIndexChineseNames[value.ID];
         Item.Lbl_Value!.text = ExtPropIndexes.ExtPropIndexPercents[value.ID] == 1 ? $"{value.Max * 100:0}%"
-            : value.Min == value.Max ? $"{value.Max:N0}" : GoodsKind.Range((int)value.Min, (int)value.Max);
+            : value.Min == value.Max ? $"{value.Max:N0}" : GoodsInfo.FormatRange((int)value.Min, (int)value.Max);
         Item.Lbl_Value.color = value.Max == 0 ? TextColour.Muted : TextColour.Plain;
     }
 
@@ -21,11 +21,11 @@ public sealed class StatRow : XBaseCell
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        UIEventListener.Get(Host).onHover = (_, over) => Choose(over);
-        Item.DPSelectedItem = (_, e) => Choose(e.ShowFlagUpdate);
+        UIEventListener.Get(Host).onHover = (_, over) => OnHover(over);
+        Item.DPSelectedItem = (_, e) => OnHover(e.ShowFlagUpdate);
     }
 
-    private void Choose(bool isPointedAt)
+    private void OnHover(bool isPointedAt)
     {
         if (isPointedAt) Click();
     }

@@ -4,7 +4,7 @@ namespace Dawnmere.Scripts.Windows;
 public sealed class StatsPart : DockedWindow
 {
     public XWrapContent Rows = null!;
-    public UILabel ValueName = null!, About = null!;
+    public UILabel ValueName = null!, Description = null!;
 
     public override void OnEnter(object?[] args)
     {
@@ -21,7 +21,7 @@ public sealed class StatsPart : DockedWindow
             if (chosen is not ExtPropIndexes.PropValue value)
                 return;
             ValueName.text = ExtPropIndexes.ExtPropIndexChineseNames[value.ID];
-            About.text = ConfigAttribute.GetRoleTipsStrByID(value.ID) ?? "";
+            Description.text = ConfigAttribute.GetRoleTipsStrByID(value.ID) ?? "";
         };
         RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => Rows.RefreshItemData(Values()));
     }

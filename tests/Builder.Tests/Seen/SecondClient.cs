@@ -48,7 +48,7 @@ public sealed class SecondPlayer : IDisposable
     public void Order(string line) => StoryBot.SendGmCommand(line);
 
     /// <summary>He rides what he has just got, or calls his pet with it.</summary>
-    public void Use(int thing) => GoodsKind.Do(Global.Data.roleData!.GoodsDataList!.Find(item => item.GoodsID == thing)!, ConfigGoods.GetGoodsXmlNodeByID(thing)!);
+    public void Use(int thing) => GoodsInfo.UseOrEquip(Global.Data.roleData!.GoodsDataList!.Find(item => item.GoodsID == thing)!, ConfigGoods.GetGoodsXmlNodeByID(thing)!);
 
     public bool Has(int thing) => Global.Data.roleData!.GoodsDataList!.Exists(item => item.GoodsID == thing);
 

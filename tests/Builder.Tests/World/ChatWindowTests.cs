@@ -17,7 +17,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         LogIn("bert");
         if (isLarge) UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
         Step(2);
-        ChatInput.Write("hello");
+        ChatInput.FocusAndInsert("hello");
         Assert.NotNull(UITextInput.selection);
         Step();
         Input.FeedPointer(new(1000, 250));
@@ -42,7 +42,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
     {
         const string Words = "wait for me at the old lamp beside the gate I come as soon as it lets me through";
         LogIn("bert");
-        ChatInput.Write("");
+        ChatInput.FocusAndInsert("");
         Order("moveto 2 3050 3050");
         var written = 0;
         var unseen = 0;
@@ -124,10 +124,10 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         Lock();
         // The faces push the lines up, and let them down again.
         var read = Seen();
-        chat.FacesBtn.Press();
+        chat.EmojiBtn.Press();
         Step(2);
         Assert.Equal(read[^1], Seen()[^1]);
-        chat.FacesBtn.Press();
+        chat.EmojiBtn.Press();
         Step(2);
         Assert.Equal(read, Seen());
         Assert.Equal(1, chat.View.Scroll.verticalScrollBar!.value);
@@ -150,8 +150,8 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         Say(1);
         Assert.Contains("line 160<", Seen()[^1]);
         Scroll(back: true);
-        chat.Line.Text = "my own words";
-        chat.Line.Submit();
+        chat.Input.Text = "my own words";
+        chat.Input.Submit();
         Until(() => Seen()[^1].Contains("my own words", StringComparison.Ordinal));
         Lock();
         // Of others he has read nothing yet.
@@ -173,7 +173,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
             for (var end = said + lines; said < end; said++)
             {
                 var number = said;
-                ChatLog.Tell(() => $"line {number}");
+                ChatLog.AddSystemMessage(() => $"line {number}");
             }
             Step(60);
         }
@@ -189,9 +189,9 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
         var chat = Wait<ChatPart>();
         Whole();
-        chat.FacesBtn.Press();
+        chat.EmojiBtn.Press();
         Whole();
-        chat.FacesBtn.Press();
+        chat.EmojiBtn.Press();
         Whole();
 
         void Whole() => Assert.Equal(0, chat.View.Scroll.panel!.baseClipRegion.W % chat.View.RowHeight);
@@ -206,13 +206,13 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         var chat = Wait<ChatPart>();
         Global.Data.FriendDataList = [.. Enumerable.Range(1, 15).Select(static number => new FriendData { OtherRoleName = $"Friend {number}" })];
         Step(30);
-        chat.PeopleBtn.Press();
+        chat.PlayersBtn.Press();
         Step(5);
-        Assert.Same(chat.PeopleBtn.Host, Under(chat.PeopleBtn));
-        var names = chat.People.Host.GetComponentsInChildren<FunctionItem>();
+        Assert.Same(chat.PlayersBtn.Host, Under(chat.PlayersBtn));
+        var names = chat.Players.Host.GetComponentsInChildren<FunctionItem>();
         Assert.Same(names[0].Host, Under(names[0]));
-        chat.Names.MoveRelative(new(0, 5000, 0));
-        chat.Names.RestrictWithinBounds(instant: true);
+        chat.PlayersScroll.MoveRelative(new(0, 5000, 0));
+        chat.PlayersScroll.RestrictWithinBounds(instant: true);
         Step();
         Assert.Same(names[14].Host, Under(names[14]));
 

@@ -193,7 +193,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         var window = Wait<HeroPart>();
         Step(30);
-        var at = Global.UICamera!.WorldToScreen(window.AllBtn.Transform.Position);
+        var at = Global.UICamera!.WorldToScreen(window.AllStatsBtn.Transform.Position);
         Input.FeedPointer(new Vector2(at.X, at.Y));
         Step(2);
         Assert.Equal(CursorKind.Hand, CursorPicker.Current);

@@ -46,16 +46,16 @@ public sealed class FigureTests(GamePackage package) : EncounterTestBase(package
         LogIn("bert");
         Order($"setlev {Global.Data.RoleName} 15");
         foreach (var goods in new[] { Armour, Helmet, Gloves, Horse }) Order($"additem {Global.Data.RoleName} {goods} 1");
-        Until(static () => GoodsKind.Find(Horse) != null);
+        Until(static () => GoodsInfo.FindInBag(Horse) != null);
         Press(Key.C);
-        var stage = Wait<HeroPart>().Figure.Stage;
-        foreach (var goods in new[] { Armour, Helmet, Gloves }) Assert.True(GoodsKind.Use(goods));
+        var stage = Wait<HeroPart>().Model.Stage;
+        foreach (var goods in new[] { Armour, Helmet, Gloves }) Assert.True(GoodsInfo.TryUse(goods));
         Until(() => Glow() != null);
         // It lies on the ground when he rides, too.
         Press(Key.H);
         Until(() => EngineUtils.FindGameObjectByName(stage.Host, "zuoqi") != null && Glow() is { } glow
             && MathF.Abs(glow.Transform.Position.Y - stage.Transform.Position.Y) < 0.1f);
-        GoodsKind.Do(GoodsKind.WornAt(GoodsKind.Gloves)!, ConfigGoods.GetGoodsXmlNodeByID(Gloves)!);
+        GoodsInfo.UseOrEquip(GoodsInfo.FindWorn(GoodsInfo.Gloves)!, ConfigGoods.GetGoodsXmlNodeByID(Gloves)!);
         Until(() => Glow() == null);
 
         SceneObject? Glow() => EngineUtils.FindGameObjectByName(stage.Host, "guang_lv(Clone)");
@@ -78,7 +78,7 @@ public sealed class FigureTests(GamePackage package) : EncounterTestBase(package
         Vector3 Look()
         {
             Press(Key.C);
-            var stage = Wait<HeroPart>().Figure.Stage;
+            var stage = Wait<HeroPart>().Model.Stage;
             Until(() => stage.Target != null && EngineUtils.FindGameObjectByName(stage.Target, "sword(Clone)") != null);
             var place = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait").Transform.Position - stage.Transform.Position;
             Press(Key.C);

@@ -246,7 +246,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         var chosen = new List<int>();
         while (chosen.Count < 4)
         {
-            chosen.Add(PotionSupply.Choose(PotionSupply.LifePotions, PotionSupply.Potions(PotionSupply.LifePotions))!.GoodsID);
+            chosen.Add(PotionSupply.ChooseBest(PotionSupply.LifePotions, PotionSupply.FindPotions(PotionSupply.LifePotions))!.GoodsID);
             Global.AddGoodsCoolDown(chosen[^1]);
         }
         Global.GoodsCoolDownDict.Clear();
@@ -267,10 +267,10 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Assert.False(row.Host.ActiveSelf);
         leader.VLife = leader.VLifeMax;
         Until(() => row.Host.ActiveSelf);
-        var at = Global.UICamera!.WorldToScreen(row.WearBtn.Transform.Position);
+        var at = Global.UICamera!.WorldToScreen(row.EquipBtn.Transform.Position);
         Input.FeedPointer(new(at.X, at.Y));
         Until(() => UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform));
-        row.WearBtn.Press();
+        row.EquipBtn.Press();
         Step(2);
         Assert.False(row.Host.ActiveSelf);
     }
@@ -288,10 +288,10 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         var language = Global.Language;
         var offer = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!;
         Global.Language = "zh";
-        var word = offer.WearBtn.Text;
+        var word = offer.EquipBtn.Text;
         Global.Language = language;
         Assert.Equal("骑上", word);
-        Assert.True(GoodsKind.Use(Boar));
+        Assert.True(GoodsInfo.TryUse(Boar));
         Until(static () => !Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Boar));
         Assert.Equal(Boar, Global.Data.roleData!.HorseDbID);
     }
@@ -305,9 +305,9 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.roleData!.Level == 11);
         Order($"additem {Global.Data.RoleName} {Crablet} 1");
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Crablet }));
-        Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Crablet)!.WearBtn.Press();
+        Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Crablet)!.EquipBtn.Press();
         Until(static () => Global.Data.GameScene!.Leader!.Pet != null);
-        Assert.True(GoodsKind.Use(Crablet));
+        Assert.True(GoodsInfo.TryUse(Crablet));
         Until(static () => Global.Data.GameScene!.Leader!.Pet == null);
         Step(2);
         Assert.DoesNotContain(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Crablet);
@@ -338,9 +338,9 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         var row = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Potion)!;
         Order($"moveto {Meadow} 3000 3000");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        var seen = GameTime.RealTime - row.Since;
+        var seen = GameTime.RealTime - row.ShownAt;
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        Assert.Equal(seen, GameTime.RealTime - row.Since, 0.05);
+        Assert.Equal(seen, GameTime.RealTime - row.ShownAt, 0.05);
     }
 
     [Fact]
@@ -352,7 +352,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", 1);
         Order($"setlev {Global.Data.RoleName} 15");
         foreach (var goods in new[] { Helmet, Armour, Boar, Sword }) Order($"additem {Global.Data.RoleName} {goods} 1");
-        Until(static () => GoodsKind.Find(Sword) != null);
+        Until(static () => GoodsInfo.FindInBag(Sword) != null);
         var rows = Wait<LootNotificationsPart>().Rows;
         Assert.Equal([Armour, Helmet, Boar], rows.Where(static row => row.IsOffer).Select(static row => row.Row!.ID).Order());
         // Who puts on one after another finds the next where he has seen it. It follows, though his hand stays.
@@ -360,12 +360,12 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         var offers = rows.Where(static row => row.IsOffer).OrderBy(static row => row.Transform.LocalPosition.Y).ToList();
         var place = offers[1].Transform.LocalPosition;
         Input.FeedPointer(PixelOf(offers[0]));
-        offers[0].WearBtn.Press();
+        offers[0].EquipBtn.Press();
         Step(60);
         Assert.Equal((false, place), (offers[0].IsOffer, offers[1].Transform.LocalPosition));
         Until(() => offers[1].Transform.LocalPosition.Y < place.Y - 60);
         foreach (var row in rows)
-            if (row.Row is { ID: not (Boar or Sword) }) row.RefuseBtn.Press();
+            if (row.Row is { ID: not (Boar or Sword) }) row.DismissBtn.Press();
         Until(() => Array.Exists(rows, static row => row is { IsOffer: true, Row.ID: Sword }));
     }
 
@@ -378,9 +378,9 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         role.Level = 9;
         role.GoodsDataList = [.. new[] { Helmet, Armour, Boots }.Select(static id => new GoodsData { Id = -id, GoodsID = id, GCount = 1, Using = 1 })];
         var other = new GoodsData { Id = -1, GoodsID = GreenBoots, GCount = 1, ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }] };
-        Assert.False(RedDots.IsBetter(other));
+        Assert.False(RedDots.IsUpgrade(other));
         role.GoodsDataList.RemoveAt(0);
-        Assert.True(RedDots.IsBetter(other));
+        Assert.True(RedDots.IsUpgrade(other));
     }
 
     [Fact]
@@ -426,17 +426,17 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
         var shop = Wait<ShopPart>();
         var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
-        Assert.False(shop.SpareBtn.Host.ActiveSelf);
+        Assert.False(shop.SellOldGearBtn.Host.ActiveSelf);
         // A second weapon like the one that he wears.
-        var worn = GoodsKind.WornAt(GoodsKind.Weapon)!;
+        var worn = GoodsInfo.FindWorn(GoodsInfo.Weapon)!;
         Global.Data.roleData.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = worn.GoodsID, GCount = 1, BagIndex = 40 });
         // Of companions, too.
         const int Cub = 6201;
         Global.Data.roleData.GoodsDataList.AddRange([new GoodsData { Id = -2, GoodsID = Cub, GCount = 1, Using = 1 },
             new GoodsData { Id = -3, GoodsID = Cub, GCount = 1, BagIndex = 41 }]);
-        Assert.Equal([-1], GearScore.Spare().Select(static item => item.Id));
+        Assert.Equal([-1], GearScore.FindOldGear().Select(static item => item.Id));
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
-        shop.SpareBtn.Press();
+        shop.SellOldGearBtn.Press();
         Wait<MyMessageBoxPart>().CancelBtn.Press();
         Step(30);
         Input.FeedPointer(PixelOf(Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>().First(slot => slot.Item == potion)));
@@ -445,17 +445,17 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Step();
         Input.FeedButton(1, false);
         Wait<MyMessageBoxPart>();
-        Assert.Equal(GoodsKind.Carried, potion.Site);
+        Assert.Equal(GoodsInfo.InBag, potion.Site);
         // He has asked for the question, so he may answer at once.
         Press(Key.Enter);
         Step(30);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         // The realm has a say in it only beside the villager.
-        potion.Site = GoodsKind.Sold;
+        potion.Site = GoodsInfo.SoldToNpc;
         potion.BagIndex = 0;
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
-        Assert.True(shop.SoldBtn.Host.ActiveSelf);
-        shop.SoldBtn.Press();
+        Assert.True(shop.BuyBackBtn.Host.ActiveSelf);
+        shop.BuyBackBtn.Press();
         Assert.Same(potion, shop.Cards.Show<ShopCard>(1)[0].Goods.Item);
 
         // Of his gear nobody wants several; of what makes piles one does.
@@ -463,7 +463,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         {
             UIManager.Instance.CloseUIById(UIDefine.eNPCSalePart);
             UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, seller);
-            Assert.Equal(inPiles, Wait<ShopPart>().Cards.Show<ShopCard>(1)[0].Goods.Clicked != null);
+            Assert.Equal(inPiles, Wait<ShopPart>().Cards.Show<ShopCard>(1)[0].Goods.LeftClickAction != null);
         }
     }
 
@@ -475,11 +475,11 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         LogIn("bert");
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
         var shop = Wait<ShopPart>();
-        Assert.Equal(("", null), (Card().Made.text, Card().Goods.Clicked));
+        Assert.Equal(("", null), (Card().CraftPrice.text, Card().Goods.LeftClickAction));
         foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 50", $"additem {{0}} {Hide} 4" }) Order(string.Format(order, Global.Data.RoleName));
-        Until(() => Card().Made.text == "Made: 20");
-        Card().Goods.Clicked!.Do();
-        Assert.Equal(Gloves, Wait<MergePart>().Result.Item!.GoodsID);
+        Until(() => Card().CraftPrice.text == "Made: 20");
+        Card().Goods.LeftClickAction!.Do();
+        Assert.Equal(Gloves, Wait<CraftingPart>().ResultSlot.Item!.GoodsID);
         Assert.Empty(_said);
 
         ShopCard Card() => shop.Cards.Host.GetComponentsInChildren<ShopCard>().Single(static card => card.Goods.Row?.ID == Gloves);
@@ -499,16 +499,16 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role.RoleID}:{Item(Short)!.Id}:0", inWorld: true);
         Until(() => Dot().IsActive);
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
-        var window = Wait<MergePart>();
-        window.Kinds[2].Press();
-        Assert.Equal(TwinEdged, window.Result.Item!.GoodsID);
+        var window = Wait<CraftingPart>();
+        window.TypeTabs[2].Press();
+        Assert.Equal(TwinEdged, window.ResultSlot.Item!.GoodsID);
         // The bag has come up beside it.
         Step(60);
         Press(Key.Enter);
         Until(() => Item(TwinEdged) is { Using: > 0 } && Item(Short) == null);
         Assert.Equal((null, 60L, false), (Item(Ore), role.Money1, Dot().IsActive));
         // He was told to wear the old one.
-        Until(() => window.Counts[0].text.EndsWith("0[-] / 1", StringComparison.Ordinal));
+        Until(() => window.MaterialCounts[0].text.EndsWith("0[-] / 1", StringComparison.Ordinal));
         Assert.Empty(_said);
 
         GoodsData? Item(int goods) => role.GoodsDataList!.Find(item => item.GoodsID == goods);
@@ -521,8 +521,8 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         const int Cap = 3011;
         LogIn("bert");
         Order($"additem {Global.Data.RoleName} {Cap} 1");
-        Until(static () => GoodsKind.Find(Cap) != null);
-        var cap = GoodsKind.Find(Cap)!;
+        Until(static () => GoodsInfo.FindInBag(Cap) != null);
+        var cap = GoodsInfo.FindInBag(Cap)!;
         Press(Key.B);
         Press(Key.C);
         Step(30);
@@ -530,7 +530,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Drag(slots.First(slot => slot.Item == cap), slots[20], 2);
         Until(() => cap.BagIndex == 20);
         // A quick hand has let go before the next frame.
-        Drag(slots[20], Wait<HeroPart>().Figure, 0);
+        Drag(slots[20], Wait<HeroPart>().Model, 0);
         Until(() => cap.Using > 0);
         // What he takes off lies where he lets go of it: it went into the first free slot.
         Drag(Wait<HeroPart>().Slots.First(slot => slot.Item == cap), slots[30], 2);
@@ -543,7 +543,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Step(2);
         Input.FeedButton(0, false);
         Step(2);
-        Assert.NotNull(GoodsTip.Open);
+        Assert.NotNull(GoodsTooltip.Pinned);
 
         var icon = Engine.World.FindAll<DraggedGoods>().Single().Icon.Host;
         Take(slots.First(static slot => slot.Item is { GCount: > 5 }), slots[30], 2);
@@ -591,24 +591,24 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         var row = ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!;
         var count = potion.GCount;
         // He thinks better of it while he writes the number.
-        GoodsAction.Of(potion, row)[1].Do();
+        GoodsAction.FindAll(potion, row)[1].Do();
         Wait<CommonEditBox>();
         Press(Key.Escape);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eCommonEditBox));
         Assert.True(WindowDock.AnyOpen);
-        GoodsAction.Of(potion, row)[1].Do();
+        GoodsAction.FindAll(potion, row)[1].Do();
         Wait<CommonEditBox>().txt_input.Text = "3";
         Wait<CommonEditBox>().btn_confirm.Press();
         GoodsData? part = null;
         Until(() => (part = Global.Data.roleData.GoodsDataList!.Find(item => item.GoodsID == row.ID && item != potion)) != null);
         Assert.Equal(count - 3, potion.GCount);
         Assert.Equal(3, part!.GCount);
-        GoodsAction.Of(part, row)[^1].Do();
+        GoodsAction.FindAll(part, row)[^1].Do();
         Wait<MyMessageBoxPart>().OkBtn.Press();
         Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
         Assert.Equal(count - 3, potion.GCount);
         // Who writes more than there are means all of them.
-        GoodsAction.Of(potion, row)[1].Do();
+        GoodsAction.FindAll(potion, row)[1].Do();
         Wait<CommonEditBox>().txt_input.Text = "100";
         Wait<CommonEditBox>().btn_confirm.Press();
         Until(() => potion.GCount == 1);

@@ -45,15 +45,15 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Until(static () => Line() == null);
         Input.FeedKey(Key.W, false);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
-        Until(static () => Wait<GuidePart>().All.alpha == 1);
+        Until(static () => Wait<GuidePart>().Content.alpha == 1);
         // Whoever goes already is not told to go, unless he breaks off.
         Press(Key.L);
         Wait<QuestPart>().GoBtn.Press();
         Until(static () => Global.Data.AutoTravel.Legs != null && !WindowDock.AnyOpen);
         Step();
-        Assert.Equal(0, Wait<GuidePart>().All.alpha);
+        Assert.Equal(0, Wait<GuidePart>().Content.alpha);
         Global.Data.GameScene!.CancelAutoFindRoad(true);
-        Until(static () => Wait<GuidePart>().All.alpha == 1);
+        Until(static () => Wait<GuidePart>().Content.alpha == 1);
         // Somebody else has to leave that one.
         Glow(400);
         Step(60);
@@ -115,7 +115,7 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         });
 
         static string? Line() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<ControlHints>()
-            is { Plate.ActiveSelf: true } steps ? steps.Words.text : null;
+            is { Panel.ActiveSelf: true } steps ? steps.Text.text : null;
     }
 
     [Fact]
@@ -123,7 +123,7 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
     {
         LogIn("bert");
         Order($"quest {Global.Data.RoleName} 1048");
-        Until(static () => QuestLog.Shown().Any(static quest => quest.Row.ID == 1048));
+        Until(static () => QuestLog.CurrentQuests().Any(static quest => quest.Row.ID == 1048));
         Global.Data.roleData!.Level = 10;
         QuestLog.Follow(1048);
         // All that the way to this quest brings at once would push it out before it is seen.
@@ -149,14 +149,14 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         {
             if (!UIManager.Instance.TryGetUI<GuidePart>(out var guide))
                 return false;
-            if (guide.Words.text == Global.GetLang("你可以学习新的技能了。"))
+            if (guide.Text.text == Global.GetLang("你可以学习新的技能了。"))
                 return true;
             UIManager.Close(UIDefine.ePlayGameGuide);
             return false;
         });
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer));
-        Until(static () => EdgeOf(Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!.Ground, -1) > EdgeOf(Wait<GuidePart>().Ground, 1));
-        Assert.Equal(1, Wait<GuidePart>().All.alpha);
+        Until(static () => EdgeOf(Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!.Background, -1) > EdgeOf(Wait<GuidePart>().Background, 1));
+        Assert.Equal(1, Wait<GuidePart>().Content.alpha);
         // It waits until a boss is no longer fought, whoever else is struck meanwhile.
         const int Tusker = 111, Slime = 105;
         Order($"summon {Tusker} 1");
@@ -165,18 +165,18 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Until(() => (boss = Find(Tusker)) != null && (slime = Find(Slime)) != null);
         Global.Data.GameScene!.Targets.SetAttacked(boss);
         Step(2);
-        Assert.Equal(0, Wait<GuidePart>().All.alpha);
+        Assert.Equal(0, Wait<GuidePart>().Content.alpha);
         boss!.VLife = boss.VLifeMax - 1;
         Global.Data.GameScene.Targets.SetAttacked(slime);
         Step(2);
-        Assert.Equal(0, Wait<GuidePart>().All.alpha);
+        Assert.Equal(0, Wait<GuidePart>().Content.alpha);
         boss.VLife = boss.VLifeMax;
         Global.Data.GameScene.Targets.SetAttacked(null);
         Step(2);
-        Assert.Equal(1, Wait<GuidePart>().All.alpha);
+        Assert.Equal(1, Wait<GuidePart>().Content.alpha);
         Global.Data.GameScene.Leader!.VLife = 0;
         Step(2);
-        Assert.Equal(0, Wait<GuidePart>().All.alpha);
+        Assert.Equal(0, Wait<GuidePart>().Content.alpha);
 
         static GSprite? Find(int kind) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind);
     }
@@ -191,14 +191,14 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Until(static () => Global.Data.roleData!.Level == 2 && !ControlHints.IsOpen);
         Input.FeedKey(Key.W, false);
         Until(IsShown);
-        LinkTip.Current!.Show(new GoodsData { GoodsID = 3011, GCount = 1 });
-        Assert.True(LinkTip.Current.Tip.Card.ActiveSelf);
+        ChatGoodsTooltip.Current!.Show(new GoodsData { GoodsID = 3011, GCount = 1 });
+        Assert.True(ChatGoodsTooltip.Current.Tooltip.Panel.ActiveSelf);
         Order("moveto 2 4100 4400");
         Until(static () => Global.Data.GameScene is { MapCode: 2 } && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        Assert.False(LinkTip.Current.Tip.Card.ActiveSelf);
+        Assert.False(ChatGoodsTooltip.Current.Tooltip.Panel.ActiveSelf);
         Until(IsShown);
 
-        static bool IsShown() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Words.text == Global.GetLang("你可以学习新的技能了。");
+        static bool IsShown() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Text.text == Global.GetLang("你可以学习新的技能了。");
     }
 
     [Theory]
@@ -211,24 +211,24 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Order($"setlev {Global.Data.RoleName} {level}");
         for (var step = 1; step <= 4; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == hint ? 0 : 1);
         Input.FeedKey(Key.W, true);
-        Until(() => !ControlHints.IsOpen && !BannerQueue.IsShown && Global.Data.roleData!.Level == level);
+        Until(() => !ControlHints.IsOpen && !BannerQueue.IsBusy && Global.Data.roleData!.Level == level);
         Input.FeedKey(Key.W, false);
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, trigger, what);
         Step(180);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         if (leaves) ComeBack("bert");
         Order(string.Format(order, Global.Data.RoleName));
-        Until(() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Words.text == Global.GetLang(words));
+        Until(() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Text.text == Global.GetLang(words));
         Step(2);
         // The map can be seen and clicked beside it.
         const int mapWidth = 170;
-        var ground = Wait<GuidePart>().Ground;
+        var ground = Wait<GuidePart>().Background;
         var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Minimap>()!;
         Assert.True(ground.Transform.TransformPoint(new Vector3(ground.width / 2f, 0, 0)).X < map.Transform.TransformPoint(new Vector3(-mapWidth, 0, 0)).X);
         // Great letters make way for it.
-        BannerQueue.Say(BannerQueue.Rank.Story, "Lv. 7");
+        BannerQueue.ShowText(BannerQueue.Rank.Story, "Lv. 7");
         Until(static () => BannerQueue.Alpha == 1);
-        var great = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()!.Ground;
+        var great = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()!.Background;
         Assert.True(EdgeOf(great, 1) <= EdgeOf(ground, -1) || EdgeOf(great, -1) >= EdgeOf(ground, 1));
     }
 
@@ -242,7 +242,7 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Until(static () => ControlHints.IsOpen);
         Assert.Equal(words, Words());
 
-        static string Words() => World.FindAll<ControlHints>().Single().Words.text;
+        static string Words() => World.FindAll<ControlHints>().Single().Text.text;
     }
 
     /// <summary>Whoever has gone to Rowan by himself is not told that he waits.</summary>
@@ -267,7 +267,7 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Order("moveto 1 2850 3750");
         Until(static () => Global.Data.GameScene!.Targets.InteractionTarget != null);
         GoBackToHeroes("bert").EnterGameBtn.Press();
-        Until(static () => Global.Data.PlayGame && Global.Data.GameScene?.Targets.InteractionTarget != null && !ControlHints.IsOpen && !BannerQueue.IsShown);
+        Until(static () => Global.Data.PlayGame && Global.Data.GameScene?.Targets.InteractionTarget != null && !ControlHints.IsOpen && !BannerQueue.IsBusy);
         Step(120);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         Order("moveto 1 3200 1400");

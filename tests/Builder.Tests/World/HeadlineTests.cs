@@ -41,7 +41,7 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
     {
         const string Call = "Grew needs a hand at the forge, and he pays well for it!";
         LogIn("bert");
-        Until(static () => !BannerQueue.IsShown);
+        Until(static () => !BannerQueue.IsBusy);
         var gains = GainInfoManager.Instance!;
         var gold = new Color(1, 0.87f, 0.5f);
         gains.ShowText("Gold Coins +25", gold, gold, gains.InitPosition1);
@@ -67,11 +67,11 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         LogIn("bert");
         var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
         Global.Data.GameScene!.SelectedSprite = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
-        Until(() => face.Plate.ActiveSelf);
+        Until(() => face.Panel.ActiveSelf);
         Order("moveto 2 3000 3050");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        Assert.False(face.Plate.ActiveSelf);
+        Assert.False(face.Panel.ActiveSelf);
     }
 
     /// <summary>The line came one picture later than its panel.</summary>
@@ -82,7 +82,7 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         Order("moveto 7 2250 1350");
         DungeonStatePart? state = null;
         Until(() => UIManager.Instance.TryGetUI(out state));
-        Assert.Equal("Defeat all to open the light wall", state!.Goal.text);
+        Assert.Equal("Defeat all to open the light wall", state!.GoalText.text);
     }
 
     /// <summary>The window lay over the lower edge of the line.</summary>
@@ -92,7 +92,7 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         Global.Data.GameScene!.Leader!.VLife = 0;
         UIManager.Instance.OpenUI(UIDefine.Die);
-        var window = Wait<RevivePart>().Piece.GetComponentsInChildren<UISprite>().First(static sprite => sprite.spriteName == "modal");
+        var window = Wait<RevivePart>().Content.GetComponentsInChildren<UISprite>().First(static sprite => sprite.spriteName == "modal");
         Super.HintMainText("Mira has fallen.");
         UISprite? line = null;
         Until(() => (line = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentInChildren<UISprite>()) is { alpha: 1 });
@@ -110,41 +110,41 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
         BonfirePart? light = null;
         Until(() => UIManager.Instance.TryGetUI(out light));
-        Assert.False(light!.Sheet.Host.ActiveInHierarchy);
+        Assert.False(light!.Info.Host.ActiveInHierarchy);
         Step(11 * 60);
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
         WindowDock.CloseAll();
         Step(2);
-        Assert.False(light.Sheet.Host.ActiveInHierarchy || light.SignBtn.Host.ActiveInHierarchy);
+        Assert.False(light.Info.Host.ActiveInHierarchy || light.LampBtn.Host.ActiveInHierarchy);
         UIManager.Close(UIDefine.eSystemSettingPart);
         // Nobody is there to read it.
         UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
         Wait<IdlePart>();
         Step(11 * 60);
-        Assert.False(light.Sheet.Host.ActiveInHierarchy || light.SignBtn.Host.ActiveInHierarchy);
+        Assert.False(light.Info.Host.ActiveInHierarchy || light.LampBtn.Host.ActiveInHierarchy);
         UIManager.Close(UIDefine.eLowPowerPart);
         Step(2);
-        Assert.True(light.Sheet.Host.ActiveInHierarchy);
+        Assert.True(light.Info.Host.ActiveInHierarchy);
         // Half of what he finds was covered by it.
-        BannerQueue.Say(BannerQueue.Rank.Story, "Found");
+        BannerQueue.ShowText(BannerQueue.Rank.Story, "Found");
         Step(2);
-        Assert.False(light.Sheet.Host.ActiveInHierarchy);
+        Assert.False(light.Info.Host.ActiveInHierarchy);
         Step(6 * 60);
-        Assert.True(light.Sheet.Host.ActiveInHierarchy);
+        Assert.True(light.Info.Host.ActiveInHierarchy);
         Step(11 * 60);
-        Assert.False(light.Sheet.Host.ActiveInHierarchy);
+        Assert.False(light.Info.Host.ActiveInHierarchy);
 
         // Another evening. Who clicks the sign while it waits wants to read it now, not never.
         UIManager.Close(UIDefine.eMoBaiKaoHuo);
         LocalStorage.SetInt($"EveningLight_{Global.Data.RoleID}", 0);
-        BannerQueue.Say(BannerQueue.Rank.Story, "Found");
+        BannerQueue.ShowText(BannerQueue.Rank.Story, "Found");
         UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
         Until(() => UIManager.Instance.TryGetUI(out light));
         Step(2);
-        Assert.False(light!.Sheet.Host.ActiveInHierarchy);
-        light.SignBtn.Press();
+        Assert.False(light!.Info.Host.ActiveInHierarchy);
+        light.LampBtn.Press();
         Step(2);
-        Assert.True(light.Sheet.Host.ActiveInHierarchy);
+        Assert.True(light.Info.Host.ActiveInHierarchy);
     }
 
     /// <summary>Both have the same place: one was read through the other. And a hero who runs up to a great foe begins to fight within its film.</summary>
@@ -156,17 +156,17 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         var way = Wait<RouteHintPart>();
         Step();
-        Assert.False(way.Piece.ActiveSelf);
+        Assert.False(way.Content.ActiveSelf);
         UIManager.Instance.Suppression.Release(this);
         Press(Key.B);
         Wait<BagPart>();
         Step(30);
-        Assert.True(way.Piece.ActiveSelf);
+        Assert.True(way.Content.ActiveSelf);
         Super.HintMainText("Your life is full.");
         Step(30);
-        Assert.False(way.Piece.ActiveSelf);
+        Assert.False(way.Content.ActiveSelf);
         Step(200);
-        Assert.True(way.Piece.ActiveSelf);
+        Assert.True(way.Content.ActiveSelf);
     }
 
     /// <summary>"Go there" closes its window. For one picture the word of the way stood where it makes room for windows, and jumped down from there.</summary>
@@ -182,6 +182,6 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         Until(() => UIManager.Instance.TryGetUI(out way));
         Input.FeedKey(Key.Enter, false);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eTaskPart));
-        Assert.InRange(PixelOf(way!.Goal).Y / Screen.WindowHeight, 0, 0.4);
+        Assert.InRange(PixelOf(way!.GoalText).Y / Screen.WindowHeight, 0, 0.4);
     }
 }

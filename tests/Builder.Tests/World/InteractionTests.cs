@@ -16,7 +16,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
     {
         LogIn("anna");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = 1116 }];
-        QuestLog.GoOnGathering(0);
+        QuestLog.GatherNext(0);
         Assert.Null(Global.Data.AutoTravel.Legs);
     }
 
@@ -69,7 +69,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
             }
         Until(static () => Global.Data.AutoTravel.Legs == null);
         Step(60);
-        if (what == "is another one now") QuestLog.Forget();
+        if (what == "is another one now") QuestLog.ForgetTravel();
         if (what == "turns away") Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
         Step(60);
         Order($"summon {Drop} 1");
@@ -114,7 +114,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
                 MyRoleDataMini = new RoleDataMini { RoleID = boss.ID, PosX = hero.cx + boss.AttackRange, PosY = hero.cy, LifeV = 1, MaxLifeV = 1 },
             };
             NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = body });
-            Assert.True(Gathering.IsAtHand(ObjectsManager.FindSprite(boss.ID)!, hero.Coordinate), $"{boss.ID}");
+            Assert.True(Gathering.IsInReach(ObjectsManager.FindSprite(boss.ID)!, hero.Coordinate), $"{boss.ID}");
         }
 
         // A friend has the place before it, and he the next one: he reached nothing from there, and went no nearer.
@@ -186,7 +186,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
     {
         const int Smith = 203;
         LogIn("anna");
-        NpcDialog.Begin(Smith);
+        NpcDialog.Open(Smith);
         Wait<NPCDialogPart>();
         Press(Key.F);
         Wait<ShopPart>();
@@ -205,7 +205,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         Press(Key.F);
         Assert.True(NpcDialog.IsOpen);
         Step(90);
-        NpcDialog.End();
+        NpcDialog.Close();
         Step(20);
         Press(Key.F);
         Assert.False(NpcDialog.IsOpen);

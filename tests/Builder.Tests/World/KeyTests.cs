@@ -39,7 +39,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
             Step(6);
         }
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.SVOtherShiQuSetting) || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
-        ChatInput.Write("hello");
+        ChatInput.FocusAndInsert("hello");
         Step(2);
         Press(Key.Escape);
         Press(Key.Escape);
@@ -202,7 +202,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         Step(5);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
         // Nor does a hand that slips on the button's rim.
-        var button = PixelOf(Engine.World.FindAll<ActionBar>().Single().Skills[0].Aim!) + new Vector2(16, 0);
+        var button = PixelOf(Engine.World.FindAll<ActionBar>().Single().Skills[0].Joystick!) + new Vector2(16, 0);
         Input.FeedPointer(button);
         Step(2);
         Input.FeedButton(0, true);
@@ -223,7 +223,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         var life = scene.Leader.VLife;
         scene.Leader.VLife = 0;
         GameLoop.Step(0.5);
-        Assert.False(scene.IsAiming || range.ActiveSelf || Keys.ArePlayed);
+        Assert.False(scene.IsAiming || range.ActiveSelf || KeyBindings.AreActive);
         Input.FeedKey(Key.Digit1, false);
         Step(2);
         scene.Leader.VLife = life;
@@ -275,7 +275,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         Step(2);
-        ChatInput.Write("wait for me");
+        ChatInput.FocusAndInsert("wait for me");
         var line = UITextInput.selection!;
         UIManager.Instance.OpenUI(UIDefine.SkipPart);
         Wait<SkipPart>();

@@ -29,68 +29,68 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
 
         var gifts = Open<GiftPart>(UIDefine.eSevenDayActivity);
         // The one for the day and the one for the level are told one after the other.
-        Until(() => gifts.GetObj().GetComponentsInChildren<GiftRow>().Count(static row => row.Glow.ActiveSelf) == 2);
-        gifts.TakeBtn.Press();
-        Until(() => !gifts.TakeBtn.isEnabled);
+        Until(() => gifts.GetObj().GetComponentsInChildren<GiftRow>().Count(static row => row.ClaimableGlow.ActiveSelf) == 2);
+        gifts.ClaimAllBtn.Press();
+        Until(() => !gifts.ClaimAllBtn.isEnabled);
 
         var wheel = Open<WheelPart>(UIDefine.eChouJiangPart);
-        wheel.TurnBtn.Press();
+        wheel.SpinBtn.Press();
         var light = wheel.Wheel.SelectEffect!;
         var pointer = wheel.Wheel.LookAtEffect!;
         Until(() =>
         {
             // Eight boxes: none is further than an eighth of a half turn from where the pointer points.
             Assert.True(!light.Host.ActiveSelf || Vector3.Dot(Vector3.Normalize(light.LocalPosition), Vector3.Transform(Vector3.UnitY, pointer.LocalRotation)) > 0.92f);
-            return wheel.Won.text.Length > 0;
+            return wheel.WonText.text.Length > 0;
         });
         Assert.Equal(450, role.Money1);
-        Assert.True(wheel.TurnBtn.isEnabled && UIManager.Instance.UIIsOpen(UIDefine.eGetGoodsHintPart));
+        Assert.True(wheel.SpinBtn.isEnabled && UIManager.Instance.UIIsOpen(UIDefine.eGetGoodsHintPart));
         // What lies in the bag before the wheel stands is no news yet.
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         var bag = Wait<BagPart>();
         Step(20);
         var shown = Shown();
         var had = Count();
-        wheel.TurnBtn.Press();
+        wheel.SpinBtn.Press();
         Until(() => Count() > had);
         Step(20);
-        Assert.Equal((shown, ""), (Shown(), wheel.Won.text));
-        Until(() => wheel.Won.text.Length > 0);
+        Assert.Equal((shown, ""), (Shown(), wheel.WonText.text));
+        Until(() => wheel.WonText.text.Length > 0);
         Step(20);
         Assert.NotEqual(shown, Shown());
         UIManager.Close(UIDefine.eBackPack);
 
         int Count() => role.GoodsDataList!.Sum(static item => item.GCount);
         string Shown() => string.Join(' ', bag.Slots.Host.GetComponentsInChildren<GoodsSlot>().Select(static slot => $"{slot.Row?.ID}:{slot.Count.text}"))
-            + home.GetComponentInChildren<ActionBar>()!.Life.Count.text;
+            + home.GetComponentInChildren<ActionBar>()!.LifePotion.Count.text;
 
         var medal = Open<MedalPart>(UIDefine.SvXunZhang);
-        Until(() => medal.RaiseBtn.isEnabled);
+        Until(() => medal.UpgradeBtn.isEnabled);
         // A click takes what it says, and ends where the medal is full.
         Assert.Equal("500", medal.Medal.prestigeLabel.text);
-        medal.RaiseBtn.Press();
-        Until(() => Global.Data.adendaData is { MedalID: 2, LifeAdd: 0, PrestigeLeft: 150 } && medal.RaiseBtn.isEnabled);
-        Assert.Contains("+200", medal.All.text);
-        var stage = medal.Look.GetComponent<ModelPreview>()!.Stage;
+        medal.UpgradeBtn.Press();
+        Until(() => Global.Data.adendaData is { MedalID: 2, LifeAdd: 0, PrestigeLeft: 150 } && medal.UpgradeBtn.isEnabled);
+        Assert.Contains("+200", medal.TotalStats.text);
+        var stage = medal.Model.GetComponent<ModelPreview>()!.Stage;
         Until(() => stage.Target?.Name == "medal_2(Clone)");
         var model = stage.Target;
-        medal.RaiseBtn.Press();
+        medal.UpgradeBtn.Press();
         Until(static () => Global.Data.adendaData is { LifeAdd: 40, PrestigeLeft: 50 });
         // A new one would have to fade in again.
         Assert.Equal(model, stage.Target);
         // A tenth is a tenth on the bar, too.
         Until(() => medal.Medal.progressPercent.text == "10%");
-        Assert.False(medal.RaiseBtn.isEnabled);
+        Assert.False(medal.UpgradeBtn.isEnabled);
         Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
         Step(65); // a key that comes too soon was meant for something else
         // With nothing to raise Enter means the chat: what was written then were keys of the game.
         Press(Key.Enter);
         Assert.NotNull(UITextInput.selection);
         UITextInput.selection.isSelected = false;
-        medal.MoreBtn.Press();
-        Assert.True(medal.Together.Host.ActiveSelf);
+        medal.TotalBonusBtn.Press();
+        Assert.True(medal.TotalBonus.Host.ActiveSelf);
         Press(Key.Escape);
-        Assert.False(medal.Together.Host.ActiveSelf);
+        Assert.False(medal.TotalBonus.Host.ActiveSelf);
 
         role.UserMoney = 1;
         Assert.False(Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart).BtnGet.isEnabled);
@@ -196,8 +196,8 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!;
         var at = Global.UICamera!.WorldToScreen(map.MapBtn.Transform.Position);
         Assert.Same(map.MapBtn.Host, UIPointer.ObjectAt(new(at.X, at.Y)));
-        at = Global.UICamera.WorldToScreen(map.Click.Transform.Position);
-        Assert.Same(map.Click, UIPointer.ObjectAt(new(at.X, at.Y)));
+        at = Global.UICamera.WorldToScreen(map.ClickArea.Transform.Position);
+        Assert.Same(map.ClickArea, UIPointer.ObjectAt(new(at.X, at.Y)));
     }
 
     /// <summary>A click on the name meant the grass behind it.</summary>
@@ -207,13 +207,13 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         const int Rowan = 201;
         LogIn("anna");
         Press(Key.M);
-        var mark = Wait<MapPart>().GetObj().GetComponentsInChildren<MapMark>()
-            .First(static mark => mark.Plate.Exists() && mark.Place is { Kind: MapPlaceKind.Villager, ID: Rowan });
-        var at = Global.UICamera!.WorldToScreen(mark.Plate!.Transform.Position);
+        var mark = Wait<MapPart>().GetObj().GetComponentsInChildren<MapMarker>()
+            .First(static mark => mark.NamePlate.Exists() && mark.Place is { Kind: MapPlaceKind.Npc, ID: Rowan });
+        var at = Global.UICamera!.WorldToScreen(mark.NamePlate!.Transform.Position);
         var under = UIPointer.ObjectAt(new(at.X, at.Y));
-        Assert.Same(mark.Plate.Host, under);
+        Assert.Same(mark.NamePlate.Host, under);
         UIEventListener.Get(under!).onClick!(under!);
-        Wait<PlacePart>();
+        Wait<MapPlacePart>();
     }
 
     /// <summary>At the lake a click on one dot always led to the other: the button of each covers both.</summary>
@@ -232,12 +232,12 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Step(30);
         foreach (var id in new[] { Rowan, other.NpcID })
         {
-            var mark = map.GetComponentsInChildren<MapMark>().First(mark => mark.Plate.Exists() && mark.Place is { Kind: MapPlaceKind.Villager } place && place.ID == id);
+            var mark = map.GetComponentsInChildren<MapMarker>().First(mark => mark.NamePlate.Exists() && mark.Place is { Kind: MapPlaceKind.Npc } place && place.ID == id);
             var at = Global.UICamera!.WorldToScreen(mark.Transform.Position);
             Input.FeedPointer(new(at.X, at.Y));
             Step(2);
             UIPointer.hoveredObject!.GetComponent<GButton>()!.Press();
-            Assert.Equal(mark.Place.Name, Wait<PlacePart>().Title.text);
+            Assert.Equal(mark.Place.Name, Wait<MapPlacePart>().Title.text);
             UIManager.Close(UIDefine.eWorldNavigationInfoPart);
             Step(2);
         }
@@ -251,8 +251,8 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
     public void The_map_s_card_shows_all_that_a_villager_holds(int id)
     {
         LogIn("anna");
-        UIManager.Instance.OpenUI(UIDefine.eWorldNavigationInfoPart, new MapPlace(MapPlaceKind.Villager, id, new Point(0, 0), "", ""), Vector3.Zero);
-        var figure = Wait<PlacePart>().Figure;
+        UIManager.Instance.OpenUI(UIDefine.eWorldNavigationInfoPart, new MapPlace(MapPlaceKind.Npc, id, new Point(0, 0), "", ""), Vector3.Zero);
+        var figure = Wait<MapPlacePart>().Model;
         Until(() => figure.Stage.Target != null);
         Step(60);
         var eye = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait");
@@ -282,7 +282,7 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         // On the land and in the list.
         Assert.Equal(2, Named());
 
-        int Named() => map.GetComponentsInChildren<MapMark>().Count(static mark => mark.Place is { Kind: MapPlaceKind.Villager, ID: Rowan });
+        int Named() => map.GetComponentsInChildren<MapMarker>().Count(static mark => mark.Place is { Kind: MapPlaceKind.Npc, ID: Rowan });
     }
 
     [Fact]
@@ -297,7 +297,7 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Step(30);
         Assert.False(IsAnyGateShut());
 
-        bool IsAnyGateShut() => map.GetComponentsInChildren<MapMark>().Exists(static mark => mark.Place is { Kind: MapPlaceKind.Gate } gate && gate.Note.StartsWith("From level"));
+        bool IsAnyGateShut() => map.GetComponentsInChildren<MapMarker>().Exists(static mark => mark.Place is { Kind: MapPlaceKind.Gate } gate && gate.Note.StartsWith("From level"));
     }
 
     /// <summary>As on the small one. Nothing came of it, though the country around a land looks as if one could go there.</summary>
@@ -311,8 +311,8 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         var corner = Global.UICamera!.WorldToScreen(view.Transform.TransformPoint(new(view.Width / 2 - 20, view.Height / 2 - 20, 0)));
         Input.FeedPointer(new(corner.X, corner.Y));
         Step(2);
-        Assert.Same(view.Click, UIPointer.hoveredObject);
-        UIEventListener.Get(view.Click).onClick!(view.Click);
+        Assert.Same(view.ClickArea, UIPointer.hoveredObject);
+        UIEventListener.Get(view.ClickArea).onClick!(view.ClickArea);
         Assert.NotNull(Global.Data.AutoRoadItemsList);
     }
 }

@@ -62,16 +62,16 @@ public sealed class OnTheWayTests(GamePackage package) : EncounterTestBase(packa
         Order("moveto 1 3250 2450");
         Order($"setlev {role.RoleName} 5");
         Order($"additem {role.RoleName} 6001 1");
-        Until(() => role.Level == 5 && GoodsKind.Find(6001) != null);
+        Until(() => role.Level == 5 && GoodsInfo.FindInBag(6001) != null);
         Press(Key.H);
         Until(() => role.HorseDbID > 0);
         Press(Key.H);
         Until(() => role.HorseDbID <= 0);
         // While it stands in the store he walks, and nobody tells him so.
-        var boar = GoodsKind.Find(6001)!;
-        boar.Site = GoodsKind.Stored;
-        Assert.False(Riding.IsForRiding);
-        boar.Site = GoodsKind.Carried;
+        var boar = GoodsInfo.FindInBag(6001)!;
+        boar.Site = GoodsInfo.InStorage;
+        Assert.False(Riding.WantsToRide);
+        boar.Site = GoodsInfo.InBag;
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), ArrivalAction.None);
         Until(() => role.HorseDbID > 0);
     }
@@ -83,7 +83,7 @@ public sealed class OnTheWayTests(GamePackage package) : EncounterTestBase(packa
         var role = Global.Data.roleData!;
         Order($"setlev {role.RoleName} 5");
         Order($"additem {role.RoleName} 6001 1");
-        Until(() => role.Level == 5 && GoodsKind.Find(6001) != null);
+        Until(() => role.Level == 5 && GoodsInfo.FindInBag(6001) != null);
         Press(Key.H);
         Until(static () => Eye is { } eye && eye.yOffset > eye.firstYOffset);
         var height = Eye!.yOffset;

@@ -27,13 +27,13 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
         Until(() => list.Rows.TrueForAll(static row => row.Host.ActiveSelf));
         Assert.Equal(["Help Wanted", "A Bet", "Found"], list.Rows.Select(static row => row.Title.text));
-        Assert.Equal("More quests: 1", list.More.text);
+        Assert.Equal("More quests: 1", list.MoreLabel.text);
 
         // Whoever goes to the oldest of them from the window sees there how far he is.
         Press(Key.L);
         var window = Wait<QuestPart>();
         Until(() => Card("Whose Key?") != null);
-        Assert.Equal(((Color)TextColour.Title, (Color)TextColour.Muted), (Card("Whose Key?")!.Sign.color, Card("A Bet")!.Sign.color)); // that one is not done
+        Assert.Equal(((Color)TextColour.Title, (Color)TextColour.Muted), (Card("Whose Key?")!.QuestSign.color, Card("A Bet")!.QuestSign.color)); // that one is not done
         Card("Whose Key?")!.Button.Press();
         Step(2);
         window.GoBtn.Press();
@@ -50,8 +50,8 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         LogIn("anna");
         var marks = ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 1)
             .Select(static row => new QuestMarker(new Quest(row, new TaskData { DoingTaskID = row.ID }), new Point(0, 0), 1, "!")).ToList();
-        Assert.DoesNotContain("More quests", QuestMarker.Tell(marks.Take(4)));
-        var words = QuestMarker.Tell(marks);
+        Assert.DoesNotContain("More quests", QuestMarker.Describe(marks.Take(4)));
+        var words = QuestMarker.Describe(marks);
         Assert.Contains($"More quests: {marks.Count - 4}", words);
         Assert.InRange(words.Count(static letter => letter == '\n'), 4, 16);
     }
@@ -141,8 +141,8 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
 
         void Check(Quest quest, Goal goal)
         {
-            var mark = QuestGoal.Of(quest);
-            Assert.True(goal.Count == 0 || mark != null && IsThere(goal, atlas.Maps[mark.Map], new Position(mark.At.X, mark.At.Y)),
+            var mark = QuestGoal.Find(quest);
+            Assert.True(goal.Count == 0 || mark != null && IsThere(goal, atlas.Maps[mark.Map], new Position(mark.Position.X, mark.Position.Y)),
                 $"the quest {quest.Row.ID} leads to {mark}, not to {goal}");
         }
 
@@ -193,7 +193,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
         QuestLog.Follow(slimes);
-        Until(static () => FirstFights.Waits);
+        Until(static () => FirstFights.IsWaitingForAttack);
         Step(60);
         Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(Global.Data.GameScene!.SelectedSprite!.CurrTrans!.Position).AsVector2()));
     }
@@ -248,7 +248,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         role.Level = 25;
         role.CompletedMainTaskID = LastButTwo - 1;
         role.TaskDataList = [new TaskData { DoingTaskID = Geese }];
-        Assert.Equal([LastButTwo, Geese], QuestLog.Of(Rowan).Select(static quest => quest.Row.ID));
+        Assert.Equal([LastButTwo, Geese], QuestLog.QuestsAt(Rowan).Select(static quest => quest.Row.ID));
     }
 
     /// <summary>Whoever walks by hand has nothing else to go by.</summary>
@@ -269,9 +269,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
                 var way = Global.Data.AutoTravel.Legs?[0].ToPos;
                 Global.Data.GameScene!.CancelAutoFindRoad(true);
                 Step(8); // the maps look ten times a second
-                var marked = MapPlace.On(role.MapCode).FindAll(static place => place.Mark.IsReady);
+                var marked = MapPlace.FindAll(role.MapCode).FindAll(static place => place.QuestMark.IsReady);
                 var lead = Super.GData.LeadInfo;
-                if (way is not { } goal || marked.Count != 1 || !Global.InCircle(marked[0].At, goal, 200) || !radar.Signs.First.ActiveSelf
+                if (way is not { } goal || marked.Count != 1 || !Global.InCircle(marked[0].Position, goal, 200) || !radar.QuestMarks.Template.ActiveSelf
                     || !Global.InCircle(goal, Global.Data.GameScene.Leader!.Coordinate, 700) && lead.MapCode != role.MapCode)
                     astray.Add($"{row.ID} after {first}, {second}");
             }
@@ -286,9 +286,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         LogIn("anna");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Pour }];
         Step(8); // the maps look ten times a second
-        var place = MapPlace.On(1).Find(static place => place is { Kind: MapPlaceKind.Quest, ID: Pour })!;
-        (place with { At = new Point(2650, 3650) }).GoThere();
-        Assert.True(Global.Data.AutoTravel.Goal is { ToPos: var goal } && Global.InCircle(place.At, goal, 100));
+        var place = MapPlace.FindAll(1).Find(static place => place is { Kind: MapPlaceKind.Quest, ID: Pour })!;
+        (place with { Position = new Point(2650, 3650) }).Travel();
+        Assert.True(Global.Data.AutoTravel.Goal is { ToPos: var goal } && Global.InCircle(place.Position, goal, 100));
     }
 
     /// <summary>It pointed over the water to whom one seeks, away from the bridge.</summary>
@@ -328,7 +328,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         leader.CurrentMagic = 100;
         leader.DoMagicDecoration(-1);
         skill.UIDecoration = 0;
-        var picture = Wait<SkillPicturePart>();
+        var picture = Wait<SkillEffectPart>();
         Assert.Equal((120, -40), (picture.Effect.Transform.LocalPosition.X, picture.Effect.Transform.LocalPosition.Y));
         Until(() => picture.Effect.Transform.ChildCount > 0);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.SkillDecorationPart));
@@ -360,7 +360,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Until(() => hero.Action == GActions.Run);
         hero.Action = GActions.Magic;
         task.DoingTaskVal1 = 99;
-        QuestLog.GoOn(new Quest(ConfigTasks.GetTaskXmlNodeByID(Drops)!, task));
+        QuestLog.ContinueWithSecondGoal(new Quest(ConfigTasks.GetTaskXmlNodeByID(Drops)!, task));
         Assert.Null(Global.Data.AutoTravel.Legs);
         Input.FeedKey(Key.W, false);
     }
@@ -420,7 +420,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
             Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), ArrivalAction.TalkTo(villager));
             Until(static () => NpcDialog.IsOpen);
             for (var frames = 0; frames < 10; frames++, Step()) Assert.Equal(0, arrow.LocalScale.X);
-            NpcDialog.End();
+            NpcDialog.Close();
         }
     }
 
@@ -432,9 +432,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Global.Data.roleData!.MapCode = 7;
         Step(60);
         // Friends have opened it, a minute and a half ago.
-        DungeonStatePart.Opened = Global.GetCorrectLocalTime() - 90_000;
-        Assert.InRange(Wait<DungeonStatePart>().Time.LeftSecs, dungeon.MaxTime * 60 - 91, dungeon.MaxTime * 60 - 89);
-        var goal = Wait<DungeonStatePart>().Goal.text;
+        DungeonStatePart.OpenedAt = Global.GetCorrectLocalTime() - 90_000;
+        Assert.InRange(Wait<DungeonStatePart>().TimeBar.LeftSecs, dungeon.MaxTime * 60 - 91, dungeon.MaxTime * 60 - 89);
+        var goal = Wait<DungeonStatePart>().GoalText.text;
         // Who has fallen cannot leave.
         var leader = Global.Data.GameScene!.Leader!;
         var life = leader.VLife;
@@ -442,17 +442,17 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         {
             leader.VLife = left;
             Step(60);
-            Assert.Equal(isShown, Wait<DungeonStatePart>().Piece.ActiveSelf);
+            Assert.Equal(isShown, Wait<DungeonStatePart>().Content.ActiveSelf);
         }
-        DungeonStatePart.IsDone = true;
+        DungeonStatePart.IsCleared = true;
         // With a lost line the panel goes, and comes again.
         UIManager.Close(UIDefine.DungeonStatePart);
         Step(60);
-        Assert.NotEqual(goal, Wait<DungeonStatePart>().Goal.text);
+        Assert.NotEqual(goal, Wait<DungeonStatePart>().GoalText.text);
         UIManager.Close(UIDefine.DungeonStatePart);
         Global.Data.roleData.MapCode = 1;
         Step(60);
-        Assert.False(DungeonStatePart.IsDone);
+        Assert.False(DungeonStatePart.IsCleared);
         Global.Data.roleData.MapCode = 7;
         Assert.InRange(DungeonStatePart.TimeLeft, dungeon.MaxTime * 60 - 0.5, dungeon.MaxTime * 60);
         Global.Data.roleData.MapCode = 1;

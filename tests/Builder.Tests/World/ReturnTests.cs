@@ -126,7 +126,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Until(IsOffered);
         if (isRefused)
         {
-            Array.Find(UIManager.Instance.AllPanels.OfType<LootNotificationsPart>().Single().Rows, static row => row is { Row.ID: Helmet })!.RefuseBtn.Press();
+            Array.Find(UIManager.Instance.AllPanels.OfType<LootNotificationsPart>().Single().Rows, static row => row is { Row.ID: Helmet })!.DismissBtn.Press();
             Until(static () => !IsOffered());
         }
         var roles = GoBackToHeroes("bert");
@@ -170,10 +170,10 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Away(2);
         Assert.True(panels.TryGetUI(out idle));
         Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
-        Assert.Contains("2:0", idle.Sheet.Time.text);
+        Assert.Contains("2:0", idle.Info.Time.text);
         Away(3600);
         Assert.True(panels.TryGetUI<MeditationPart>(out var meditation));
-        Assert.Equal("10:00", meditation.Sheet.Time.text);
+        Assert.Equal("10:00", meditation.Info.Time.text);
         meditation.DoneBtn.Press();
         Press(Key.Tab);
         Step(2);
@@ -192,7 +192,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Input.FeedKey(Key.S, false);
         Step(3);
         Assert.Equal((false, place), (panels.UIIsOpen(UIDefine.eLowPowerPart), hero.Coordinate));
-        var line = panels.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        var line = panels.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
         line.Focus();
         line.Text = "back in a";
         foreach (var key in new[] { Key.B, Key.Enter })
@@ -270,14 +270,14 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Who_loses_his_line_where_he_has_fallen_lies_there_and_is_asked_again()
     {
-        var words = Fall().Words.text;
+        var words = Fall().Message.text;
         var place = Global.Data.GameScene!.Leader!.Coordinate;
         GameInstance.Game.PingTimeOut();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !UIManager.Instance.UIIsOpen(UIDefine.Die));
         var window = Wait<RevivePart>();
-        Assert.Equal((words, true), (window.Words.text, Global.GetTwoPointDistance(place, Global.Data.GameScene.Leader!.Coordinate) < 150));
-        window.GateBtn.Press();
+        Assert.Equal((words, true), (window.Message.text, Global.GetTwoPointDistance(place, Global.Data.GameScene.Leader!.Coordinate) < 150));
+        window.ReviveAtGateBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.Die) && Global.Data.GameScene!.Leader!.VLife > 0);
         Step(10);
         Assert.Null(Global.Data.GameScene.AutoFight.ActiveTargetKind);
@@ -294,7 +294,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         GameInstance.Game.PingTimeOut();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !UIManager.Instance.UIIsOpen(UIDefine.Die));
-        Assert.Equal("You have fallen.", Wait<RevivePart>().Words.text);
+        Assert.Equal("You have fallen.", Wait<RevivePart>().Message.text);
     }
 
     /// <summary>"You cannot get there", he read over his defeat.</summary>
@@ -314,7 +314,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.GameScene!.IsDead);
         question.OkBtn.Press();
         var window = Wait<RevivePart>();
-        Until(() => window.Piece.ActiveSelf);
+        Until(() => window.Content.ActiveSelf);
         Step(30);
         Assert.DoesNotContain(UIRoot.list[0].Host.GetComponentsInChildren<UILabel>(), static label => label.text.Contains("cannot get there"));
     }
@@ -368,7 +368,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         var port = _realm.Address.Port;
         _realm.Dispose();
-        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) is ReconnectionPart { AgainBtn.Host.ActiveSelf: true }, pause: 1);
+        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) is ReconnectionPart { RetryBtn.Host.ActiveSelf: true }, pause: 1);
         _realm = StartRealm(port);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && Global.Data.PlayGame);
         _realm.Dispose();

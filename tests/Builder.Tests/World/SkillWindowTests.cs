@@ -16,8 +16,8 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
     public void A_skill_that_is_put_on_another_key_changes_places_with_the_one_there()
     {
         LogIn("anna");
-        SkillBar.Put(103, 0);
-        Assert.Equal([103, 102, 101, 104], SkillBar.Types);
+        SkillBar.Assign(103, 0);
+        Assert.Equal([103, 102, 101, 104], SkillBar.SkillTypes);
         // Nothing that a server or an older game may have written there can hide a skill.
         foreach (var (text, expected) in new (string?, int[])[]
         {
@@ -25,7 +25,7 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
             ("104", [104, 101, 102, 103]),
             ("102,x,102,999,,101", [102, 101, 103, 104]),
         })
-            Assert.Equal(expected, SkillBar.Read(text, [101, 102, 103, 104]));
+            Assert.Equal(expected, SkillBar.Parse(text, [101, 102, 103, 104]));
     }
 
     /// <summary>Uphill it was below the grass, and a button that is held still kept its height while the hero walked.</summary>
@@ -64,7 +64,7 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
         var role = Global.Data.roleData!;
         (role.Level, role.SkillDataListNew) = (15, [new SkillData { SkillID = 1042, SkillType = 104 }]);
         UIManager.Instance.OpenUI(UIDefine.ShowLvUpEffectPart);
-        Assert.Equal(string.Format(Global.GetLang("现在可以提升{0}。"), Global.GetLang("战吼")), Wait<LevelPart>().Words.text);
+        Assert.Equal(string.Format(Global.GetLang("现在可以提升{0}。"), Global.GetLang("战吼")), Wait<LevelUpPart>().Unlocks.text);
     }
 
     /// <summary>At level 5 the charge can be learnt for 100 coins; at 6 the cleave can rise, too, for 60. The trainer shows the same as the key.</summary>
@@ -139,7 +139,7 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
             row.Button.Press();
             panel.LearnBtn.Press();
         }
-        Until(static () => SkillBook.Types().Take(2).All(static type => SkillBook.Known(type) != null));
+        Until(static () => ClassSkills.Types().Take(2).All(static type => ClassSkills.FindKnown(type) != null));
     }
 
     /// <summary>What strikes around the hero was said to reach half a metre less than the circle that its key shows.</summary>
@@ -148,7 +148,7 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
     {
         LogIn("anna");
         Assert.Equal(["3.5", "4.5", "8", "9"], new[] { 103, 202, 104, 206 }.Select(static skill =>
-            Regex.Match(SkillBook.Describe(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).Values, "Reach ([0-9.]+) m").Groups[1].Value));
+            Regex.Match(ClassSkills.Describe(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).Values, "Reach ([0-9.]+) m").Groups[1].Value));
     }
 
     /// <summary>Foes may fall while it is open.</summary>
@@ -172,6 +172,6 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
         (Global.Data.roleData!.Level, Global.Data.roleData.Experience) = (1000, 5);
         Step(2);
         Assert.Equal("5", ((HeroPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!).ExperienceText.text);
-        Assert.Equal(1, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Experience>()!.Bar.Percent);
+        Assert.Equal(1, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ExperienceBar>()!.Bar.Percent);
     }
 }

@@ -38,8 +38,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var hero = Global.Data.GameScene!.Leader!;
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_ROLEPARAMSCHANGE, new SVSocketConnectEventArgs { SVFields = [$"{hero.RoleID}", "30", "2"] });
         Until(() => ((HUDRoleInfo)Nameplates.Instance!.Find(hero)!).textTitle!.text == "Well-Listener");
-        Until(static () => !BannerQueue.IsShown);
-        BannerQueue.Say(BannerQueue.Rank.Story, "lamps");
+        Until(static () => !BannerQueue.IsBusy);
+        BannerQueue.ShowText(BannerQueue.Rank.Story, "lamps");
         Tell("Mira:0:1:120");
         Until(static () => BattleBroadCast.instance != null);
         Assert.Null(Words());
@@ -48,7 +48,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => Words() == "lamps");
         Assert.Null(BattleBroadCast.instance);
         // The last words of the story take longer to read.
-        BannerQueue.Say(BannerQueue.Rank.End, "home");
+        BannerQueue.ShowText(BannerQueue.Rank.StoryEnd, "home");
         Until(static () => Words() == "home");
         var later = GameTime.RealTime + 2;
         Until(() => GameTime.RealTime > later);
@@ -63,7 +63,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Empty(_said);
 
         static string? Words() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()
-            is { All.Host.ActiveSelf: true } line ? line.Words.text : null;
+            is { Content.Host.ActiveSelf: true } line ? line.Text.text : null;
     }
 
     /// <summary>The banner waited until a dungeon's result covered it, and came over the line that tells of the quest.</summary>
@@ -71,7 +71,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     public void Level_quest_and_banner_are_all_read_when_a_boss_falls()
     {
         LogIn("bert");
-        Until(static () => !BannerQueue.IsShown);
+        Until(static () => !BannerQueue.IsBusy);
         UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart) && BannerQueue.Alpha == 1);
         Super.HintMainText("Done");
@@ -90,7 +90,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Null(BattleBroadCast.instance);
         Until(static () => BannerQueue.Alpha == 1);
         Until(static () => BannerQueue.Alpha == 0);
-        Assert.False(BannerQueue.IsShown);
+        Assert.False(BannerQueue.IsBusy);
     }
 
     private static void Tell(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
@@ -203,12 +203,12 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Input.FeedButton(0, true);
         Input.FeedButton(0, false);
         Step(2);
-        Assert.Equal(Global.GetGoodsNameByGoodsData(sword, false), LinkTip.Current!.Tip.Title.text);
-        Assert.True(LinkTip.Current.Tip.Card.ActiveSelf && LinkTip.Current.Slot.Deeds.Count == 0);
+        Assert.Equal(Global.GetGoodsNameByGoodsData(sword, false), ChatGoodsTooltip.Current!.Tooltip.Title.text);
+        Assert.True(ChatGoodsTooltip.Current.Tooltip.Panel.ActiveSelf && ChatGoodsTooltip.Current.Slot.Actions.Count == 0);
         // He wears it, and she reads what she has in its place.
-        Assert.Contains(string.Format(Global.GetLang("当前装备：{0}"), Global.GetGoodsNameByGoodsData(sword, false)), LinkTip.Current.Tip.About.text);
+        Assert.Contains(string.Format(Global.GetLang("当前装备：{0}"), Global.GetGoodsNameByGoodsData(sword, false)), ChatGoodsTooltip.Current.Tooltip.Description.text);
         Press(Key.Escape);
-        Assert.False(LinkTip.Current.Tip.Card.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        Assert.False(ChatGoodsTooltip.Current.Tooltip.Panel.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
 
         // The answer goes to him alone: a click on his name, a click on the own sword, Enter.
         ((IPointerTarget)Labels().First(static label => label.text == "Bert").GetComponent<UIButtonMessage>()!).OnClick();
@@ -217,7 +217,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Press(Key.B);
         Step(2);
         var own = Global.Data.roleData!.GoodsDataList!.Find(static item => item.Using > 0)!;
-        ChatInput.Show(own);
+        ChatInput.InsertGoodsLink(own);
         var line = (TextBox)UITextInput.selection!;
         Assert.Equal($"[{Global.GetGoodsNameByGoodsData(own, false)}] ", line.Text);
         line.Submit();
@@ -227,7 +227,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         // A shop has one, too: that is not hers.
         Step(80);
         Pass(1.1); // the realm drops what comes faster
-        ChatInput.Show(new GoodsData { GoodsID = own.GoodsID });
+        ChatInput.InsertGoodsLink(new GoodsData { GoodsID = own.GoodsID });
         ((TextBox)UITextInput.selection!).Submit();
         heard = Hear();
         Assert.Equal(($"[{Global.GetGoodsNameByGoodsData(own, false)}]", 0), (heard.textMsg, new ChatTextItem { DataString = heard.DataString }.ShowGoods?.Count ?? 0));
@@ -251,10 +251,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
         bert.Begin("Bert");
-        ChatInput.Choose(1);
+        ChatInput.SelectChannelAt(1);
         Assert.NotNull(UITextInput.selection);
         // As long as a line may be: its mask is longer than the word.
-        ChatInput.Write("what a 傻瓜".PadRight(200, '!'));
+        ChatInput.FocusAndInsert("what a 傻瓜".PadRight(200, '!'));
         ((TextBox)UITextInput.selection!).Submit();
         Assert.Equal("what a ***".PadRight(200, '!'), Hear().textMsg);
         Say(2, "you m.o.r.o.n");
@@ -268,13 +268,13 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         }
 
         // Not even to whom he has spoken last.
-        ChatInput.TalkTo("Bert");
+        ChatInput.StartPrivateChat("Bert");
         Global.Data.SysSetting!.RefusePrivateChat = true;
         Say(5, "psst");
         Until(() => bert.Client.TakeAll().Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
         Pass(1.3);
         Step(80);
-        ChatInput.Write("yes?");
+        ChatInput.FocusAndInsert("yes?");
         ((TextBox)UITextInput.selection!).Submit();
         while (Hear().textMsg != "yes?") { }
         Say(5, "at last");
@@ -287,7 +287,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () =>
         {
             var read = ChatLog.Count - 1;
-            return ChatLog.Next(ref read)!.Markup.Contains("Bert is not open to private talks");
+            return ChatLog.ReadNext(ref read)!.Markup.Contains("Bert is not open to private talks");
         });
         Assert.Empty(_said);
 
@@ -312,8 +312,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var box = chat.GetComponentInChildren<ChatBox>()!;
         var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
-        var words = chat.GetComponentInChildren<RecipientLabel>()!.Words;
-        ChatInput.TalkTo("Bert");
+        var words = chat.GetComponentInChildren<RecipientLabel>()!.Label;
+        ChatInput.StartPrivateChat("Bert");
         Say("To Bert", 5);
         GameLoop.Step(90);
         Press(Key.Enter);
@@ -328,24 +328,24 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Press(Key.Escape);
         Press(Key.Enter);
         Say("", 1);
-        Assert.Equal(ChatTypeIndexes.Map, ChatInput.Listener.Channel);
+        Assert.Equal(ChatTypeIndexes.Map, ChatInput.Recipient.Channel);
 
         // What nobody can hear stays in the line, or comes back to it.
         foreach (var (lost, back) in new[] { ("/t hello", "/t hello"), ("/Carl hello", "hello") })
         {
             Pass(1.1);
             Step(80);
-            box.Line.Text = lost;
-            box.Line.Submit();
+            box.Input.Text = lost;
+            box.Input.Submit();
             Step();
-            Until(() => box.Line.Text == back);
+            Until(() => box.Input.Text == back);
         }
         Assert.True(IsHeard("There is nobody of that name online."));
         // Enter answers the question.
         UIManager.Instance.OpenUI(UIDefine.Die);
-        Until(() => box.Line.placeholder == "Click to write");
+        Until(() => box.Input.placeholder == "Click to write");
         UIManager.Close(UIDefine.Die);
-        Until(() => box.Line.placeholder == "Enter to write");
+        Until(() => box.Input.placeholder == "Enter to write");
         Assert.Empty(_said);
 
         void Say(string target, int channel)
@@ -353,7 +353,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Pass(1.1);
             Step(80);
             Assert.Equal(target, words.text);
-            ChatInput.Write("hello");
+            ChatInput.FocusAndInsert("hello");
             ((TextBox)UITextInput.selection!).Submit();
             SpritChatData heard;
             do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
@@ -372,8 +372,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var id = bert.Begin("Bert").RoleID;
         Until(() => ObjectsManager.FindSprite(id) != null);
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        var line = chat.GetComponentInChildren<ChatBox>()!.Line;
-        var words = chat.GetComponentInChildren<RecipientLabel>()!.Words;
+        var line = chat.GetComponentInChildren<ChatBox>()!.Input;
+        var words = chat.GetComponentInChildren<RecipientLabel>()!.Label;
         var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
         Say("/w hello Bert", "World");
         Hear(2, "hello Bert");
@@ -433,7 +433,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Pass(1.1);
             Step(80);
             // Else she would mean him, with whom she has spoken last.
-            ChatInput.Hear("Mira");
+            ChatInput.OnPrivateMessage("Mira");
             line.Text = text;
             Step();
             Assert.Equal((text, target), (line.Text, words.text));
@@ -457,20 +457,20 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
         bert.Begin("Bert");
-        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
         foreach (var turn in new Action[]
         {
-            static () => ChatInput.SpeakTo(ChatTypeIndexes.Team),
-            static () => ChatInput.SpeakTo(ChatTypeIndexes.Map),
-            static () => ChatInput.TalkTo("Mira"),
-            static () => ChatInput.Choose(0),
+            static () => ChatInput.SelectChannel(ChatTypeIndexes.Team),
+            static () => ChatInput.SelectChannel(ChatTypeIndexes.Map),
+            static () => ChatInput.StartPrivateChat("Mira"),
+            static () => ChatInput.SelectChannelAt(0),
         })
             foreach (var isLate in new[] { false, true })
             {
                 Send("/w Bert hello");
                 if (isLate) Until(() => line.Text == "hello");
                 turn();
-                var listener = ChatInput.Listener;
+                var listener = ChatInput.Recipient;
                 if (line.isSelected)
                 {
                     Step(20);
@@ -478,16 +478,16 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
                     line.isSelected = false;
                 }
                 Until(() => line.Text.Length > 0);
-                Assert.Equal(("/w Bert hello", listener), (line.Text, ChatInput.Listener));
+                Assert.Equal(("/w Bert hello", listener), (line.Text, ChatInput.Recipient));
             }
         Send(line.Text);
         Until(() => line.Text == "hello");
-        Assert.Equal("Bert", ChatInput.Listener.Name);
+        Assert.Equal("Bert", ChatInput.Recipient.Name);
         Send(line.Text);
         Assert.Equal((5, "hello"), bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard ? (heard.index, heard.textMsg) : default);
         // That is answered: the same word, begun for him alone, is no word for all when she turns to them.
         line.Text = "hello";
-        ChatInput.SpeakTo(ChatTypeIndexes.World);
+        ChatInput.SelectChannel(ChatTypeIndexes.World);
         Assert.Equal("", line.Text);
         Assert.Empty(_said);
 
@@ -495,7 +495,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         {
             Pass(0.2); // the realm lets nobody answer faster
             Step();
-            ChatInput.Hear("Mira");
+            ChatInput.OnPrivateMessage("Mira");
             line.Text = text;
             line.Submit();
             Assert.Equal("", line.Text);
@@ -511,10 +511,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         carl.LogIn("carl", "secret");
         carl.Begin("Carl");
         Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
-        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
         Say("/t Carl hello", "Team");
         Until(() => line.Text == "hello");
-        ChatInput.SpeakTo(ChatTypeIndexes.Team);
+        ChatInput.SelectChannel(ChatTypeIndexes.Team);
         Say(line.Text, "Team");
         Assert.Equal((4, "Carl hello"), Hear(bert));
         Say("/t bert, psst", "To Bert");
@@ -537,7 +537,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Pass(1.1);
             Step(80);
             line.Text = text;
-            Assert.Equal(target, ChatInput.ListenerOf(text).Words);
+            Assert.Equal(target, ChatInput.RecipientOf(text).Label);
             line.Submit();
         }
 
@@ -566,11 +566,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Step();
         Assert.Equal("", Dots());
 
-        string Dots() => string.Concat(Enumerable.Range(0, tabs.Count).Where(i => tabs[i].News.Host.ActiveSelf));
+        string Dots() => string.Concat(Enumerable.Range(0, tabs.Count).Where(i => tabs[i].UnreadDot.Host.ActiveSelf));
 
         void Hear(int channel, string text)
         {
-            ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Mira", index = channel, textMsg = text });
+            ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = "Mira", index = channel, textMsg = text });
             Step(5);
         }
     }
@@ -579,12 +579,12 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     public void Whoever_answers_before_anybody_has_spoken_to_him_chooses_somebody_then()
     {
         LogIn("anna");
-        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
         line.Text = "/ hello";
         line.Submit();
-        ChatInput.TalkTo("Bert");
+        ChatInput.StartPrivateChat("Bert");
         line.Submit();
-        Assert.Equal("Bert", ChatInput.Listener.Name);
+        Assert.Equal("Bert", ChatInput.Recipient.Name);
     }
 
     /// <summary>The line turned to a player called "dance", and the next sentence was for him.</summary>
@@ -592,14 +592,14 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     public void A_word_that_is_no_gesture_and_nobodys_name_turns_the_line_to_nobody()
     {
         LogIn("anna");
-        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
-        ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Mira", index = 2, textMsg = "hello" });
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
+        ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = "Mira", index = 2, textMsg = "hello" });
         foreach (var (word, listener, isTold) in new[] { ("/mira", "mira", false), ("/dance", "mira", true) })
         {
             line.Text = word;
             line.Submit();
             Step();
-            Assert.Equal((listener, "", isTold), (ChatInput.Listener.Name, line.Text, IsHeard("/cheer")));
+            Assert.Equal((listener, "", isTold), (ChatInput.Recipient.Name, line.Text, IsHeard("/cheer")));
         }
         // She is not there: the words come back, and others take their place.
         line.Text = "psst";
@@ -616,7 +616,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        var line = chat.GetComponentInChildren<ChatBox>()!.Line;
+        var line = chat.GetComponentInChildren<ChatBox>()!.Input;
         var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
         tabs[3].Button.Press();
         line.Text = "for one";
@@ -624,37 +624,37 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         {
             (() => tabs[2].Button.Press(), "", ""),
             (() => tabs[3].Button.Press(), "", "for one"),
-            (static () => ChatInput.TalkTo("Bert"), "Bert", "for one"),
-            (static () => ChatInput.TalkTo("Carl"), "Carl", ""),
+            (static () => ChatInput.StartPrivateChat("Bert"), "Bert", "for one"),
+            (static () => ChatInput.StartPrivateChat("Carl"), "Carl", ""),
             (() => tabs[0].Button.Press(), "", ""),
-            (static () => ChatInput.TalkTo("Bert"), "Bert", "for one"),
+            (static () => ChatInput.StartPrivateChat("Bert"), "Bert", "for one"),
             // He comes back with other words: none of them are lost.
             (() => tabs[2].Button.Press(), "", ""),
             (ComeWithMore, "Bert", "and more"),
             (() => tabs[0].Button.Press(), "", ""),
-            (static () => ChatInput.TalkTo("Bert"), "Bert", "for one and more"),
+            (static () => ChatInput.StartPrivateChat("Bert"), "Bert", "for one and more"),
         })
         {
             turn();
-            Assert.Equal((listener, words), (ChatInput.Listener.Name, line.Text));
+            Assert.Equal((listener, words), (ChatInput.Recipient.Name, line.Text));
         }
-        ChatInput.Hear("Mira");
+        ChatInput.OnPrivateMessage("Mira");
         line.Text = "/ hello";
-        ChatInput.Hear("Carl");
+        ChatInput.OnPrivateMessage("Carl");
         line.Submit();
-        Assert.Equal("Mira", ChatInput.Listener.Name);
+        Assert.Equal("Mira", ChatInput.Recipient.Name);
         // She is not there: the words come back, and are for her still.
         Until(() => line.Text.Length > 0);
         line.Submit();
-        Assert.Equal("Mira", ChatInput.Listener.Name);
-        ChatInput.TalkTo("mira");
-        ChatInput.Hear("Mira");
-        Assert.Equal("Mira", ChatInput.Listener.Name);
+        Assert.Equal("Mira", ChatInput.Recipient.Name);
+        ChatInput.StartPrivateChat("mira");
+        ChatInput.OnPrivateMessage("Mira");
+        Assert.Equal("Mira", ChatInput.Recipient.Name);
         // The large chat has a line of its own.
         line.Text = "begun here";
         Step();
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
-        var large = Wait<ChatPart>().Line;
+        var large = Wait<ChatPart>().Input;
         Assert.Equal(("begun here", ""), (large.Text, line.Text));
         large.Text = "and there";
         Step();
@@ -666,7 +666,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         void ComeWithMore()
         {
             line.Text = "and more";
-            ChatInput.TalkTo("Bert");
+            ChatInput.StartPrivateChat("Bert");
         }
     }
 
@@ -683,25 +683,25 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => (other = ObjectsManager.FindSprite(id)) != null);
         Global.Data.GameScene!.SelectedSprite = other;
         var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
-        Until(() => face.AskBtn.IsActiveAndEnabled);
+        Until(() => face.InviteBtn.IsActiveAndEnabled);
         // The question follows the player's language.
         var language = Global.Language;
         Global.Language = "zh";
-        Until(() => face.AskBtn.Text == "邀请组队");
+        Until(() => face.InviteBtn.Text == "邀请组队");
         Global.Language = language;
-        face.AskBtn.Press();
+        face.InviteBtn.Press();
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
         Wish(TeamCmds.Accept);
         Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 2 });
         Assert.Equal((UITools.ParseColor("5AAC46"), FlagsTypes.TeamMember), (other!.NameColor, other.TeamIcon));
         Assert.Equal(FlagsTypes.TeamLeader, Global.Data.GameScene.Leader!.TeamIcon);
-        Until(() => !face.AskBtn.IsActiveAndEnabled);
+        Until(() => !face.InviteBtn.IsActiveAndEnabled);
 
         Press(Key.P);
         var window = Wait<TeamPart>();
         Until(() => window.RemoveBtn.isEnabled);
         window.TalkBtn.Press();
-        Assert.Equal("Bert", ChatInput.Listener.Name);
+        Assert.Equal("Bert", ChatInput.Recipient.Name);
         // The first time he thinks better of it.
         foreach (var answer in new[] { Key.Escape, Key.Enter })
         {
@@ -715,7 +715,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 1 });
         Assert.Equal((Color.White, FlagsTypes.TeamNone), (other.NameColor, other.TeamIcon));
         Assert.Equal(FlagsTypes.TeamNone, Global.Data.GameScene.Leader.TeamIcon);
-        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
         line.Text = "/t hello";
         line.Submit();
         Assert.Equal("/t hello", line.Text);
@@ -741,10 +741,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Step();
             Input.FeedButton(0, false);
             Step();
-            Assert.Equal(clicks++ == 0, TeamState.Question != null);
+            Assert.Equal(clicks++ == 0, TeamState.FirstQuestion != null);
         }
         Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == id);
-        TeamState.Wish(TeamCmds.Leave);
+        TeamState.SendOnce(TeamCmds.Leave);
         Until(static () =>
         {
             Assert.DoesNotContain(Global.GetLang("太晚了，再问一次吧。"), Super.goodsHintDict.Keys);
@@ -752,7 +752,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         });
 
         Wish(TeamCmds.Invite);
-        Until(static () => TeamState.Question != null);
+        Until(static () => TeamState.FirstQuestion != null);
         Step(40); // he reads it first
         Press(Key.Y);
         Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == id);
@@ -772,11 +772,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         TeamPart.Open(bert.RoleID);
         var window = Wait<TeamPart>();
         Step(240);
-        TeamState.Wish(TeamCmds.Leave);
+        TeamState.SendOnce(TeamCmds.Leave);
         Until(() =>
         {
-            Assert.False(window.Nobody.IsActiveAndEnabled);
-            return window.Near.Host.GetComponentsInChildren<TeamRow>().Exists(static row => row.IsActiveAndEnabled && row.PersonName.text == "Bert");
+            Assert.False(window.NoPlayersLabel.IsActiveAndEnabled);
+            return window.NearbyPlayers.Host.GetComponentsInChildren<TeamRow>().Exists(static row => row.IsActiveAndEnabled && row.PlayerName.text == "Bert");
         });
     }
 
@@ -794,12 +794,12 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Wish(carl, TeamCmds.Found);
         Until(() => Global.Data.OtherRoles.GetValueOrDefault(carl.RoleID) is { TeamID: > 0 } && TeamState.Team is { TeamRoles.Count: 2 });
         Global.Data.GameScene!.SelectedSprite = ObjectsManager.FindSprite(carl.RoleID);
-        var ask = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!.AskBtn;
+        var ask = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!.InviteBtn;
         Until(() => ask is { IsActiveAndEnabled: true, Text: "Invite" });
         TeamPart.Open(bert.RoleID);
         var window = Wait<TeamPart>();
         TeamRow? row = null;
-        Until(() => (row = window.Near.Host.GetComponentsInChildren<TeamRow>().Find(static row => row.IsActiveAndEnabled && row.PersonName.text == "Carl")) != null);
+        Until(() => (row = window.NearbyPlayers.Host.GetComponentsInChildren<TeamRow>().Find(static row => row.IsActiveAndEnabled && row.PlayerName.text == "Carl")) != null);
         Assert.DoesNotContain("In a team", row!.Note.text);
         Wish(carl, TeamCmds.Invite, dora.RoleID);
         dora.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
@@ -823,7 +823,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => ObjectsManager.FindSprite(id) == null);
         Press(Key.P);
         var window = Wait<TeamPart>();
-        Until(() => window.Near.Host.GetComponentsInChildren<TeamRow>().Exists(static row => row.IsActiveAndEnabled && row.PersonName.text == "Bert"));
+        Until(() => window.NearbyPlayers.Host.GetComponentsInChildren<TeamRow>().Exists(static row => row.IsActiveAndEnabled && row.PlayerName.text == "Bert"));
         // Enter is for the chat, and founds no team.
         Press(Key.Enter);
         Assert.NotNull(UITextInput.selection);
@@ -835,12 +835,12 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Play(id);
         var target = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RecipientLabel>()!;
         Step(2);
-        Assert.False(target.AskBtn.IsActiveAndEnabled);
+        Assert.False(target.InviteBtn.IsActiveAndEnabled);
         // Beside a window the chat folds as soon as nobody writes.
         Press(Key.B);
-        ChatInput.TalkTo("Bert");
-        Until(() => target.AskBtn.IsActiveAndEnabled);
-        Input.FeedPointer(Global.UICamera!.WorldToScreen(target.AskBtn.Transform.Position) is var at ? new(at.X, at.Y) : default);
+        ChatInput.StartPrivateChat("Bert");
+        Until(() => target.InviteBtn.IsActiveAndEnabled);
+        Input.FeedPointer(Global.UICamera!.WorldToScreen(target.InviteBtn.Transform.Position) is var at ? new(at.X, at.Y) : default);
         // Many click twice: she is not told that she has asked him already.
         var isTold = false;
         UIEventCenter.Instance.RegisterObserver(EventType.GoodsHint, news => isTold |= news is DefaultEventObject { Param: [_, 8, ..] });
@@ -855,7 +855,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
         Step(60);
         Assert.False(isTold);
-        Until(() => !target.AskBtn.IsActiveAndEnabled);
+        Until(() => !target.InviteBtn.IsActiveAndEnabled);
         Assert.Empty(_said);
 
         void Say(string words) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = words }));
@@ -867,21 +867,21 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         Ask(11, "Nag", 60);
-        Until(static () => TeamState.Question?.OtherRoleID == 11);
+        Until(static () => TeamState.FirstQuestion?.OtherRoleID == 11);
         Step(40);
         Ask(12, "Bert", 0);
         Step(7);
         Press(Key.X);
-        Assert.Equal(12, TeamState.Question!.OtherRoleID);
+        Assert.Equal(12, TeamState.FirstQuestion!.OtherRoleID);
         // Also where she lies defeated: the signs on the buttons say so.
         UIManager.Instance.OpenUI(UIDefine.Die);
         Wait<RevivePart>();
         Step(40);
         Press(Key.X);
-        Assert.Equal(11, TeamState.Question!.OtherRoleID);
+        Assert.Equal(11, TeamState.FirstQuestion!.OtherRoleID);
         Assert.Empty(_said);
 
-        static void Ask(int id, string name, int waited) => TeamState.Hear(new TeamUIItem { TeamCmd = (int)TeamCmds.Invite, OtherRoleID = id, OtherRoleName = name }, waited);
+        static void Ask(int id, string name, int waited) => TeamState.OnTeamEvent(new TeamUIItem { TeamCmd = (int)TeamCmds.Invite, OtherRoleID = id, OtherRoleName = name }, waited);
     }
 
     /// <summary>He has come along in another way; or the server, which has begun anew meanwhile, knows nothing of him.</summary>
@@ -893,16 +893,16 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         anna.LogIn("anna", "secret");
         var own = Global.Data.roleData!.RoleID;
         var id = anna.Begin("Anna").RoleID;
-        TeamState.Wish(TeamCmds.Found);
+        TeamState.SendOnce(TeamCmds.Found);
         Until(static () => TeamState.Team != null);
         Assert.False(IsHeard("You lead a team."));
         Wish(TeamCmds.Join, own);
-        Until(static () => TeamState.Question != null && Answers() == 2);
+        Until(static () => TeamState.FirstQuestion != null && Answers() == 2);
         // He asks her, too: that is a yes.
-        TeamState.Wish(TeamCmds.Invite, id);
-        Until(static () => TeamState.Question == null && Answers() == 0);
+        TeamState.SendOnce(TeamCmds.Invite, id);
+        Until(static () => TeamState.FirstQuestion == null && Answers() == 0);
 
-        TeamState.Hear(new TeamUIItem { TeamCmd = (int)TeamCmds.Join, OtherRoleID = 99, OtherRoleName = "Carl" }, 0);
+        TeamState.OnTeamEvent(new TeamUIItem { TeamCmd = (int)TeamCmds.Join, OtherRoleID = 99, OtherRoleName = "Carl" }, 0);
         Until(static () => Answers() == 2);
         // While a land loads nobody hears his answer, though he clicks twice.
         Step(40);
@@ -914,9 +914,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Step(3);
         }
         GameInstance.Game.CurrentSession.PlayGame = true;
-        Assert.Equal(99, TeamState.Question?.OtherRoleID);
+        Assert.Equal(99, TeamState.FirstQuestion?.OtherRoleID);
         Order("moveto 2 3850 4450");
-        Until(static () => Global.Data.GameScene?.MapCode == 2 && TeamState.Question == null && Answers() == 0);
+        Until(static () => Global.Data.GameScene?.MapCode == 2 && TeamState.FirstQuestion == null && Answers() == 0);
         Assert.Empty(_said);
 
         void Wish(TeamCmds wish, int about) => anna.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{about}");
@@ -933,9 +933,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var id = bert.RoleID;
         var scene = Global.Data.GameScene!;
         var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        Until(() => Face() is { Note.text: "100%", Face.GrayScale: false } && ObjectsManager.FindSprite(id) != null);
+        Until(() => Face() is { StatusText.text: "100%", Portrait.GrayScale: false } && ObjectsManager.FindSprite(id) != null);
         scene.ServerRealife(id, 0, 0, 0, (long)ObjectsManager.FindSprite(id)!.VLifeMax / 2, 0, 0);
-        Until(() => Face()!.Note.text == "50%");
+        Until(() => Face()!.StatusText.text == "50%");
         Face()!.Button.Press();
         Assert.Equal(id, scene.Targets.SelectedID);
 
@@ -951,7 +951,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = $"-moveto {meadow} 3850 4450" }));
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.Play(id);
-        Until(() => Face() is { Note.text: "Goldwheat Meadow", Face.GrayScale: true });
+        Until(() => Face() is { StatusText.text: "Goldwheat Meadow", Portrait.GrayScale: true });
         var villager = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
         scene.SelectedSprite = villager;
         Face()!.Button.Press();
@@ -966,25 +966,25 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var team = TeamState.Team!;
         Hear(online: 1);
         Assert.True(IsHeard("Bert has fallen."));
-        Until(() => Face()!.Note.text == "Fallen");
+        Until(() => Face()!.StatusText.text == "Fallen");
         Hear(online: -1);
         Hear(online: 0);
         // Her own line has hung, and brings now what the others were told.
         Hear(online: 0, own: 0);
         // After a world's restart the others are still on their way.
         Hear(online: 1);
-        TeamState.Return();
+        TeamState.OnReconnected();
         Hear(online: 0);
         Assert.Equal((true, false), (IsHeard("Bert has left the game."), IsHeard("has lost the connection.")));
         bert.Client.Dispose();
-        Until(() => Face()!.Note.text == "Offline");
+        Until(() => Face()!.StatusText.text == "Offline");
         Global.Data.SysSetting!.HideTeamMembersFace = true;
         Until(() => Face() == null);
         Assert.Empty(_said);
 
         TeamMemberFrame? Face() => home.GetComponentsInChildren<TeamMemberFrame>().SingleOrDefault(static face => face.IsActiveAndEnabled);
         void Hear(int online, int own = 1) =>
-            TeamState.Take(new TeamData
+            TeamState.OnTeamData(new TeamData
             {
                 TeamID = team.TeamID,
                 LeaderRoleID = team.LeaderRoleID,
@@ -1035,7 +1035,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         foreach (var name in new[] { "Bert", Global.Data.roleData!.RoleName }) Order(bert, $"setlev {name} 8");
         Go(bert, "1 4950 3350");
         Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950 && Global.Data.roleData.Level == 8);
-        Assert.True(TeamState.GoTo(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.Play(id);
@@ -1053,7 +1053,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => IsHeard("Bert has left the dungeon"));
         Assert.Null(Global.Data.AutoTravel.Legs);
         // She goes out to him, and he comes back in to her.
-        Assert.True(TeamState.GoTo(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         Step(2);
         Assert.Equal(2, Global.Data.AutoTravel.Goal?.MapID);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
@@ -1074,7 +1074,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Order(bert, $"setlev {Global.Data.roleData!.RoleName} 15");
         Go(bert, "1 4950 3350");
         Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950 && Global.Data.roleData.Level == 15);
-        Assert.True(TeamState.GoTo(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         Go(bert, "6 6450 10800");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.Play(id);
@@ -1091,7 +1091,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var id = bert.RoleID;
         Go(bert, "1 4950 3350");
         Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950);
-        Assert.True(TeamState.GoTo(Friend()));
+        Assert.True(TeamState.TryFollow(Friend()));
         bert.Client.Dispose();
         Until(() => Friend().OnlineState == 0);
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Stand);
@@ -1118,11 +1118,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)), new string('W', 900), string.Concat(Enumerable.Repeat("［:D］", 60)),
                 "\u202E" + string.Concat(Enumerable.Repeat("e\u0301\u0301\u0301\u0301", 40)),
         };
-        for (var i = 0; i < 1000; i++) ChatLog.Hear(new SpritChatData { roleID = 9, roleName = hostile[i % 4], index = i % 6, textMsg = hostile[i % 4] });
+        for (var i = 0; i < 1000; i++) ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = hostile[i % 4], index = i % 6, textMsg = hostile[i % 4] });
         Step(60);
         var view = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChatBox)!.GetObj().GetComponentInChildren<ChatView>()!;
         var lines = view.Host.GetComponentsInChildren<RichTextHost>().ToList();
-        Assert.InRange(lines.Count, 1, view.MostLines);
+        Assert.InRange(lines.Count, 1, view.MaxEntries);
         Assert.All(lines.SelectMany(static line => line.Host.GetComponentsInChildren<UILabel>()), static label => Assert.InRange(label.height, 1, 30));
     }
 
@@ -1131,7 +1131,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         foreach (var words in new[] { "hello", "hello ［:D］" })
-            ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Bert", index = (int)ChatTypeIndexes.World, textMsg = words });
+            ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = "Bert", index = (int)ChatTypeIndexes.World, textMsg = words });
         Step(10);
         Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
         var view = home.GetComponentInChildren<ChatView>()!;
@@ -1145,7 +1145,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
         var view = home.GetComponentInChildren<ChatView>()!;
-        var line = home.GetComponentInChildren<ChatBox>()!.Line;
+        var line = home.GetComponentInChildren<ChatBox>()!.Input;
         for (var i = 0; i < 12; i++) Hear();
         Assert.True(view.IsAtEnd);
         view.Scroll.MoveRelative(new Vector3(0, -3 * view.RowHeight, 0));
@@ -1155,7 +1155,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(place, view.Scroll.Transform.LocalPosition);
         // A dot tells him of it.
         var world = home.GetComponentInChildren<ChatTabs>()!.Tabs[2];
-        Assert.True(world.News.Host.ActiveSelf);
+        Assert.True(world.UnreadDot.Host.ActiveSelf);
         // A window beside it folds the chat, and it opens again.
         foreach (var isOpen in new[] { true, false })
         {
@@ -1164,13 +1164,13 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Step(30);
         }
         Assert.Equal(place, view.Scroll.Transform.LocalPosition);
-        ChatInput.Write("what?");
+        ChatInput.FocusAndInsert("what?");
         line.Submit();
         Step(2);
         Assert.True(view.IsAtEnd);
         Hear();
         Assert.True(view.IsAtEnd);
-        Assert.False(world.News.Host.ActiveSelf);
+        Assert.False(world.UnreadDot.Host.ActiveSelf);
         // Beside a window he reads the oldest lines: when there is more room again, newer ones take it.
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         Step(30);
@@ -1183,14 +1183,14 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 
         static void Hear()
         {
-            ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Mira", index = (int)ChatTypeIndexes.World, textMsg = "hello" });
+            ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = "Mira", index = (int)ChatTypeIndexes.World, textMsg = "hello" });
             Step(2);
         }
     }
 
     private static bool IsHeard(string words)
     {
-        for (var read = 0; ChatLog.Next(ref read) is { } line;)
+        for (var read = 0; ChatLog.ReadNext(ref read) is { } line;)
             if (line.Markup.Contains(words, StringComparison.Ordinal)) return true;
         return false;
     }
@@ -1206,7 +1206,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        TeamState.Wish(TeamCmds.Invite, bert.Begin("Bert").RoleID);
+        TeamState.SendOnce(TeamCmds.Invite, bert.Begin("Bert").RoleID);
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{bert.RoleID}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
         return bert;

@@ -18,16 +18,16 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         const int rowan = 201, bella = 202, first = 1001, next = 1002;
         LogIn("bert");
         Order("moveto 1 3250 3750");
-        NpcDialog.Begin(rowan);
+        NpcDialog.Open(rowan);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCDoingTaskPart));
         Step(40);
         Page().AnswerBtn.Press();
         Until(static () => Global.GetTaskDataByID(first) != null);
         Order("moveto 1 2650 3350");
         Until(static () => Global.Data.GameScene!.Leader!.cx < 2700);
-        NpcDialog.Begin(bella);
-        Until(static () => QuestLog.Of(bella).Count == 1);
-        NpcDialog.Begin(bella);
+        NpcDialog.Open(bella);
+        Until(static () => QuestLog.QuestsAt(bella).Count == 1);
+        NpcDialog.Open(bella);
         Step(40);
         Page().AnswerBtn.Press();
         // However long the next page takes.
@@ -100,12 +100,12 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
     {
         const int rowan = 201;
         LogIn("bert");
-        NpcDialog.Begin(rowan);
+        NpcDialog.Open(rowan);
         Step(30);
         Press(Key.Space);
         Assert.True(NpcDialog.IsOpen);
         Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
-        NpcDialog.End();
+        NpcDialog.Close();
         Press(Key.Space);
         Assert.Equal(GActions.Magic, Global.Data.GameScene.Leader.Action);
     }
@@ -150,7 +150,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         LogIn("bert");
         Order("moveto 3 1400 5500");
         Until(static () => Global.Data.GameScene is { MapCode: 3, Leader: not null });
-        if (!NpcDialog.IsOpen) NpcDialog.Begin(vero);
+        if (!NpcDialog.IsOpen) NpcDialog.Open(vero);
         Until(static () => ObjectsManager.FindSpriteByExtensionID(vero)?.CurrTrans != null);
         Step(200);
         Assert.True(NpcDialog.IsOpen);
@@ -168,7 +168,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         var home = FaceOf(bella)!.Rotation;
         foreach (var (villager, frames) in new[] { (apothecary, 120), (bella, 150), (apothecary, 20), (bella, 150) })
         {
-            NpcDialog.Begin(villager);
+            NpcDialog.Open(villager);
             Step(frames);
             if (frames < 100)
                 continue;
@@ -181,14 +181,14 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         Global.Data.GameScene.HandleAS3MouseDownEvent(new Vector2(Screen.Width * 0.95f, Screen.Height * 0.2f));
         Step(30);
         Assert.Equal((false, stand), (NpcDialog.IsOpen, leader.Coordinate));
-        NpcDialog.Begin(apothecary);
+        NpcDialog.Open(apothecary);
         Step(150);
         // Whoever goes on wants to see where, and from afar the window would stand before the villager.
         Assert.True(Global.Data.GameScene.LinearMove(leader, new Point(leader.cx, leader.cy + 200), GActions.Run));
         Step(150);
         Assert.False(NpcDialog.IsOpen);
         Assert.Equal(afar, Far(apothecary), 2f);
-        NpcDialog.Begin(bella);
+        NpcDialog.Open(bella);
         Step(150);
         Assert.InRange(Far(bella), 4, 7.5f);
         // And whoever is in danger, by whom he is struck.
@@ -216,10 +216,10 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         {
             var name = Global.GetLang(ConfigNPCs.GetNPCNameByID(villager));
             PlayZoneFacade.LeftButtonClickOnSprite!(this, new SpriteNotifyEventArgs { ShowDlg = true, ExtensionID = villager });
-            Assert.Equal(name, UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().GetObj().GetComponentInChildren<NpcHeader>()!.VillagerName.text);
+            Assert.Equal(name, UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().GetObj().GetComponentInChildren<NpcHeader>()!.NpcName.text);
             Global.Data.TargetNpcID = villager;
             Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), 150, ExtActionTypes.EXTACTION_NPCDLG, 0);
-            Assert.Contains(name, ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).Goal.text);
+            Assert.Contains(name, ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).GoalText.text);
         }
         UIManager.Instance.OpenUI(UIDefine.Die);
         Press(Key.B);
@@ -235,7 +235,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         List<string> answers = [];
         UIMessageBoxMgr.ShowMessageBoxToVipRecycleTips("1", "2", "3", "4", "5", () => answers.Add("yes"), () => answers.Add("no"));
         var question = Wait<RecyclePart>();
-        Assert.Equal(("1", "2\n3\n4\n5"), (question.Title.text, question.Words.text));
+        Assert.Equal(("1", "2\n3\n4\n5"), (question.Title.text, question.Message.text));
         Step(65);
         if (key is { } pressed) Press(pressed);
         else UIManager.Close(UIDefine.VipRecycleTips);
@@ -264,7 +264,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
             // He may have a step to go.
             Until(() => (NpcDialog.IsOpen, Gathering.IsBusy) == (kind == Bella, kind == Herb));
             Assert.False(Global.IsAutoFighting());
-            NpcDialog.End();
+            NpcDialog.Close();
         }
     }
 

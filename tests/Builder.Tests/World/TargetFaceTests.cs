@@ -97,8 +97,8 @@ public sealed class TargetFaceTests(GamePackage package) : TownTestBase(package)
         scene.SelectedSprite = ObjectsManager.SpriteList[99] =
             new GSprite { RoleID = 99, SpriteType = type, FakeRoleType = FakeRoleTypes.DeadBody, VSName = "Golem", VLife = 1, VLifeMax = 1 };
         var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
-        Until(() => face.Plate.ActiveSelf && face.TargetName.text == "Golem");
-        Assert.Equal((lives, lives), (face.Calling.text.Length > 0, face.Life.Host.ActiveSelf));
+        Until(() => face.Panel.ActiveSelf && face.TargetName.text == "Golem");
+        Assert.Equal((lives, lives), (face.Description.text.Length > 0, face.Life.Host.ActiveSelf));
     }
 
     /// <summary>Who loses all his foes rests, until he is dead; strangers keep him busy only in a dungeon, and there a friend out of sight does, too. That
@@ -137,22 +137,22 @@ public sealed class TargetFaceTests(GamePackage package) : TownTestBase(package)
         // Who cannot read it opens the settings now.
         var language = Global.Language;
         Global.Language = "zh";
-        var words = window.Words.text;
+        var words = window.Message.text;
         Global.Language = language;
         Assert.StartsWith("你", words, StringComparison.Ordinal);
         // They lay behind it, half covered.
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         Step(2);
-        Assert.False(window.Piece.ActiveSelf);
+        Assert.False(window.Content.ActiveSelf);
         UIManager.Close(UIDefine.eSystemSettingPart);
         Step(2);
-        Assert.True(window.Piece.ActiveSelf);
+        Assert.True(window.Content.ActiveSelf);
         foe.VLife = 10;
         var friend = new TeamMemberData { RoleID = 97, OnlineState = 1, MapCode = 7, MaxLifeV = 100 };
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = [friend] };
         Assert.Equal(["Free", "Free, but your foe recovers too", "Free, but your foe recovers too"], new[] { (50, false), (0, false), (0, true) }.Select(now =>
         {
-            (friend.CurrentLifeV, DungeonStatePart.IsDone) = now;
+            (friend.CurrentLifeV, DungeonStatePart.IsCleared) = now;
             Step(10);
             return window.Price.text;
         }));
@@ -160,7 +160,7 @@ public sealed class TargetFaceTests(GamePackage package) : TownTestBase(package)
         UIManager.Close(UIDefine.Die);
         // Who lies there when the game starts knows of no foe.
         Global.Data.nAttackRoleID = 0;
-        DungeonStatePart.IsDone = false;
+        DungeonStatePart.IsCleared = false;
         UIManager.Instance.OpenUI(UIDefine.Die);
         Assert.Equal("Free", Wait<RevivePart>().Price.text);
         UIManager.Close(UIDefine.Die);

@@ -39,8 +39,8 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         var leader = Global.Data.GameScene!.Leader!;
-        Assert.False(Emotes.DoByWord("/w hello"));
-        Assert.True(Emotes.DoByWord("/Bow"));
+        Assert.False(Emotes.TryPlayCommand("/w hello"));
+        Assert.True(Emotes.TryPlayCommand("/Bow"));
         Step();
         Assert.True(BodyOf(leader)!.IsPlaying(leader.RoleSex == 0 ? "M_T_xingli" : "W_T_xingli"));
         Step(300);
@@ -78,27 +78,27 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         const int Smith = 203, Recipes = 0, Potions = 1;
         LogIn("anna");
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
-        var window = Wait<MergePart>();
-        var view = window.Recipes.GetComponentInParent<UIScrollView>()!;
-        window.Kinds[Recipes].Press();
+        var window = Wait<CraftingPart>();
+        var view = window.RecipeRows.GetComponentInParent<UIScrollView>()!;
+        window.TypeTabs[Recipes].Press();
         ScrollDown();
         Assert.False(IsFirstSeen());
-        window.Kinds[Potions].Press();
+        window.TypeTabs[Potions].Press();
         Step(2);
         Assert.True(IsFirstSeen());
         // One that becomes shorter does not slip away.
-        window.Kinds[Recipes].Press();
+        window.TypeTabs[Recipes].Press();
         ScrollDown();
-        window.Recipes.Show<DialogOption>(2);
+        window.RecipeRows.Show<DialogOption>(2);
         Step(2);
         Assert.True(IsFirstSeen());
 
-        bool IsFirstSeen() => view.panel!.IsVisible(window.Recipes.First.Transform.Position);
+        bool IsFirstSeen() => view.panel!.IsVisible(window.RecipeRows.Template.Transform.Position);
 
         void ScrollDown()
         {
             Step(2);
-            Input.FeedPointer(Global.UICamera!.WorldToScreen(window.Recipes.First.Transform.Position).AsVector2());
+            Input.FeedPointer(Global.UICamera!.WorldToScreen(window.RecipeRows.Template.Transform.Position).AsVector2());
             for (var notch = 0; notch < 20; notch++)
             {
                 Input.FeedWheel(-1);
@@ -113,11 +113,11 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     {
         const int dungeon = 7, treasure = 3034;
         LogIn("bert");
-        DungeonResultPart.Last = new FuBenTongGuanData { GoodsIDList = [treasure] };
+        DungeonResultPart.LastResult = new FuBenTongGuanData { GoodsIDList = [treasure] };
         UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, dungeon, true);
         var window = Wait<DungeonResultPart>();
         Assert.Equal([true, false], window.Goods.Where(static slot => slot.Row != null)
-            .Select(slot => window.Late.text.Contains(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal)));
+            .Select(slot => window.UndeliveredGoods.text.Contains(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal)));
         // Whoever was on his way out reads on behind the gate, before a picture of the land there, until he has done.
         Order("moveto 2 3850 4450");
         Until(() => UIManager.Instance.TryGetUI<DungeonResultPart>(out var next) && next != window);
@@ -260,7 +260,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
             Super.goodsHintDict.Clear();
             var word = new SceneObject("word");
             word.AddComponent(new RichTextLinkText()).linkText = link;
-            ChatLinks.Follow(DefaultEventObject.Create(word, new List<GoodsData>()));
+            ChatLinks.OnLinkClicked(DefaultEventObject.Create(word, new List<GoodsData>()));
         }
     }
 
@@ -288,14 +288,14 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         var state = new BufferData { BufferID = WarCry, StartTime = Global.GetCorrectLocalTime(), BufferSecs = 30 };
         Global.Data.roleData!.BufferDataList = [state];
         BuffIcon? icon = null;
-        Until(() => (icon = World.FindAll<BuffIcon>().FirstOrDefault(static one => one.State == WarCry)) != null);
+        Until(() => (icon = World.FindAll<BuffIcon>().FirstOrDefault(static one => one.BuffID == WarCry)) != null);
         Input.FeedPointer(Global.UICamera!.WorldToScreen(icon!.Icon.Transform.Position).AsVector2());
         var tip = Wait<GBuffTips>();
         for (var i = 0; i < 4; i++)
         {
             state.StartTime -= 2300;
             Step(10);
-            Assert.Equal(icon.Left.text.TrimEnd('s'), Regex.Matches(tip.txtShengyuTime.Text, "[0-9]+")[^1].Value);
+            Assert.Equal(icon.TimeText.text.TrimEnd('s'), Regex.Matches(tip.txtShengyuTime.Text, "[0-9]+")[^1].Value);
         }
         // The icons go with the hero, and what explains them.
         Global.Data.GameScene!.Leader!.VLife = 0;

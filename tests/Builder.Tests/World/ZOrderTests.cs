@@ -61,24 +61,24 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
         Step(30);
         Input.FeedPointer(new(240, 300));
         Step(2);
-        var tip = bag.Host.GetComponentInChildren<GoodsTip>()!;
-        var slot = bag.Host.GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Deeds.Count > 0);
+        var tip = bag.Host.GetComponentInChildren<GoodsTooltip>()!;
+        var slot = bag.Host.GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Actions.Count > 0);
         foreach (var key in new[] { Key.Enter, Key.Escape })
         {
-            tip.Keep(slot);
+            tip.Pin(slot);
             Step(2);
             Assert.All(tip.Buttons.Where(static button => button.IsActiveAndEnabled), static button => Assert.Same(button.Host, At(button.Transform.Position)));
-            Assert.Same(tip.Ground.Host, At(tip.Title.Transform.Position));
+            Assert.Same(tip.Background.Host, At(tip.Title.Transform.Position));
             Press(key);
             Step(20);
-            Assert.Null(GoodsTip.Open);
+            Assert.Null(GoodsTooltip.Pinned);
             Assert.True(Manager.UIIsOpen(UIDefine.eBackPack) && Manager.UIIsOpen(UIDefine.eTaskPart), $"{key} goes to a window");
         }
         // What he opens after it means more to him.
-        tip.Keep(slot);
+        tip.Pin(slot);
         Manager.RunForPlayer(static () => Manager.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan));
         Step(20);
-        Assert.Null(GoodsTip.Open);
+        Assert.Null(GoodsTooltip.Pinned);
 
         static SceneObject? At(Vector3 place) => UIPointer.ObjectAt(Global.UICamera!.WorldToScreen(place).AsVector2());
     }

@@ -61,7 +61,6 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void A_sound_that_could_not_come_is_asked_for_again_in_the_next_land()
     {
-        _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes($"<Files><File Name='Audio/Battle/howl.awb' FileSize='{Howl().Length}' CRC32='{FileChecksum.Text(Howl())}'/></Files>");
         Connect();
         KyAudioManager.Instance.InitializeConfigSettings();
         Assert.Null(Fetch(frames: 50));
@@ -75,6 +74,7 @@ public sealed class PlayerTests : IDisposable
     {
         Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"/>""");
         DownLoadAssestManager.Instance.Init();
+        GameFolders.Expect(("Audio/Battle/howl.awb", Howl()));
     }
 
     private static AudioClip? Fetch(int frames = 500)

@@ -98,7 +98,7 @@ public sealed class AutoFightTests : FightStage
     [InlineData(false)]
     public void Who_rests_heals_himself_blessed_or_not(bool isBlessed)
     {
-        Parameters(("BuffMagic", isBlessed ? "" : "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("BuffMagic", isBlessed ? "" : "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
         var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!;
         var blessing = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
@@ -116,7 +116,7 @@ public sealed class AutoFightTests : FightStage
     [Fact]
     public void Who_rests_goes_to_the_friend_whom_the_player_wants_blessed()
     {
-        Parameters(("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
         var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!;
         var blessing = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
@@ -138,7 +138,7 @@ public sealed class AutoFightTests : FightStage
     [InlineData(9, null)]
     public void Who_rests_heals_himself_if_he_can_and_follows_no_foe_that_the_player_has_not_chosen(double rest, int? expected)
     {
-        Parameters(("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
         var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!;
         healing.TargetType = Cast.ForFriends;
@@ -193,7 +193,7 @@ public sealed class AutoFightTests : FightStage
     [Fact]
     public void Who_blesses_by_himself_does_not_run_to_a_friend_for_it()
     {
-        Parameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
         skill.TargetType = Cast.ForFriends;
@@ -212,7 +212,7 @@ public sealed class AutoFightTests : FightStage
     public void Who_fights_by_himself_calls_his_foes_while_he_has_enough_to_drink(int bottles, bool calls)
     {
         const int potion = 1001;
-        Parameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"), ("AutoAddLifeVGoodsIDs", $"{potion}"));
+        SetSystemParameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"), ("AutoAddLifeVGoodsIDs", $"{potion}"));
         Draw(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
         skill.TargetType = Cast.ForFriends;
@@ -429,7 +429,7 @@ public sealed class AutoFightTests : FightStage
     public void Whoever_fights_by_himself_strikes_first_whom_his_friend_fights(string company, int expected)
     {
         const int Friend = 5;
-        Parameters(("ZhuiJiFanWei_Monster", "15"), ("TongYongSkill", "100,200,300,100"), ("GuaJiDiTu", "200"), ("JiNengFanWei", "1200"));
+        SetSystemParameters(("ZhuiJiFanWei_Monster", "15"), ("TongYongSkill", "100,200,300,100"), ("GuaJiDiTu", "200"), ("JiNengFanWei", "1200"));
         Draw(1, 1, []);
         Monster(9, 4, 1);
         var friend = Put(GSpriteTypes.Other, Friend, 7, 2);
@@ -525,7 +525,7 @@ public sealed class AutoFightTests : FightStage
     [InlineData(true, 18, 9)] // he fights alone there
     public void Two_who_look_for_a_foe_at_the_same_time_choose_one_between_them(bool isFriend, int x, int expected)
     {
-        Parameters(("JiNengFanWei", "1200"));
+        SetSystemParameters(("JiNengFanWei", "1200"));
         Draw(5, 1, []);
         Monster(9, 3, 1);
         Monster(12, 6, 3);

@@ -382,8 +382,8 @@ public sealed class ChargeTests : MapStage
 
     private void LearnToCharge()
     {
-        Parameters(("WeiYiSkill", $"{Skill}"));
-        Rows("Magics",
+        SetSystemParameters(("WeiYiSkill", $"{Skill}"));
+        AddXmlTable("Magics",
             $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' MagicType='1' TouchType='1' SearchDirection='0'/>");
     }
 

@@ -13,7 +13,7 @@ public sealed class DefenceTests : FightStage
     [InlineData("", 2, 0)]
     public void Who_is_struck_while_he_stands_strikes_back_and_then_stands_again(string patience, int x, int foe)
     {
-        Parameters(("AutoGuaJi", patience), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("AutoGuaJi", patience), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
         var attacker = Monster(9, x, 1);
         Monster(10, 1, 2);
@@ -32,7 +32,7 @@ public sealed class DefenceTests : FightStage
     [InlineData("xingli", "zuoxia")]
     public void Who_is_struck_while_he_sits_gets_up_and_strikes_back(params string[] deeds)
     {
-        Parameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
         foreach (var deed in deeds) Scene.DoInteractionAction(deed);
         Assert.Equal(GActions.Zuoxia, Hero.Action);
@@ -43,7 +43,7 @@ public sealed class DefenceTests : FightStage
     [Fact]
     public void Who_heals_a_friend_keeps_him_in_sight_while_he_defends_himself()
     {
-        Parameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
         var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 5);
         BeStruck(Monster(9, 2, 1), 4);

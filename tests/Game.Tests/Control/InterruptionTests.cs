@@ -12,8 +12,8 @@ public sealed class InterruptionTests : MapStage
 
     public InterruptionTests()
     {
-        Parameters(("ZBShiQuCategoriy", "0,29"));
-        Goods($"ID='{Ore}' Categoriy='200'");
+        SetSystemParameters(("ZBShiQuCategoriy", "0,29"));
+        AddItemRows($"ID='{Ore}' Categoriy='200'");
         MyDateTime.TickCount = () => (long)_now;
         MyDateTime.Init(Noon);
         Draw(1, 1, []);

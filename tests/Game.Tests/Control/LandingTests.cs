@@ -94,7 +94,7 @@ public sealed class LandingTests : FightStage
         var file = $"{Device.StreamingAssetsPath}/Decoration/burst.awb";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, BundleWriter.Write([("burst.prefab", "<Object name='burst'/>"u8.ToArray())]));
-        Rows("Decorations", "<Deco Code='3' ResName='burst' HangPos='0'/>");
+        AddXmlTable("Decorations", "<Deco Code='3' ResName='burst' HangPos='0'/>");
         Draw(1, 1, []);
         var blow = ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!;
         blow.DamageDelay = 500;

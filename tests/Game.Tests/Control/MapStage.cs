@@ -29,11 +29,11 @@ public abstract class MapStage : RuleStage
         for (var column = 0; column < Size; column++)
             for (var row = 0; row < Size; row++)
                 cells[9 + column * Size + row] = (rows.ElementAtOrDefault(row)?.ElementAtOrDefault(column) ?? '.') switch { '#' => 0, 'S' => 255, _ => 1 };
-        Rows("Settings", "<Map Code='1' Name='one' ResName='one.unity3d' /><Map Code='2' Name='two' LevelLimit='0,5|0,9' /><Map Code='3' Name='three' />");
-        Rows("Decorations", "<Deco Code='1' ResName='gate' />");
-        Document("Map1MapConfig", "<A><Settings HoldRole='1'/></A>");
-        Document("Map1teleports", $"<A><Teleports>{gates}</Teleports></A>");
-        Document("Map1guangmu", "<A/>");
+        AddXmlTable("Settings", "<Map Code='1' Name='one' ResName='one.unity3d' /><Map Code='2' Name='two' LevelLimit='0,5|0,9' /><Map Code='3' Name='three' />");
+        AddXmlTable("Decorations", "<Deco Code='1' ResName='gate' />");
+        AddDocument("Map1MapConfig", "<A><Settings HoldRole='1'/></A>");
+        AddDocument("Map1teleports", $"<A><Teleports>{gates}</Teleports></A>");
+        AddDocument("Map1guangmu", "<A/>");
         Global.CurrentMapLoader = Bundle.Open(BundleWriter.Write([("obs.bytes", cells), ("Mask.xml", Encoding.UTF8.GetBytes("<Mask/>"))]), "map");
         Leader.LifeV = 10;
         Leader.MaxLifeV = 10;

@@ -58,7 +58,7 @@ public sealed class SeparationTests : FightStage
     [Fact]
     public void Who_is_bitten_from_a_step_away_takes_that_step()
     {
-        Parameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        SetSystemParameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
         BeStruck(Monster(9, 4, 1), 4);
         Assert.Equal((9, true), (Scene.AttackingTargetID, _casts.Count > 0));

@@ -9,7 +9,7 @@ public sealed class TargetCyclingTests : MapStage
 
     public TargetCyclingTests()
     {
-        Parameters(("JiNengFanWei", "500"), ("JiNengTongXin", "0"));
+        SetSystemParameters(("JiNengFanWei", "500"), ("JiNengTongXin", "0"));
         ConfigMonsters.MonsterXmlNode[Slime] = new MonsterVO { ID = Slime, MonsterType = 101, Camp = 2, Select = 1 };
         ConfigMonsters.MonsterXmlNode[Boss] = new MonsterVO { ID = Boss, MonsterType = 401, Camp = 2, Select = 1 };
         ConfigMonsters.MonsterXmlNode[Herb] = new MonsterVO { ID = Herb, MonsterType = 1101, Camp = 2, Select = 1 };

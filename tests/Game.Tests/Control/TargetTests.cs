@@ -197,7 +197,7 @@ public sealed class TargetTests : FightStage
     [InlineData(9, 7)]
     public void Wounds_begin_a_fight_that_ends_some_seconds_after_the_last(int attacker, int victim)
     {
-        Parameters(("TongYongSkill", "100,200,300,100"), ("TurnZhanDou", "5"));
+        SetSystemParameters(("TongYongSkill", "100,200,300,100"), ("TurnZhanDou", "5"));
         Draw(1, 1, []);
         var wolf = Monster(9, 3, 1);
         wolf.Start();
@@ -247,7 +247,7 @@ public sealed class TargetTests : FightStage
     [Fact]
     public void Who_has_fled_into_safety_is_told_of_once()
     {
-        Parameters(("TongYongSkill", "100,200,300,100"), ("ConstPKNeedLevel", "1"));
+        SetSystemParameters(("TongYongSkill", "100,200,300,100"), ("ConstPKNeedLevel", "1"));
         Draw(1, 1, ["", "........SSS"]);
         (Leader.Level, Hero.PKMode) = (5, GPKModes.Whole);
         Global.Data.OtherRoles[9] = new RoleData { RoleID = 9, Level = 5 };

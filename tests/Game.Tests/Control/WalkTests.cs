@@ -314,7 +314,7 @@ public sealed class WalkTests : MapStage
     [Fact]
     public void Villagers_are_spoken_to_from_near()
     {
-        Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
+        AddXmlTable("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, []);
         var pip = Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 9, 1);
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ExtensionID} {e.ShowDlg} {e.TaskID}");
@@ -334,7 +334,7 @@ public sealed class WalkTests : MapStage
     [InlineData(9, true, 6)]
     public void Whom_the_leader_goes_to_he_speaks_to_from_any_side(int row, bool rides, int column)
     {
-        Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
+        AddXmlTable("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, []);
         Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 9, row).ExtensionID = Villager;
         if (rides) Hero.mHorseObject = new SceneObject("boar");
@@ -348,7 +348,7 @@ public sealed class WalkTests : MapStage
     [Fact]
     public void Whoever_can_come_no_nearer_speaks_from_there()
     {
-        Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
+        AddXmlTable("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, []);
         Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 9, 1).ExtensionID = Villager;
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
@@ -360,7 +360,7 @@ public sealed class WalkTests : MapStage
     [Fact]
     public void Whoever_cannot_come_near_is_told()
     {
-        Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
+        AddXmlTable("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
         Draw(1, 1, ["......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#",
             "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#"]);
         Put(GSpriteTypes.NPC, GScene.FirstNpcID + Villager, 12, 1).ExtensionID = Villager;

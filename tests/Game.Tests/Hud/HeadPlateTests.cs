@@ -79,7 +79,8 @@ public sealed class HeadPlateTests : PanelStage
     public void Who_wants_all_names_reads_none_over_the_dead(MonsterTypes type, GActions action, int weight)
     {
         Preferences.ShowNames = true;
-        Assert.Equal(weight, Nameplates.GetPriority(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = type, Action = action }));
+        Assert.Equal(weight, Nameplates.GetPriority(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = type,
+            Action = action }));
     }
 
     [Fact]

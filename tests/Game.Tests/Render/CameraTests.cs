@@ -80,7 +80,8 @@ public sealed class CameraTests : IDisposable
             foreach (var far in new[] { 2, 5, 9 })
             {
                 var foe = hero + new Vector3(MathF.Sin(way) * far, ground, MathF.Cos(way) * far);
-                _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.ComputeOffset((foe, 1.5f)), turn);
+                _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.ComputeOffset((foe, 1.5f)),
+                    turn);
                 foreach (var place in new[] { hero, foe })
                 {
                     var at = _eye.WorldToScreen(place);

@@ -13,8 +13,8 @@ public sealed class GroundGoodsTests : MapStage
 
     public GroundGoodsTests()
     {
-        Parameters(("GuaJiDiTu", "200"), ("QuanDiTuShiQu", "30"), ("TingDunTime", "200"), ("ZBShiQuCategoriy", "0,29"));
-        Goods($"ID='{Ore}' Categoriy='200' PickUp='5' ShiQuLevel='1' GoodsQuality='1'", $"ID='{Coins}' Categoriy='501' PickUp='3' AutoUse='1' ShiQuLevel='2' GoodsQuality='1'");
+        SetSystemParameters(("GuaJiDiTu", "200"), ("QuanDiTuShiQu", "30"), ("TingDunTime", "200"), ("ZBShiQuCategoriy", "0,29"));
+        AddItemRows($"ID='{Ore}' Categoriy='200' PickUp='5' ShiQuLevel='1' GoodsQuality='1'", $"ID='{Coins}' Categoriy='501' PickUp='3' AutoUse='1' ShiQuLevel='2' GoodsQuality='1'");
         MyDateTime.TickCount = () => _now;
         MyDateTime.Init(Noon);
         Draw(1, 1, []);
@@ -89,7 +89,7 @@ public sealed class GroundGoodsTests : MapStage
     [Fact]
     public void What_is_drawn_to_the_leader_is_asked_for_one_by_one()
     {
-        Parameters(("ShiQuYanShi", "1"), ("ZBShiQuCategoriy", "0,29"));
+        SetSystemParameters(("ShiQuYanShi", "1"), ("ZBShiQuCategoriy", "0,29"));
         for (var id = 1; id <= 3; id++)
         {
             Drop(id, Coins, 8, id);
@@ -178,7 +178,7 @@ public sealed class GroundGoodsTests : MapStage
 
     private GSprite Summon(int x, int y)
     {
-        List(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='3' LaHuiJuLi='12' ShiQuType='1' ShiQuGoods='-1' ShiQuFanWei='9' />");
+        AddBinaryTable(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='3' LaHuiJuLi='12' ShiQuType='1' ShiQuGoods='-1' ShiQuFanWei='9' />");
         Global.Data.AutoFightData!.CWJinBi = true;
         GameInstance.Game.CurrentSession.PetPathString = [];
         Scene.PetCommond(new PetData { PetId = 80, State = 1, OwnerRoleID = Leader.RoleID, X = x * 100 + 50, Y = y * 100 + 50, MoveSpeed = 1.3 });

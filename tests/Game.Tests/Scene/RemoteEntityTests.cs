@@ -171,7 +171,7 @@ public sealed class RemoteEntityTests : MapStage
     public void Wings_and_weapons_that_do_not_come_are_asked_for_again()
     {
         const int axe = 5;
-        Goods($"ID='{axe}' Categoriy='19' HandType='1' ActionType='1' ResName='axe'");
+        AddItemRows($"ID='{axe}' Categoriy='19' HandType='1' ActionType='1' ResName='axe'");
         var ida = Meet(new RoleData()).Sprite;
         var body = new SceneObject("body");
         ida.ShowObject();
@@ -192,7 +192,7 @@ public sealed class RemoteEntityTests : MapStage
     public void Mount_and_companion_that_do_not_come_are_asked_for_again()
     {
         const int wolf = 5, pony = 6;
-        Goods($"ID='{wolf}' Categoriy='9' ResName='wolf'", $"ID='{pony}' Categoriy='450' ResName='pony'");
+        AddItemRows($"ID='{wolf}' Categoriy='9' ResName='wolf'", $"ID='{pony}' Categoriy='450' ResName='pony'");
         var ida = Meet(new RoleData { HorseDbID = pony }).Sprite;
         ida.ShowObject();
         ida.RoleLoader!.Stop();
@@ -301,7 +301,7 @@ public sealed class RemoteEntityTests : MapStage
         Scene.ServerRoleStatusChanged(Player, 2, now, 3, 0);
         Assert.Equal((now, 3000, GActions.Stand, true), (role.DongJieStart, role.DongJieMills, sprite.Action, sprite.GetBuffIs(10)));
         // A web holds him longer. Whoever comes now hears of nothing else.
-        Rows("Magics", "<Magic ID='9' DelayDecoration='1'/>");
+        AddXmlTable("Magics", "<Magic ID='9' DelayDecoration='1'/>");
         Scene.ServerRoleStatusChanged(Player, 2, now, 5, 9);
         Assert.Equal((false, true), (sprite.GetBuffIs(10), sprite.GetBuffIs(1)));
         // Another web that hits him meanwhile takes nothing off him.
@@ -474,7 +474,7 @@ public sealed class RemoteEntityTests : MapStage
         Scene.PetCommond(call);
         Assert.True(first!.mDestroyed);
         Assert.Equal((80, 7, 1.5, 4), (Hero.Pet!.RoleID, Hero.Pet.MasterRoleID, Hero.Pet.MoveSpeed, Hero.Pet.EquipmentBody));
-        List(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='2' LaHuiJuLi='9' ShiQuOpenType='2' ShiQuGoods='' />");
+        AddBinaryTable(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='2' LaHuiJuLi='9' ShiQuOpenType='2' ShiQuGoods='' />");
         Scene.ProcessPetTrackingLeader();
         Assert.Equal(GActions.Stand, Hero.Pet.Action);
         (Hero.LockSpriteChangePosition, Hero.Coordinate) = (true, Cell(1, 8));

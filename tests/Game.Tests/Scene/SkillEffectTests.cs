@@ -9,10 +9,10 @@ public sealed class SkillEffectTests : RuleStage
 {
     public SkillEffectTests()
     {
-        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8' DamageDelay='1200'/><Magic ID='207' MagicCode='7' DamageDelay='500'/><Magic ID='208' FlyDecoration='9' DamageDelay='600'/><Magic ID='209' FlyDecoration='2' DamageDelay='1900' MagicScripts='Crush(0.1)'/>"
+        AddXmlTable("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8' DamageDelay='1200'/><Magic ID='207' MagicCode='7' DamageDelay='500'/><Magic ID='208' FlyDecoration='9' DamageDelay='600'/><Magic ID='209' FlyDecoration='2' DamageDelay='1900' MagicScripts='Crush(0.1)'/>"
             + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>"
             + "<Magic ID='4' DelayDecoration='5'/><Magic ID='11' DelayDecoration='6'/>");
-        Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/><Deco Code='9' ResName='arrow'/>");
+        AddXmlTable("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/><Deco Code='9' ResName='arrow'/>");
         foreach (var (name, parts) in new[]
         {
             ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"), ("arrow", "<FlyDecorationFollow speed='40' delayTime='0.5'/>"),

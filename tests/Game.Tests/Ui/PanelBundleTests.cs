@@ -18,14 +18,12 @@ public sealed class PanelBundleTests : PanelStage
         _server.Start();
         DownloadManager.HOST = _host;
         DownloadedAssetManifest.Instance.ClearAllDownloadFile();
-        // Of a friend's server nobody takes any.
-        DownloadedFiles.Enter(new FileIndex { Signed = DateTime.MaxValue });
     }
 
     public override void Dispose()
     {
         DownloadManager.HOST = "";
-        DownloadedFiles.Enter(new FileIndex());
+        DownloadedFiles.Use(null, null);
         _server.Close();
         base.Dispose();
     }
@@ -118,7 +116,7 @@ public sealed class PanelBundleTests : PanelStage
         var file = Zip([Template("TestPanel")]);
         var checksum = Crc32.HashToUInt32(file);
         UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} {(int)checksum} False -"));
-        DownloadedFiles.Enter(DownloadedFiles.World.With("UI/" + Name, FileFingerprint.Of(file)));
+        GameFolders.Expect(("UI/" + Name, file));
         Add(First);
         Manager.OpenUI(First);
         Assert.Equal(("", true), (Open, Manager.UIIsOpen(First)));

@@ -17,7 +17,7 @@ public sealed class ShenQiVO : XmlRow
     [Column] public int Scale;
     [Column] public string HotExtended = "";
 
-    /// <summary>Reads the skills of the transformed character.</summary>
+    /// <summary>Skills of the transformed character.</summary>
     [Column(IsReadByRow = true), ForeignKey("Magics")] public string[] BianShenSkill = [""];
 
     protected override void Complete(XElement element) => BianShenSkill = element.GetAttributeStr("BianShenSkill").Split(',');

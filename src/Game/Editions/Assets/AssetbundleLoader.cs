@@ -1,34 +1,34 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>Hangs an object from a bundle under its own, as soon as that has arrived.</summary>
+/// <summary>Loads an object from a bundle and attaches it to its own scene object.</summary>
 public sealed class AssetbundleLoader : VoZadaRezavidiv
 {
     public delegate void CompleteHandler(AssetbundleLoader loader, SceneObject? obj);
 
     public string BundleID = "";
 
-    /// <summary>Handed on to the effect: whose it is and what set it off.</summary>
+    /// <summary>Passed on to the effect: its owner and what triggered it.</summary>
     public string OwnerName = "";
     public int TriggerType = -1;
 
-    /// <summary>Below 0: the layer of this object.</summary>
+    /// <summary>Layer for the loaded object. Below 0: the layer of this object.</summary>
     public int ToLayer = -1;
 
-    /// <summary>Particles of the world are too small among panels.</summary>
+    /// <summary>Scale of the particles. World effects are too small between UI panels.</summary>
     public float ParticleScale = 1;
 
     public bool AutoDestroySelf;
 
-    /// <summary>Takes the object over instead of having it placed.</summary>
+    /// <summary>Called with the loaded object instead of placing it.</summary>
     [NotSerialized] public CompleteHandler? Complete;
 
-    /// <summary>The object is in its place.</summary>
+    /// <summary>Called when the object has been placed.</summary>
     [NotSerialized] public CompleteHandler? LoadOK;
 
     [NotSerialized] public bool bCompleted;
     [NotSerialized] public SceneObject? handleObj;
 
-    /// <summary>Multiplies size and speed of all particles below an object, as long as it is in use.</summary>
+    /// <summary>Multiplies size and speed of all particles below an object while it is in use.</summary>
     public void SetParticleSize(SceneObject go) => go.GetOrAddComponent<ManagedObject>().ScaleParticles(ParticleScale);
 
     public void OnLoadComplete(string bundleID, SceneObject? obj)
@@ -73,7 +73,7 @@ public sealed class AssetbundleLoader : VoZadaRezavidiv
             Destroy(this);
     }
 
-    /// <summary>Under this object, in the shape it was made in.</summary>
+    /// <summary>Attaches the object below this one, with its own position, rotation and scale.</summary>
     private void Place(SceneObject obj)
     {
         var managed = obj.GetComponentInChildren<ManagedObject>();

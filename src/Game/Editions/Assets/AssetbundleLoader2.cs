@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>Fetches a bundle from an address, hangs its object under this one and lets the bundle go.</summary>
+/// <summary>Downloads a bundle from a URL, attaches its object below this one, and unloads the bundle.</summary>
 public sealed class AssetbundleLoader2 : VoZadaRezavidiv
 {
     public string Url = "";
@@ -17,7 +17,7 @@ public sealed class AssetbundleLoader2 : VoZadaRezavidiv
 
     public static string GetPersistentPath(string path) => PathUtils.GetPersistentPath(path);
 
-    /// <summary>Hangs the child under the parent; what were its place and turn in the world become those in the parent.</summary>
+    /// <summary>Attaches a child to a parent. Its former world position and rotation become its local ones.</summary>
     public static void SetParent(Transform parent, Transform child)
     {
         var position = child.Position;
@@ -28,7 +28,7 @@ public sealed class AssetbundleLoader2 : VoZadaRezavidiv
         child.Host.SetActive(true);
     }
 
-    /// <summary>The same at once, from a file.</summary>
+    /// <summary>Loads a bundle from a file and attaches its object, without waiting.</summary>
     public static SceneObject? LocalLoadAssetbundle(string url, string assetName, Transform parent)
     {
         if (url.Length == 0 || KyAssetBundleLoader.Open(url) is not { } bundle)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Atlases that an update may replace: a picture and the list of its sprites, read while the game runs and kept by name.</summary>
+/// <summary>Sprite atlases that an update can replace: an image and its sprite list, loaded at runtime and cached by name.</summary>
 public static class NetAtlasManager
 {
     private const string SkillIcons = "SkillIconAtlas";
@@ -10,7 +10,8 @@ public static class NetAtlasManager
     private static readonly Dictionary<string, UIAtlas> NetAtlasMap = [];
     private static readonly Dictionary<string, UIAtlas> SkillIconAtlas = [];
 
-    /// <summary>Frame steps that read an atlas. The icons of an occupation have a map of their own, unless asked otherwise.</summary>
+    /// <summary>Coroutine that loads an atlas. Icons of an occupation are stored separately, unless <paramref name="isZhuanZhi"/> says
+    /// otherwise.</summary>
     public static IEnumerator LoadAtlas(string assetName, bool isZhuanZhi)
     {
         var isSkillIcons = assetName.Contains(SkillIcons, StringComparison.Ordinal) && !isZhuanZhi;
@@ -40,22 +41,22 @@ public static class NetAtlasManager
         var atlas = new UIAtlas(assetName, texture, sprites);
         if (isSkillIcons)
             UnloadSkillIconAtlas(assetName);
-        // Another task may have been faster.
+        // Another coroutine may have loaded it meanwhile.
         if (!map.TryAdd(assetName, atlas))
             EngineObject.DestroyNow(atlas);
     }
 
-    /// <summary>Null for one that is not loaded.</summary>
+    /// <summary>Returns null if the atlas is not loaded.</summary>
     public static UIAtlas? GetAtlas(string name) => NetAtlasMap.GetValueOrDefault(name);
 
     public static UIAtlas? GetMainUIActivityAtlas() => GetAtlas("MainUIActivityAtlas");
 
     public static string GetSkillAtalsName(int occ) => SkillIcons + occ;
 
-    /// <exception cref="KeyNotFoundException">It is not loaded.</exception>
+    /// <exception cref="KeyNotFoundException">The atlas is not loaded.</exception>
     public static UIAtlas GetSkillIconAtlas(int occ) => SkillIconAtlas[GetSkillAtalsName(occ)];
 
-    /// <summary>That of the leader's occupation.</summary>
+    /// <summary>Returns the skill icon atlas for the player's occupation.</summary>
     public static UIAtlas GetSkillIconAtlas() => GetSkillIconAtlas(ViceOccUtils.GetRoleOcc());
 
     public static void UnloadSkillIconAtlas(string name)
@@ -73,20 +74,21 @@ public static class NetAtlasManager
         EngineObject.DestroyNow(atlas);
     }
 
-    /// <summary>The downloaded file, else the packaged one.</summary>
+    /// <summary>Returns the downloaded file, or else the packaged one.</summary>
     private static string Find(string name, string extension)
     {
         var file = "/NetImages/Atlas/" + name + extension;
         return DownloadedFiles.Find(file) is { } copy ? PathUtils.GetWWWPath(copy) : PathUtils.streamingAssetsPath + file;
     }
 
-    /// <summary>Reads {"frames": {"name": {"frame": {"x": 0, "y": 0, "w": 0, "h": 0}}}}, with "sourceSize" and "spriteSourceSize" where clear edges were
-    /// cut off; null when the text is none of the kind.</summary>
+    /// <summary>Parses {"frames": {"name": {"frame": {"x": 0, "y": 0, "w": 0, "h": 0}}}}, with "sourceSize" and "spriteSourceSize" where
+    /// transparent edges were trimmed. Returns null for any other text.</summary>
     private static List<UISpriteData>? ReadSprites(string text)
     {
         try
         {
-            if (OBJson.jsonDecode(text) is not Dictionary<string, object?> root || root.GetValueOrDefault("frames") is not Dictionary<string, object?> frames)
+            if (OBJson.jsonDecode(text) is not Dictionary<string, object?> root
+                || root.GetValueOrDefault("frames") is not Dictionary<string, object?> frames)
                 return null;
             var sprites = new List<UISpriteData>();
             foreach (var (name, value) in frames)
@@ -101,8 +103,16 @@ public static class NetAtlasManager
 
         static UISpriteData ReadSprite(string name, Dictionary<string, object?> frame, Dictionary<string, object?> entry)
         {
-            var sprite = new UISpriteData { name = name, x = Number(frame, "x"), y = Number(frame, "y"), width = Number(frame, "w"), height = Number(frame, "h") };
-            if (entry.GetValueOrDefault("sourceSize") is Dictionary<string, object?> whole && entry.GetValueOrDefault("spriteSourceSize") is Dictionary<string, object?> part)
+            var sprite = new UISpriteData
+            {
+                name = name,
+                x = Number(frame, "x"),
+                y = Number(frame, "y"),
+                width = Number(frame, "w"),
+                height = Number(frame, "h")
+            };
+            if (entry.GetValueOrDefault("sourceSize") is Dictionary<string, object?> whole
+                && entry.GetValueOrDefault("spriteSourceSize") is Dictionary<string, object?> part)
             {
                 (sprite.paddingLeft, sprite.paddingTop) = (Number(part, "x"), Number(part, "y"));
                 sprite.paddingRight = Number(whole, "w") - sprite.width - sprite.paddingLeft;

@@ -1,12 +1,12 @@
 namespace KyAudio;
 
-/// <summary>Plays the sound of an effect each time it is shown, after a delay.</summary>
+/// <summary>Plays an effect's sound after a delay, each time the effect is shown.</summary>
 public sealed class FxDelayPlaySound : Behaviour
 {
     public AudioSource? SoundSource;
     public float DelaySeconds;
 
-    /// <summary>How loud the source is when the game's sounds are on.</summary>
+    /// <summary>Volume of the source while game sounds are on.</summary>
     [NotSerialized] public float AudioVolume = -1;
 
     protected override void OnCreated() => Global.getGameAudioState += SetState;
@@ -19,7 +19,7 @@ public sealed class FxDelayPlaySound : Behaviour
             OBDebug.LogWarning("音频不存在");
             return;
         }
-        // Shown again while all is silent, the source does not know its own volume any more.
+        // If the sounds were off when the effect was shown again, the volume is unknown.
         if (AudioVolume < 0)
             AudioVolume = SoundSource.Volume;
         SetState(DelayPlaySound.IsSilent);

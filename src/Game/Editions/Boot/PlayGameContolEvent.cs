@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Something that scripts tell each other about the course of play.</summary>
+/// <summary>A game event that scripts send to each other.</summary>
 public sealed class PlayGameContolEvent(string type, object? argu)
 {
     public string type { get; set; } = type;

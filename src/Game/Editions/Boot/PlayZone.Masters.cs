@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 public partial class PlayZone
 {
-    /// <summary>Marks a cell as part of a way.</summary>
+    /// <summary>Marks a cell as part of a path, for debugging.</summary>
     public static void WriteXunLu(int x, int y)
     {
         var name = $"{x}_{y}";
@@ -12,7 +12,7 @@ public partial class PlayZone
         ItemRoad.Add(name);
     }
 
-    /// <summary>From now on somebody stands on that cell.</summary>
+    /// <summary>Marks a cell as occupied, for debugging.</summary>
     public static void SetZuDangDian1(int x, int y)
     {
         var name = $"{x}_{y}";

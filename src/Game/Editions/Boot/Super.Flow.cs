@@ -2,17 +2,18 @@ namespace ZaVidaRideva.GameFramework.Logic;
 
 public static partial class Super
 {
-    /// <summary>The shop wants the player out of his roles.</summary>
+    /// <summary>Called when the store SDK wants to leave the character selection.</summary>
     public static void DestroyRoleManagerAndBack() => roleManager?.ClosedBySDK();
 
-    /// <summary>Scripts know both ways by this name.</summary>
+    /// <summary>Scripts use this name for both ways of leaving the character selection.</summary>
     public static void OnExitRoleManager(bool failedReturnLogin)
     {
         if (roleManager is not { ConnectFailed: true }) OnExitRoleManagerEnterGame();
         else if (failedReturnLogin) OnExitRoleManagerEnterLogin();
     }
 
-    /// <summary>Out of the world and into that of another server with the same hero. <see cref="KuaFuLoginManager"/> has been told which, and knows the way back.</summary>
+    /// <summary>Switches to another server with the same character. <see cref="KuaFuLoginManager"/> already knows the server and how to
+    /// return.</summary>
     public static void ChangeServer()
     {
         var session = GameInstance.Game.CurrentSession;

@@ -6,11 +6,12 @@ public partial class GScene
 {
     private const int Done = 0, Stiff = -1, NoSuchSkill = -3, TooLittleMagic = -5;
 
-    // Scripts know the end of every cast by these names.
-    public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint) => DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != Stiff;
+    // Names that scripts use for casting a skill.
+    public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint) =>
+        DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != Stiff;
 
-    /// <param name="enemyTarget">With -1 somewhere ahead.</param>
-    /// <param name="enemyObject">The name of the friend whom a blessing is for.</param>
+    /// <param name="enemyTarget">-1 for a point ahead of the player.</param>
+    /// <param name="enemyObject">Name of the ally that receives a buff.</param>
     public int DoMagicAttack(int magicCode, Point enemyTarget, string? enemyObject, bool forceMagic, bool hint)
     {
         if (Leader is not { } leader || Global.IsDongJieSprite(leader))
@@ -19,7 +20,13 @@ public partial class GScene
             return NoSuchSkill;
         var hasMagic = HasMagicForSkill(magicCode);
         var cast = Cast.Create(this, skill, CastTrigger.Continuation);
-        TryCast(cast with { Target = FindSprite(enemyObject ?? "") ?? cast.Target, TargetPosition = enemyTarget is { X: -1 } or { Y: -1 } ? cast.TargetPosition : enemyTarget },
+        TryCast(cast with
+        {
+            Target = FindSprite(enemyObject ?? "") ?? cast.Target,
+            TargetPosition = enemyTarget is { X: -1 } or { Y: -1 }
+            ? cast.TargetPosition
+            : enemyTarget
+        },
             hint);
         return hasMagic ? Done : TooLittleMagic;
     }

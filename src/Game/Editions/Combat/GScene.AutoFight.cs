@@ -2,10 +2,10 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>A step of the automatic fight, for whoever has taken something.</summary>
+    /// <summary>One auto-fight step, after something was picked up.</summary>
     public void DealWithPick() => UpdateState();
 
-    /// <summary>A step that only fights: what has fallen is left lying.</summary>
+    /// <summary>One auto-fight step that only fights and leaves loot on the ground.</summary>
     public void ProcessAutoFight()
     {
         if (!CanAutoFight())

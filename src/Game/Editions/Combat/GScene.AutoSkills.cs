@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>The first blow when a route has led to its monster.</summary>
+    /// <summary>The first attack after auto-travel to a monster.</summary>
     public int AttckReleaseSkills()
     {
         if (Global.CurrentSceneUIClass == SceneUIClasses.LianGongFang)
@@ -13,12 +13,13 @@ public partial class GScene
             return scripts;
         if (AutoZengYiSkills() is var blessing and not NoSkill)
             return blessing;
-        var kinds = SkillDataMgr.GetSkillDataList().Where(skill => skill.AutoUse == 1 && ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && CanAutoUse(row))
+        var kinds = SkillDataMgr.GetSkillDataList()
+            .Where(skill => skill.AutoUse == 1 && ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && CanAutoUse(row))
             .Select(static skill => ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID)!.SkillType).ToList();
         return ReleaseSkills(kinds) is > 0 and var best ? best : BasicAttackID;
     }
 
-    /// <summary>Chooses the skill that the leader likes best.</summary>
+    /// <summary>Sets the skill that auto-fight prefers.</summary>
     public static void SetDefaultSkillID(int skillID)
     {
         if (Global.Data.roleData is not { } role || role.DefaultSkillID == skillID)

@@ -1,17 +1,18 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// More of the names by which scripts know the attack that goes on by itself.
+// Further names that scripts use for the auto-attack.
 public partial class GScene
 {
     public AutoAttack mLeaderAutoAttack { get => LeaderAutoAttack; set => LeaderAutoAttack = value; }
 
-    /// <summary>When the leader has last gone on; scripts write it down.</summary>
+    /// <summary>When the last auto-attack happened. Set by scripts.</summary>
     public long LastHandAttackTicks { get; set; }
 
-    /// <summary>Remembers where the leader stands when he begins to strike a monster.</summary>
+    /// <summary>Remembers the player's position at the start of an attack on a monster.</summary>
     public void SetAutoAttackLeaderSelfPoint()
     {
-        if (LeaderAutoAttack == AutoAttack.HandAttack && SelectedSprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS } && Leader is { } leader)
+        if (LeaderAutoAttack == AutoAttack.HandAttack && SelectedSprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS }
+            && Leader is { } leader)
             mAutoAttackPoint = leader.Coordinate;
     }
 

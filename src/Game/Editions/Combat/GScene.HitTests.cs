@@ -4,13 +4,13 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>How near is always hit.</summary>
+    /// <summary>Distance within which a target is always hit, in cm.</summary>
     private const int SameCell = 99;
 
-    /// <summary>Lets the blows land whose time has come.</summary>
+    /// <summary>Shows the predicted hits that are due.</summary>
     public void DoHit() => HitPrediction.Update();
 
-    /// <summary>Whether somebody stands on one of the neighbouring cells around a direction.</summary>
+    /// <summary>Whether the target stands on one of the neighbouring cells in or beside a direction.</summary>
     public static bool IsInGrid(int centerX, int centerY, int dir, int targetX, int targetY, int range)
     {
         var x = targetX - centerX;

@@ -6,6 +6,7 @@ public partial class GScene
 {
     public static Quaternion CalcRotation(GSprite sprite, Point p) => Global.FromToRotation(sprite.Coordinate, p, sprite.Rotation);
 
-    /// <summary>The place so many cells ahead.</summary>
-    public static Point GetAttackPointByDir(Point p, int num, int dir) => SaverinUtils.GetGridList(p, dir, num, true, null) is [.., var last] ? CenterOf(last) : p;
+    /// <summary>Returns the position a number of cells ahead.</summary>
+    public static Point GetAttackPointByDir(Point p, int num, int dir) =>
+        SaverinUtils.GetGridList(p, dir, num, true, null) is [.., var last] ? CenterOf(last) : p;
 }

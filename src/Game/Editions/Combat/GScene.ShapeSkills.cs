@@ -4,7 +4,8 @@ public partial class GScene
 {
     private const int HalfACell = 50;
 
-    /// <summary>How far a skill of the shape reaches; below 0 asks for the next one.</summary>
+    /// <summary>Range of a skill of the transformed character. Below 0: the next skill.</summary>
     public int GetBianShenSkill(int forceUseSkillID) =>
-        ConfigMagicInfos.GetMaigcInfoVOByCode(forceUseSkillID < 0 ? GetBianShenUseSkillID() : forceUseSkillID)?.AttackDistance - HalfACell ?? 1;
+        ConfigMagicInfos.GetMaigcInfoVOByCode(forceUseSkillID < 0 ? GetBianShenUseSkillID() : forceUseSkillID)?.AttackDistance - HalfACell
+            ?? 1;
 }

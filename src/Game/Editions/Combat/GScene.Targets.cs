@@ -2,6 +2,10 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    // Scripts know them by these names.
-    public int AttackingMeMonsterID { get => Targets.LastAttacker?.RoleID ?? -1; set => Targets.LastAttacker = ObjectsManager.FindSprite(value); }
+    // Names that scripts use for the current targets.
+    public int AttackingMeMonsterID
+    {
+        get => Targets.LastAttacker?.RoleID ?? -1;
+        set => Targets.LastAttacker = ObjectsManager.FindSprite(value);
+    }
 }

@@ -1,11 +1,11 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Blows throw beings over the ground: they fly, whatever they were about to do.
+// Attacks that throw characters through the air, whatever they are doing.
 public partial class GScene
 {
     public static List<ANode> GetHitFlyPath(Point start, Point end) => [new(start.X, start.Y), new(end.X, end.Y)];
 
-    /// <summary>Throws somebody onto a cell. False when it stands there.</summary>
+    /// <summary>Throws a character onto a cell. Returns false if it already stands there.</summary>
     public bool HitFlySprite(GSprite sprite, Point grid)
     {
         var start = CellOf(sprite.Coordinate);
@@ -17,7 +17,7 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Moves somebody without a change of what it does and where it looks.</summary>
+    /// <summary>Moves a character along a path without changing its action or direction.</summary>
     public void StartSimpleStoryboard(GSprite sprite, List<ANode> path, Point toPos, long elapsedTicks, double simpleMoveSpeedRate,
         StoryBoardCompleteEventHandler? Completed, bool IsHitFly)
     {

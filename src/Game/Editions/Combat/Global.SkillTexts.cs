@@ -14,9 +14,10 @@ public static partial class Global
 
     public static string GetGuDingzhi2(int jichubi, int sklev) => $"{jichubi * StepsOf(sklev) * 10}";
 
-    public static string GetJiNengJiaCheng(double daseAdd, int lv) => ((daseAdd / 10 * StepsOf(lv) + daseAdd) * 100).ToString(CultureInfo.InvariantCulture);
+    public static string GetJiNengJiaCheng(double daseAdd, int lv) =>
+        ((daseAdd / 10 * StepsOf(lv) + daseAdd) * 100).ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Of a skill that the leader has learnt, at his level of it.</summary>
+    /// <summary>Describes a skill at the level that the player has learnt.</summary>
     public static string GetSkillEffectString(int skillid)
     {
         if (GetSkillDataByID(skillid) == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillid) is not { } row)
@@ -26,15 +27,17 @@ public static partial class Global
         var v = GetMagicScriptsValue(scripts[0]).Split(',');
         return skillid switch
         {
-            ShieldSkillType => StrExt.Format(row.Description, GetHuShiFangYu(ValueAt(GetMagicScriptsValue(scripts.ElementAtOrDefault(1) ?? "").Split(','), 0), level),
+            ShieldSkillType => StrExt.Format(row.Description,
+                GetHuShiFangYu(ValueAt(GetMagicScriptsValue(scripts.ElementAtOrDefault(1) ?? "").Split(','), 0), level),
                 GetProportion(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level)),
-            Ward => StrExt.Format(row.Description, GetHuShiFangYu(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level), v.ElementAtOrDefault(2) ?? ""),
+            Ward => StrExt.Format(row.Description, GetHuShiFangYu(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level),
+                v.ElementAtOrDefault(2) ?? ""),
             StrengthSkillType => StrExt.Format(row.Description, GetGuDingzhi3(IntAt(v, 1), level)),
             _ => StrExt.Format(row.Description, GetProportion(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level)),
         };
     }
 
-    /// <summary>Of any skill at any level.</summary>
+    /// <summary>Describes any skill at any level.</summary>
     public static string GetSkillInfoByMagicId(int magicId, int skillLv)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicId) is not { } row)
@@ -43,7 +46,8 @@ public static partial class Global
         var v = GetMagicScriptsValue(row.MagicScripts).Split(',');
         return magicId switch
         {
-            StrengthSkillType => StrExt.Format(format, GetProportion(ValueAt(v, 0), skillLv), $"{(Math.Min(skillLv, MaxLevelSteps + 1) * 10 - 10) * IntAt(v, 1)}"),
+            StrengthSkillType => StrExt.Format(format, GetProportion(ValueAt(v, 0), skillLv),
+                $"{(Math.Min(skillLv, MaxLevelSteps + 1) * 10 - 10) * IntAt(v, 1)}"),
             ManyBlows => StrExt.Format(format, GetProportion(ValueAt(v, 2) * ValueAt(v, 1), skillLv), GetGuDingzhi(IntAt(v, 3), skillLv)),
             _ => StrExt.Format(format, GetProportion(ValueAt(v, 0), skillLv), GetGuDingzhi(IntAt(v, 1), skillLv)),
         };
@@ -55,6 +59,7 @@ public static partial class Global
             return "";
         var v = GetMagicScriptsValue(row.MagicScripts).Split(',');
         var share = ((ValueAt(v, 1) + StepsOf(skillLv) * ValueAt(v, 1) / 10) * 100).ToString(CultureInfo.InvariantCulture);
-        return IntAt(v, 2) < 1 ? StrExt.Format(row.Description, share) : StrExt.Format(row.Description, share, $"{StepsOf(skillLv) * IntAt(v, 2) * 10}");
+        return IntAt(v, 2) < 1 ? StrExt.Format(row.Description, share)
+            : StrExt.Format(row.Description, share, $"{StepsOf(skillLv) * IntAt(v, 2) * 10}");
     }
 }

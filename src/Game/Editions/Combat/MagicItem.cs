@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>A skill as scripts list it.</summary>
+/// <summary>A skill in the form that scripts list it.</summary>
 public sealed class MagicItem
 {
     public int Code { get; set; }

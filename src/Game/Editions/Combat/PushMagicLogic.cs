@@ -1,37 +1,38 @@
 namespace Dawnmere.Game;
 
-/// <summary>A charge that pushes whoever stands in its way from cell to cell. The server hears each step of the player's own one.</summary>
+/// <summary>A charge that pushes characters in its way from cell to cell. The server is told of each step of the player's own
+/// charge.</summary>
 public sealed class PushMagicLogic : Behaviour
 {
     private GSprite? _sprite;
 
-    /// <summary>The middle of a cell on the way, in centimetres.</summary>
+    /// <summary>A cell of the path with its centre in cm.</summary>
     public sealed class GridData(Point centre, long notBefore)
     {
         public int x => centre.X;
 
         public int y => centre.Y;
 
-        /// <summary>Before that, on the server's clock, the step is not taken.</summary>
+        /// <summary>Earliest server time for this step.</summary>
         public long checkTime => notBefore;
 
-        /// <summary>The step was taken.</summary>
+        /// <summary>Whether the step has been taken.</summary>
         public bool isPass { get; set; }
 
         internal Point Centre => centre;
     }
 
-    /// <summary>The way, and one cell beyond it.</summary>
+    /// <summary>The path, with one additional cell at its end.</summary>
     public List<GridData> roadGridList { get; } = [];
 
     public RoleData roleData { get; private set; } = new();
 
     public int SkillId { get; private set; }
 
-    /// <summary>Seconds for each cell.</summary>
+    /// <summary>In seconds per cell.</summary>
     public float moveTime { get; private set; }
 
-    /// <param name="seconds">For each cell.</param>
+    /// <param name="seconds">Per cell.</param>
     public void Init(GSprite sprite, RoleData role, int x, int y, float seconds, int skillId)
     {
         _sprite = sprite;
@@ -46,14 +47,14 @@ public sealed class PushMagicLogic : Behaviour
         var stepX = Math.Abs(dx) < 100 ? 0 : Math.Sign(dx) * 100;
         var stepY = Math.Abs(dy) < 100 ? 0 : Math.Sign(dy) * 100;
         roadGridList.Clear();
-        // One cell beyond the goal tells where those go who stand there.
+        // Pushed characters move on to the next cell, so the path needs one beyond its end.
         for (var i = 0; i <= Math.Min(cells, ScanUtils.MaxDistance) + 1; i++)
             roadGridList.Add(new GridData(new Point(here.X + i * stepX, here.Y + i * stepY), now + (long)(i * seconds * 1000)));
         (sprite.canMove, sprite.PushRoleId) = (false, role.RoleID);
         Enabled = true;
     }
 
-    /// <summary>The dust of the charge stays where it ended.</summary>
+    /// <summary>Leaves the charge's dust effect at its end.</summary>
     public void ZSTuJin()
     {
         if (_sprite != null) ChargeEffect.Detach(_sprite, SkillId);
@@ -92,7 +93,7 @@ public sealed class PushMagicLogic : Behaviour
 
     private static Point CentreOf(Point place) => GScene.CenterOf(GScene.CellOf(place));
 
-    /// <summary>Whether behind all who stand ahead there is room. The first free cell decides.</summary>
+    /// <summary>Whether all characters ahead can be pushed: there must be a free cell behind them before the next obstacle.</summary>
     private bool CanGoOn(int at, List<GSprite> pushed)
     {
         for (var i = at + 1; i < roadGridList.Count - 1; i++)
@@ -106,11 +107,12 @@ public sealed class PushMagicLogic : Behaviour
         return true;
     }
 
-    /// <summary>Whoever is charging himself counts as gone.</summary>
+    /// <summary>Returns the character on a cell, except for one that is charging itself.</summary>
     private GSprite? WhoStandsAt(Point centre)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite is { VLife: > 0, SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster } && sprite.RoleID != roleData.RoleID
+            if (sprite is { VLife: > 0, SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster }
+                && sprite.RoleID != roleData.RoleID
                 && (sprite.PushRoleId < 1 || sprite.PushRoleId == roleData.RoleID) && CentreOf(sprite.Coordinate) == centre)
                 return sprite;
         return null;
@@ -133,7 +135,8 @@ public sealed class PushMagicLogic : Behaviour
             if (IndexOf(other) is not (>= 0 and var cell) || cell + 1 >= roadGridList.Count || other.The3DGameObject is not { } body)
                 continue;
             var next = roadGridList[cell + 1].Centre;
-            if (other.Coordinate != next) body.GetOrAddComponent<PushOtherMove>().Init(other, next.X, next.Y, moveTime, roleData.RoleID, false);
+            if (other.Coordinate != next)
+                body.GetOrAddComponent<PushOtherMove>().Init(other, next.X, next.Y, moveTime, roleData.RoleID, false);
             news?.MpcPushedList!.Add(new MpcPushed { roleid = other.RoleID, toGridX = next.X / 100, toGridY = next.Y / 100 });
         }
         if (news != null) GameInstance.Game.SpriteUpdateRolePositon(news);

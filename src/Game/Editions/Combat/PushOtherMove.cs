@@ -1,19 +1,19 @@
 namespace Dawnmere.Game;
 
-/// <summary>Carries somebody who stood in the way of a charge to the next cell.</summary>
+/// <summary>Moves a character that was pushed by a charge to the next cell.</summary>
 public sealed class PushOtherMove : Behaviour
 {
     private GSprite? _sprite;
 
-    /// <summary>He stands when he is there.</summary>
+    /// <summary>Whether the character has arrived.</summary>
     public bool IsEnd { get; private set; }
 
-    /// <summary>Where he is carried, in centimetres.</summary>
+    /// <summary>Target position in cm.</summary>
     public int TargetX { get; private set; }
 
     public int TargetY { get; private set; }
 
-    /// <summary>The role that pushes.</summary>
+    /// <summary>ID of the character that pushes.</summary>
     public int RoleId { get; private set; }
 
     public void Init(GSprite sprite, int x, int y, float seconds, int pushingRole, bool isEnd)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The folders of the table tool; "{0}" is the project's data folder.</summary>
+/// <summary>Folders of the table tool. "{0}" stands for the project's data folder.</summary>
 public static class ProtoConfig
 {
     public const string BaseXmlClassPath = "{0}/Scripts/ZaVidaRideva/GameFramework/Config/ProtoBuff/";

@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>The gates of the blood castle open.</summary>
+    /// <summary>Opens or closes the gates of the blood castle.</summary>
     public void SetXueSeChengBaoTeleportActive(bool active)
     {
         Global.ShowTeleport = true;
@@ -10,12 +10,13 @@ public partial class GScene
         Global.ShowTeleport = false;
     }
 
-    /// <summary>Sets up the gates of a map of magic circles anew: each shows where the server lets it lead.</summary>
+    /// <summary>Initializes the gates of a formation map with their destinations from the server.</summary>
     public void InitLinhaiFazhenTeleports(FazhenMapProtoData data)
     {
         if (data.SrcMapCode != MapCode || CurrentMapData == null)
             return;
-        var ways = (data.listTelegate ?? []).DistinctBy(static gate => gate.gateId).ToDictionary(static gate => gate.gateId, static gate => gate.DestMapCode);
+        var ways = (data.listTelegate ?? []).DistinctBy(static gate => gate.gateId)
+            .ToDictionary(static gate => gate.gateId, static gate => gate.DestMapCode);
         var looks = Global.GetLinhaiFazhenConfig()?.GetValueOrDefault(MapCode)?.DicMapToMen;
         foreach (var (plain, element) in GMapData.ReadTeleports(MapCode))
         {
@@ -23,7 +24,9 @@ public partial class GScene
             if (ways.TryGetValue(plain.Key, out var destination) && (gate != null || destination != 0))
             {
                 Global.RemoveObject(gate, true);
-                var look = looks is { Count: > 1 } && looks.TryGetValue($"{destination}", out var code) ? ConvertExt.SafeConvertToInt32(code) : 0;
+                var look = looks is { Count: > 1 } && looks.TryGetValue($"{destination}", out var code)
+                    ? ConvertExt.SafeConvertToInt32(code)
+                    : 0;
                 gate = Global.GetTeleport(element, look);
             }
             gate ??= plain;

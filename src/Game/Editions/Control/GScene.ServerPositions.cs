@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>A monster is elsewhere, and goes on with what it does.</summary>
+    /// <summary>Moves a monster to a new position without interrupting its action.</summary>
     public static void ServerChangeMonsterPos(int roleID, int x, int y, int direction)
     {
         if (ObjectsManager.FindSprite(roleID) is not { } monster)

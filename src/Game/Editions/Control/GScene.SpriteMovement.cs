@@ -2,13 +2,13 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Scripts know it by this name.</summary>
+    /// <summary>Name that scripts use for a straight move.</summary>
     public bool _LinearMove(GSprite sprite, Point p, GActions action, ExtActionTypes extAction, double moveCost,
         long startMoveTicks, bool recalcPos, List<int>? pathString, bool noMouseHint, int currentPathIndex) =>
         AStarMove(sprite, p, action, extAction, pathString, noMouseHint, currentPathIndex);
 
-    /// <summary>Brings the leader a step nearer to a place, around what is in the way; on its own cell he only turns.</summary>
-    /// <param name="externalAction">At least: 1 walks, 2 runs; -1 leaves it to how far the place is.</param>
+    /// <summary>Moves the player one step towards a point, around obstacles. On the same cell he only turns.</summary>
+    /// <param name="externalAction">Slowest allowed movement: 1 walks, 2 runs. -1 lets the distance decide.</param>
     public void MoveToPoint(Point p, bool ignoreObs = false, int externalAction = -1)
     {
         if (Leader is not { VLife: > 0 } leader)
@@ -20,7 +20,8 @@ public partial class GScene
             (leader.Action, leader.Rotation) = (GActions.Stand, CalcRotation(leader, p));
             InstantStand(direction);
         }
-        else if ((gait == 1 || !SaverinUtils.RunTo(this, leader, direction, 0, NoPoint, ignoreObs)) && !SaverinUtils.WalkTo(this, leader, direction, 0, NoPoint))
+        else if ((gait == 1 || !SaverinUtils.RunTo(this, leader, direction, 0, NoPoint, ignoreObs))
+            && !SaverinUtils.WalkTo(this, leader, direction, 0, NoPoint))
             TryToRun(direction, false, false);
     }
 

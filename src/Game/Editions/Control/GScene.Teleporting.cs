@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Leaps to a map and walks on to a place there. Maps that cost something to leave ask first.</summary>
+    /// <summary>Teleports to a map and walks to a position there. Asks first if leaving the current map has a price.</summary>
     public bool AutoFindRoadByTransToMap(int mapCode, int x, int y)
     {
         if (PlayZone.OnPreChangeMap_Proxy(mapCode, 0))

@@ -2,10 +2,10 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    /// <summary>The centre of the cell.</summary>
+    /// <summary>Returns the centre of the cell that contains the point.</summary>
     public static Point ConvertPointToGirdXY(Point p) => new(Grid2CentiMeter(CentiMeter2Grid(p.X)), Grid2CentiMeter(CentiMeter2Grid(p.Y)));
 
-    /// <summary>How one goes there: -1 not at all, 1 on foot, 2 running.</summary>
+    /// <summary>Returns how to move there: -1 not at all, 1 walking, 2 running.</summary>
     public static int GetMovingAction(Point standPos, Point toPos)
     {
         if (CompareTowPointByGridXY(standPos, toPos))

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Tells another object by name what is done to its own.</summary>
+/// <summary>Forwards pointer events to a method of another object, by name.</summary>
 public sealed class JoyStickMessage : Behaviour, IPointerTarget
 {
     public SceneObject? target;

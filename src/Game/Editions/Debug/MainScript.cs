@@ -2,7 +2,7 @@ using KyAudio;
 
 namespace Dawnmere.Game;
 
-/// <summary>Records what the player says. Without a microphone there is nothing to hear.</summary>
+/// <summary>Records the player's voice. Without a microphone the recording is empty.</summary>
 public sealed class Speaker : Behaviour
 {
     private const int Narrow = 8000, Wide = 16000, MostSeconds = 60;
@@ -11,7 +11,7 @@ public sealed class Speaker : Behaviour
     private Microphone? _microphone;
     private List<float> _samples = [];
 
-    /// <summary>Samples a second. Another number ends the recording.</summary>
+    /// <summary>Samples per second. Changing it ends the recording.</summary>
     public int audioFrequency { get; private set; } = Narrow;
 
     public void StartRecord()
@@ -20,7 +20,7 @@ public sealed class Speaker : Behaviour
         _microphone = Microphone.Open(audioFrequency);
     }
 
-    /// <summary>Answers what was recorded since the start.</summary>
+    /// <summary>Ends the recording and returns its samples.</summary>
     public List<float> StopRecord()
     {
         _microphone?.Dispose();
@@ -45,7 +45,7 @@ public sealed class Speaker : Behaviour
     protected override void OnDestroyed() => StopRecord();
 }
 
-/// <summary>Lets a tester hear his own microphone.</summary>
+/// <summary>Debug tool that plays back the tester's own microphone.</summary>
 public sealed class MainScript : DebugOverlay
 {
     public Speaker Speaker = null!;

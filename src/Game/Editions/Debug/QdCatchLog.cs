@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Scripts note here what lies in the caches, and write it into one file to be read.</summary>
+/// <summary>Lets scripts collect the contents of caches and write them to a log file.</summary>
 public static class QdCatchLog
 {
     public static readonly List<string> CacheList = [], CachePoolList = [], ErrorList = [];
@@ -20,7 +20,8 @@ public static class QdCatchLog
         string[] lines =
         [
             "---------------缓存资源---------------------", .. CacheList, $"---------------缓存总数: {CacheList.Count}---------------------",
-            "---------------缓存池资源---------------------", .. CachePoolList, $"---------------缓存池总数: {CachePoolList.Count}---------------------",
+            "---------------缓存池资源---------------------", .. CachePoolList,
+                $"---------------缓存池总数: {CachePoolList.Count}---------------------",
             "---------------错误---------------------", .. ErrorList, "------------------------------------",
         ];
         File.WriteAllText(PathUtils.GetPersistentPath("ResourceLog.txt"), string.Join('\n', lines) + '\n');

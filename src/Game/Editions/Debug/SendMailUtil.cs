@@ -4,17 +4,18 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>Sends a mail over an encrypted connection. The caller waits for it.</summary>
+/// <summary>Sends an e-mail over an encrypted connection. Blocks until it is sent.</summary>
 public static class SendMailUtil
 {
     private const int Patience = 10_000;
 
-    /// <summary>Where reports go stands in the surroundings of the program, so that no file holds the password.</summary>
+    /// <summary>Prefix of the environment variables with the mail account, so that no file contains the password.</summary>
     private const string Settings = "DAWNMERE_MAIL_";
 
-    /// <param name="fujian">A file to go with it, or "".</param>
-    /// <returns>"send ok", or what the server had against it.</returns>
-    public static string SendMailFromServer(string from, string fromname, string to, string subject, string body, string username, string password, string server, string fujian)
+    /// <param name="fujian">Path of an attachment, or "".</param>
+    /// <returns>"send ok", or the server's error.</returns>
+    public static string SendMailFromServer(string from, string fromname, string to, string subject, string body, string username,
+        string password, string server, string fujian)
     {
         using var mail = new MailMessage(new MailAddress(from, fromname), new MailAddress(to))
         {
@@ -26,7 +27,12 @@ public static class SendMailUtil
             Priority = MailPriority.High,
         };
         if (fujian.Length > 0) mail.Attachments.Add(new Attachment(fujian));
-        using var post = new SmtpClient(server) { Credentials = new NetworkCredential(username, password), EnableSsl = true, Timeout = Patience };
+        using var post = new SmtpClient(server)
+        {
+            Credentials = new NetworkCredential(username, password),
+            EnableSsl = true,
+            Timeout = Patience
+        };
         try
         {
             post.Send(mail);
@@ -38,11 +44,12 @@ public static class SendMailUtil
         }
     }
 
-    /// <summary>A trial, when an account is set.</summary>
+    /// <summary>Sends a test mail if an account is configured.</summary>
     public static void StartSendServer()
     {
         if (Setting("ACCOUNT") is { Length: > 0 } account)
-            SendMailFromServer(account, Setting("SENDER"), Setting("RECIPIENT"), "哈哈，这是程序发送", "这是程序发送的邮件", account, Setting("PASSWORD"), Setting("SERVER"), "");
+            SendMailFromServer(account, Setting("SENDER"), Setting("RECIPIENT"), "哈哈，这是程序发送", "这是程序发送的邮件", account, Setting("PASSWORD"),
+                Setting("SERVER"), "");
 
         static string Setting(string name) => Environment.GetEnvironmentVariable(Settings + name) ?? "";
     }

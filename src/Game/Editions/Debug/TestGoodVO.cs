@@ -1,12 +1,15 @@
 namespace Dawnmere.Game;
 
-/// <summary>A row of the table of goods, every field as it stands there: to try that table out.</summary>
+/// <summary>An item row with all columns as plain texts, for testing the item table.</summary>
 public sealed class TestGoodVO
 {
-    public int ID, Categoriy, HandType, ActionType, GuaJieDian, GridNum, PriceOne, PriceTwo, CDTime, PubCDTime, ShareGroupID, SuitID, EquipCode, ShouShiSuitID,
-        QualityID, IconCode, FallProbability, ToZhuanSheng, ToLevel, ToOccupation, ToSex, ToType, ToTypeProperty, UsingMode, PiLiangUse, UsingNum, DayLimit, BaoguoID,
+    public int ID, Categoriy, HandType, ActionType, GuaJieDian, GridNum, PriceOne, PriceTwo, CDTime, PubCDTime, ShareGroupID, SuitID,
+        EquipCode, ShouShiSuitID,
+        QualityID, IconCode, FallProbability, ToZhuanSheng, ToLevel, ToOccupation, ToSex, ToType, ToTypeProperty, UsingMode, PiLiangUse,
+            UsingNum, DayLimit, BaoguoID,
         Time, LieShaPrice, JinYuanPrice, JunGongPrice, JiFenPrice, ZhanHunPrice, ChangeJinYuan;
-    public string Title = "", Description = "", ResName = "", GuaJieTeXiao = "", FallGoodsIcon = "", GoodsColor = "", FallGoodsColor = "", ExecScript = "",
+    public string Title = "", Description = "", ResName = "", GuaJieTeXiao = "", FallGoodsIcon = "", GoodsColor = "", FallGoodsColor = "",
+        ExecScript = "",
         ExecMagic = "", GlUI = "", InfoClass = "", Sound = "", DropSound = "", GetSound = "";
     public List<int> ShaderID = [], EquipProps = [];
 

@@ -2,7 +2,7 @@ using Dawnmere.Engine;
 
 namespace XIL;
 
-/// <summary>Tells scripts what happens to a scene object: they add it and set the callbacks that they need.</summary>
+/// <summary>Calls scripts when something happens to a scene object. Scripts add this component and set the callbacks they need.</summary>
 public sealed class BehaviourAction : Behaviour
 {
     public Action<BehaviourAction>? SwitchedOn, Started, Updated, LateUpdated, SwitchedOff, Destroyed, BecameVisible, BecameInvisible, Quit;

@@ -1,6 +1,6 @@
 namespace Framework.Hotfix;
 
-/// <summary>A cell of a recycling list that a script implements.</summary>
+/// <summary>A cell of a recycling list, implemented by a script.</summary>
 public class HotfixCellComponent : XBaseCell
 {
     public string mHotfixName = "";
@@ -8,10 +8,10 @@ public class HotfixCellComponent : XBaseCell
     public List<ArrayObjectType> mArrayObjects = [];
     public List<ValueType> ValueObjects = [];
 
-    /// <summary>Kept for templates: a cell hears of no frames.</summary>
+    /// <summary>Has no effect: cells are not updated each frame. Templates still set it.</summary>
     public bool mNeedUpdate;
 
-    /// <summary>For the scripts, which raise it and hear it.</summary>
+    /// <summary>Scripts raise and handle this event.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
     private readonly ScriptHost _script = new();
@@ -22,7 +22,7 @@ public class HotfixCellComponent : XBaseCell
 
     public void InitHotfixMB() => _script.CreateOrLogError(mHotfixName, Host, mObjects, mArrayObjects, ValueObjects, this);
 
-    /// <summary>A list may have something to show before the cell was ever active.</summary>
+    /// <summary>Creates the script object if necessary, because a list can fill a cell before it was ever active.</summary>
     public override void OnRefreshItemData(object? data)
     {
         base.OnRefreshItemData(data);

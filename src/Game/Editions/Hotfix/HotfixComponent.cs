@@ -1,6 +1,6 @@
 namespace Framework.Hotfix;
 
-/// <summary>A part of the interface that a script implements.</summary>
+/// <summary>A UI component that is implemented by a script.</summary>
 public class HotfixComponent : BaseComponent
 {
     public string mHotfixName = "";
@@ -8,10 +8,10 @@ public class HotfixComponent : BaseComponent
     public List<ArrayObjectType> mArrayObjects = [];
     public List<ValueType> ValueObjects = [];
 
-    /// <summary>The script hears of each frame.</summary>
+    /// <summary>Whether the script is updated each frame.</summary>
     public bool mNeedUpdate;
 
-    /// <summary>For the scripts, which raise it and hear it.</summary>
+    /// <summary>Scripts raise and handle this event.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
     private readonly ScriptHost _script = new();
@@ -49,7 +49,7 @@ public class HotfixComponent : BaseComponent
     }
 }
 
-/// <summary>The same for one that also hears the pointer.</summary>
+/// <summary>A UI component that is implemented by a script and also receives pointer events.</summary>
 public class HotfixUIEventComponent : HotfixComponent, IPointerTarget
 {
     void IPointerTarget.OnPress(bool pressed) => Tell("OnPress", pressed);

@@ -1,6 +1,6 @@
 namespace Framework.Hotfix;
 
-/// <summary>Carries a script object on any scene object. Scripts add it while the game runs and then name their class.</summary>
+/// <summary>Attaches a script object to any scene object. Scripts add this component at runtime and set the name of their class.</summary>
 public class HotfixContainer : Behaviour
 {
     public string mHotfixName = "", mParentType = "OBHotfix.Core.OBHotfixMB`1<{0}>";
@@ -8,7 +8,7 @@ public class HotfixContainer : Behaviour
     public List<ArrayObjectType> mArrayObjects = [];
     public List<ValueType> ValueObjects = [];
 
-    /// <summary>The script hears of each frame.</summary>
+    /// <summary>Whether the script is updated each frame.</summary>
     public bool mNeedUpdate;
 
     private readonly ScriptHost _script = new();
@@ -20,8 +20,9 @@ public class HotfixContainer : Behaviour
         InitHotfixMB();
     }
 
-    /// <summary>Its events go to the class that all such scripts extend.</summary>
-    public void InitHotfixMB() => _script.TryCreate(mHotfixName, string.Format(mParentType, mHotfixName), Host, mArrayObjects, mObjects, ValueObjects);
+    /// <summary>Creates the script object. Its events go to the common base class of these scripts.</summary>
+    public void InitHotfixMB() =>
+        _script.TryCreate(mHotfixName, string.Format(mParentType, mHotfixName), Host, mArrayObjects, mObjects, ValueObjects);
 
     protected override void OnCreated() => InitHotfixMB();
 

@@ -1,6 +1,6 @@
 namespace Framework.Hotfix;
 
-/// <summary>A recycling list whose cells a script fills, and whose clicks it hears.</summary>
+/// <summary>A recycling list. A script fills its cells and handles their clicks.</summary>
 public class HotfixXWrapContent : XWrapContent
 {
     public string mHotfixName = "";
@@ -19,7 +19,8 @@ public class HotfixXWrapContent : XWrapContent
         _script.SendEvent("OnRefreshData", go, o);
     }
 
-    public override void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) => _script.SendEvent("OnClickItemHandler", sender, args);
+    public override void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) =>
+        _script.SendEvent("OnClickItemHandler", sender, args);
 
     protected override void InitializeComponent()
     {

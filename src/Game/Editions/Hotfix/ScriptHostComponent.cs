@@ -2,14 +2,14 @@ using Dawnmere.Engine;
 
 namespace XIL;
 
-/// <summary>What a scene object keeps of a script object: its class and the values of its fields.</summary>
+/// <summary>The class of a script object and the values of its fields, as stored in a template.</summary>
 [SerializableRecord]
 public sealed class CustomizeData
 {
-    /// <summary>"" for no script object.</summary>
+    /// <summary>Class name, or "" for none.</summary>
     public string typeName = "";
 
-    /// <summary>The things that the values refer to.</summary>
+    /// <summary>Objects that the values refer to.</summary>
     public List<EngineObject?> objs = [];
 
     public byte[] bytes = [];
@@ -26,7 +26,7 @@ public sealed class CustomizeData
     }
 }
 
-/// <summary>Carries an object of the second module, which hears the moments that its class has methods for.</summary>
+/// <summary>Attaches an object of the patch module to a scene object. It receives the events for which its class has methods.</summary>
 public sealed class ScriptHostComponent : Behaviour
 {
     public CustomizeData data = new();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Lists whose cells are objects of the scripts.
+// Lists whose cells are script objects.
 
 public class DaBaoAwardWrapContent : XWrapContent
 {
@@ -19,7 +19,7 @@ public class MallVipWrapContent : XWrapContent
 
 public class OtherMallWrapContent : XWrapContent
 {
-    /// <summary>The shelf that is shown; the cells are told before they get their goods.</summary>
+    /// <summary>The tab whose items are shown. Cells are told before they get their items.</summary>
     public int TapID { get; set; } = -1;
 
     public override void OnRefreshData(SceneObject go, object? o)
@@ -32,7 +32,7 @@ public class OtherMallWrapContent : XWrapContent
     }
 }
 
-/// <summary>A row of rewards; the scripts fill it.</summary>
+/// <summary>A row of rewards, filled by scripts.</summary>
 public class GMDAwardItem : BaseComponent
 {
     public UIGrid? grid;

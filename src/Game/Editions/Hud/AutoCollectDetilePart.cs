@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Lets the player choose up to how many stars gear of one quality is recycled by itself. Its owner keeps the choice.</summary>
+/// <summary>Lets the player choose up to how many stars equipment of one quality is recycled automatically. The parent window stores the
+/// choice.</summary>
 public class AutoCollectDetilePart : UserControl
 {
     private const int Blue = 0;
@@ -8,13 +9,13 @@ public class AutoCollectDetilePart : UserControl
     public GButton? CloseBtn;
     public UILabel? Title;
 
-    /// <summary>The first is for none.</summary>
+    /// <summary>Check boxes by number of stars. The first one means none.</summary>
     public GCheckBox[] CheckBoxs = [];
     public int toggleGroup = 10;
 
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
-    /// <summary>The quality: 0 blue, 1 purple, 2 orange.</summary>
+    /// <summary>Equipment quality: 0 blue, 1 purple, 2 orange.</summary>
     public int Type
     {
         get;
@@ -60,7 +61,7 @@ public class AutoCollectDetilePart : UserControl
             box.Tag = i;
             box.group = toggleGroup;
             box.CheckChanged = (_, _) => DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = number, Type = Type });
-            // Blue gear has one star at most.
+            // Blue equipment has at most one star.
             box.IsEnabled = Type != Blue || i < 2;
         }
     }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A row in a list of who has done how much damage. Scripts fill it.</summary>
+/// <summary>A row of the damage ranking, filled by scripts.</summary>
 public sealed class BattleDamageShowItem : Behaviour
 {
     public UILabel? nameLabel, shanghaiLabel;

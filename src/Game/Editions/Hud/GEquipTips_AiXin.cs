@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>What the token of a marriage adds, for the tip of equipment.</summary>
+/// <summary>The bonus of a marriage token in an equipment tooltip.</summary>
 public class GEquipTips_AiXin : Behaviour
 {
     public UISprite? JieJinIcn;
     public UILabel? lblLevel, lblName;
 
-    /// <summary>The first is for the base value.</summary>
+    /// <summary>Labels for the attributes. The first one shows the base value.</summary>
     public UILabel[]? lblAttr;
 
     public void RefreshUI(GoodsData? gd, List<ExAttrData>? excellenceList)
@@ -31,7 +31,8 @@ public class GEquipTips_AiXin : Behaviour
             if (extra == null)
                 continue;
             var isShare = ExtPropIndexes.ExtPropIndexPercents[extra.AttrID] == 1;
-            var gain = isShare ? $"{Math.Ceiling(Math.Round(extra.AttrValue * 100, 6))}%" : extra.AttrValue.ToString(CultureInfo.InvariantCulture);
+            var gain = isShare ? $"{Math.Ceiling(Math.Round(extra.AttrValue * 100, 6))}%"
+                : extra.AttrValue.ToString(CultureInfo.InvariantCulture);
             lblAttr[i].text = $"{SHColor.A}{ExtPropIndexes.ExtPropIndexChineseNames[extra.AttrID]}：+{gain}[-]";
         }
     }

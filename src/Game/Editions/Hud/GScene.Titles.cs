@@ -20,15 +20,18 @@ public partial class GScene
 
     public void UpdatePKKING() => UpdatePKKINGImg(Leader, Global.Data.roleData);
 
-    public void UpdateOtherSkillTitle(int roleID) => UpdateSkillTitleImg(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
+    public void UpdateOtherSkillTitle(int roleID) =>
+        UpdateSkillTitleImg(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
 
-    public void UpdateOtherShenGeChengHao(int roleID) => UpdateShenGeChengHao(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
+    public void UpdateOtherShenGeChengHao(int roleID) =>
+        UpdateShenGeChengHao(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
 
     public void UpdateOtherLiLianTitle(int roleID) => UpdateLiLianTitle(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
 
-    public void UpdateOtherGuanYinTitle(int roleID) => UpdateGuanYinTitle(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
+    public void UpdateOtherGuanYinTitle(int roleID) =>
+        UpdateGuanYinTitle(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
 
-    /// <summary>Only the fights for that title give it.</summary>
+    /// <summary>Shows the title of the duel champion. Only the duels for that title grant it.</summary>
     public void UpdatePKKINGImg(GSprite? sprite, RoleData? roleData)
     {
         if (sprite == null)
@@ -37,7 +40,7 @@ public partial class GScene
         sprite.UpdateHUDInfoLayout();
     }
 
-    /// <summary>Whose guild holds the city is its lord.</summary>
+    /// <summary>Shows the title of the city's lord, if the player's guild holds the city.</summary>
     public void UpdateLinhaiImg(GSprite? sprite, RoleData? roleData)
     {
         if (sprite == null || roleData?.BangHuiLingDiItemsDict?.GetValueOrDefault(CityLordsLand) is not { } city)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What lists ask about goods that are dragged. In this game goods are moved by clicks, so there never are any.</summary>
+/// <summary>Drag-and-drop state of items in lists. Always empty, because this game moves items by clicks.</summary>
 public static class GoodsDragingMgr
 {
     public static bool GoodsMoving;
@@ -20,7 +20,7 @@ public static class GoodsDragingMgr
     }
 }
 
-/// <summary>Goods were let go over a list.</summary>
+/// <summary>An item was dropped on a list.</summary>
 public class GoodsMovingEndEventArgs : EventArgs
 {
     public int ListBoxType { get; set; }

@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>Names goods that belong to the scenery.</summary>
+/// <summary>Shows a name above an item that is part of the scenery.</summary>
 public sealed class GoodsPackInfoDisplay : NameDisplay
 {
     private const string Words = "Label_GoodsName";
 
-    /// <summary>What is hung over them, with a part of that name.</summary>
+    /// <summary>Template of the name display. Its child with this name contains the label.</summary>
     public SceneObject? Prefab;
 
     public string GoodsNameText = "";

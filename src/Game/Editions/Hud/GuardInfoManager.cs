@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Names and flags that scripts put over a few beings, above what stands there by itself. Who leaves the map loses his.</summary>
+/// <summary>Names and flags that scripts show above single characters, in addition to the normal nameplate. They are removed when the
+/// character leaves the map.</summary>
 public sealed class GuardInfoManager : Behaviour
 {
     private const int Most = 8;
@@ -11,7 +12,7 @@ public sealed class GuardInfoManager : Behaviour
     private readonly Dictionary<int, GuardFlagDisplay> _flags = [];
     private readonly List<int> _gone = [];
 
-    /// <summary>The name over one of them.</summary>
+    /// <summary>The name above one character.</summary>
     public sealed class GuardInfoDisplay
     {
         public int roleID;
@@ -19,7 +20,7 @@ public sealed class GuardInfoManager : Behaviour
         public UILabel? nameLabel;
     }
 
-    /// <summary>The flag over one of them.</summary>
+    /// <summary>The flag above one character.</summary>
     public sealed class GuardFlagDisplay
     {
         public int roleID;
@@ -30,13 +31,14 @@ public sealed class GuardInfoManager : Behaviour
     public int fontSize = 16;
     public Color fontColor = Color.White;
 
-    /// <summary>Comes with the first one who asks; null while there is no interface.</summary>
+    /// <summary>Created on first use. Null while there is no UI.</summary>
     public static GuardInfoManager? Instance => HUDTextRoot.go?.GetOrAddComponent<GuardInfoManager>();
 
-    /// <summary>The two signs \n begin a new line.</summary>
-    public void AddGuardInfo(GSprite? sprite) => AddGuardInfo(sprite, (sprite?.DisplayName ?? "").Replace("\\n", "\n", StringComparison.Ordinal));
+    /// <summary>Shows the character's name. The characters \n start a new line.</summary>
+    public void AddGuardInfo(GSprite? sprite) =>
+        AddGuardInfo(sprite, (sprite?.DisplayName ?? "").Replace("\\n", "\n", StringComparison.Ordinal));
 
-    /// <summary>The first name stays until it is released.</summary>
+    /// <summary>Shows a name. An existing name stays until it is released.</summary>
     public void AddGuardInfo(GSprite? sprite, string name)
     {
         if (sprite?.CurrTrans is not { } place || _names.ContainsKey(sprite.RoleID) || _names.Count >= Most)
@@ -48,7 +50,7 @@ public sealed class GuardInfoManager : Behaviour
 
     public void AddGuardFlag(int roleID, string flagImg) => AddGuardFlag(ObjectsManager.FindSprite(roleID), flagImg);
 
-    /// <summary>A flag is a picture of the atlas of heads.</summary>
+    /// <summary>Shows a flag, which is a sprite of the nameplate atlas.</summary>
     public void AddGuardFlag(GSprite? sprite, string flagImg)
     {
         if (sprite?.CurrTrans is not { } place || _flags.ContainsKey(sprite.RoleID) || _flags.Count >= Most)
@@ -102,6 +104,7 @@ public sealed class GuardInfoManager : Behaviour
     private void Place(int role, Transform? anchor, UIWidget shown, float height)
     {
         if (!anchor.Exists() || ObjectsManager.FindSprite(role) == null) _gone.Add(role);
-        else UIFollowTarget.PlaceOnScreen(shown.Transform, anchor.Position + new Vector3(0, height, 0), Global.MainCamera, Global.UICamera, 0);
+        else UIFollowTarget.PlaceOnScreen(shown.Transform, anchor.Position + new Vector3(0, height, 0), Global.MainCamera, Global.UICamera,
+            0);
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Writes over a banner of the scenery whose it is.</summary>
+/// <summary>Shows the owner's name above a banner that is part of the scenery.</summary>
 public sealed class JunQiInfoDisplay : NameDisplay
 {
     private const string Words = "Label_MonsterName", Ground = "Sprite_Bg";
@@ -8,7 +8,7 @@ public sealed class JunQiInfoDisplay : NameDisplay
 
     public string JunQiNameText = "", NameColor = "ffe56a";
 
-    /// <summary>There is a ground behind the words.</summary>
+    /// <summary>Whether the text has a background.</summary>
     public bool showGg;
 
     public UILabel? JunQiName => Label;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Name and life over a monster that scripts have put on the map themselves.</summary>
+/// <summary>Name and life bar above a monster that scripts created.</summary>
 public sealed class MonsterInfoController
 {
     private const string Template = "Prefabs/FollowInfo/MonsterInfo", Name = "Label_MonsterName";
@@ -39,7 +39,7 @@ public sealed class MonsterInfoController
         }
     }
 
-    /// <summary>Hangs it over a monster. Without life there is no bar.</summary>
+    /// <summary>Attaches the display to a monster. Without a life value there is no bar.</summary>
     public void Bind(Transform monster, string name, float life, int roleID)
     {
         RoleID = roleID;
@@ -70,7 +70,7 @@ public sealed class MonsterInfoController
         _follow = null;
     }
 
-    /// <summary>Its model has changed.</summary>
+    /// <summary>Updates the attachment point after the monster's model has changed.</summary>
     public void RefreshFollowAnchor() => _follow?.RefreshHangPoint();
 
     private void ReturnLife()

@@ -2,24 +2,24 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A bar as a mesh: its picture is cut off where the value ends, and another one fills the rest.</summary>
+/// <summary>A life bar as a mesh. The foreground sprite is cut off at the current value, and a background sprite fills the rest.</summary>
 public sealed class NHUDBloodBar : NHUDElement
 {
     [field: Serialized] public UIAtlas? atlas { get; set => SetProperty(ref field, value); }
 
-    /// <summary>The whole bar has its size.</summary>
+    /// <summary>Name of the foreground sprite. It covers the whole bar when it is full.</summary>
     [field: Serialized] public string foregroundSpriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
 
     [field: Serialized] public string backgroundSpriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Current value, from 0 to 1.</summary>
     [field: Serialized] public float fillAmount { get; set => SetProperty(ref field, Math.Clamp(value, 0, 1)); } = 1;
 
     public Texture? mainTexture => atlas.OrNull()?.spriteMaterial.MainTexture;
 
     public static NHUDBloodBar AddChild(Transform? parent) => Add<NHUDBloodBar>(parent, "NHUDBloodBar");
 
-    /// <summary>Looks at its pictures again.</summary>
+    /// <summary>Looks up the sprites again.</summary>
     public void Invaliad() => MarkChanged();
 
     private protected override Texture? UpdateMesh(Mesh mesh)
@@ -32,7 +32,8 @@ public sealed class NHUDBloodBar : NHUDElement
         if (atlas!.GetSprite(backgroundSpriteName) is { } rest)
             Add(new Vector4(left + filled, bottom, left + full.width, bottom + full.height), atlas.ToTexture(rest));
         var picture = atlas.ToTexture(full);
-        Add(new Vector4(left, bottom, left + filled, bottom + full.height), picture with { Z = float.Lerp(picture.X, picture.Z, (float)filled / full.width) });
+        Add(new Vector4(left, bottom, left + filled, bottom + full.height),
+            picture with { Z = float.Lerp(picture.X, picture.Z, (float)filled / full.width) });
         return mainTexture;
 
         void Add(Vector4 place, Vector4 part) => Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, place, part, color.ToRgba32());

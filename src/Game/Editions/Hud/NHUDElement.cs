@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>What a panel of meshes draws. It finds the panel above it by itself, however late that comes.</summary>
+/// <summary>Base class for elements of an <see cref="NHUDPanel"/>. It finds its panel among its parents, even if it is attached
+/// later.</summary>
 public abstract class NHUDElement : BatchesMesh
 {
     public Transform cachedTransform => Transform;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One line of text as a mesh.</summary>
+/// <summary>A single-line text as a mesh.</summary>
 public sealed class NHUDLabel : NHUDElement
 {
     public enum EffectStyle { Normal, Shadow, Outline4 }
@@ -16,7 +16,7 @@ public sealed class NHUDLabel : NHUDElement
 
     [field: Serialized] public UIFont? dynamicFont { get; set => SetProperty(ref field, value); } = UIFont.Default;
 
-    /// <summary>From 1 to 255; others are ignored.</summary>
+    /// <summary>From 1 to 255. Other values are ignored.</summary>
     [field: Serialized]
     public int fontSize
     {
@@ -27,7 +27,7 @@ public sealed class NHUDLabel : NHUDElement
         }
     } = 16;
 
-    /// <summary>Where the line stands: a top one lies above its place, a bottom one below it.</summary>
+    /// <summary>Anchor of the text. With a top anchor the text is above its position, with a bottom anchor below it.</summary>
     [field: Serialized] public UIPivot pivot { get; set => SetProperty(ref field, value); } = UIPivot.Center;
 
     [field: Serialized] public EffectStyle effectStyle { get; set => SetProperty(ref field, value); }
@@ -36,14 +36,16 @@ public sealed class NHUDLabel : NHUDElement
 
     [field: Serialized] public Color effectColor { get; set => SetProperty(ref field, value); } = Color.Black;
 
-    /// <summary>Takes the place of the colour.</summary>
+    /// <summary>Replaces the colour.</summary>
     [field: Serialized] public bool applyGradient { get; set => SetProperty(ref field, value); }
 
     [field: Serialized] public Color gradientTop { get; set => SetProperty(ref field, value); } = Color.White;
 
-    [field: Serialized] public Color gradientBottom { get; set => SetProperty(ref field, value); } = new(180 / 255f, 180 / 255f, 180 / 255f);
+    [field: Serialized]
+    public Color gradientBottom { get; set => SetProperty(ref field, value); } = new(180 / 255f, 180 / 255f,
+        180 / 255f);
 
-    /// <summary>0 while nothing is shown.</summary>
+    /// <summary>Width of the text; 0 while nothing is shown.</summary>
     public int width => IsActiveAndEnabled ? _textMesh.width : 0;
 
     public int height => width > 0 ? fontSize : 0;

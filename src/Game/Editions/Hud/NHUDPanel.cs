@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Draws the labels, pictures and bars that scripts hang below it as meshes, between the panels of the interface.</summary>
+/// <summary>Renders the labels, sprites and bars that scripts attach to it as meshes, between the UI panels.</summary>
 public sealed class NHUDPanel : ManualUpdateBehaviour
 {
     private const int FirstQueue = 3000;
@@ -9,10 +9,11 @@ public sealed class NHUDPanel : ManualUpdateBehaviour
     private readonly Dictionary<(UIFont Font, Texture? Letters), Material> _fontMaterials = [];
     private readonly Dictionary<UIAtlas, Material> _spriteMaterials = [];
 
-    /// <summary>Its place among the panels.</summary>
+    /// <summary>Sorting depth among the UI panels.</summary>
     public int depth;
 
-    /// <summary>This panel's own material for a font. The letters of a font may lie in several pictures, each with a material.</summary>
+    /// <summary>Returns this panel's own material for a font. If the font's letters are spread over several textures, each has its own
+    /// material.</summary>
     public Material? GetFontMaterial(UIFont? font, Texture? letters = null)
     {
         if (font == null)
@@ -22,7 +23,7 @@ public sealed class NHUDPanel : ManualUpdateBehaviour
         return material;
     }
 
-    /// <summary>This panel's own copy of an atlas's material.</summary>
+    /// <summary>Returns this panel's own copy of an atlas material.</summary>
     public Material? GetSpriteMaterial(UIAtlas? atlas)
     {
         if (atlas == null)
@@ -38,14 +39,14 @@ public sealed class NHUDPanel : ManualUpdateBehaviour
 
     public void RemoveLabel(NHUDLabel label) => _labels.Remove(label);
 
-    /// <summary>All labels of a font are written anew.</summary>
+    /// <summary>Rebuilds all labels that use the font.</summary>
     public void OnFontTextureRebuilt(UIFont font)
     {
         foreach (var label in _labels)
             if (label.dynamicFont == font) label.OnFontTextureRebuilt();
     }
 
-    /// <summary>Pictures lie behind the first panel of more depth, texts over them.</summary>
+    /// <summary>Sorts sprites behind the first UI panel with a higher depth, and texts in front of them.</summary>
     public override void ManualUpdate()
     {
         var queue = FirstQueue;

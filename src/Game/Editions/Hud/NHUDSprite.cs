@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One picture of an atlas as a mesh, in the middle of its object.</summary>
+/// <summary>A sprite as a mesh, centred on its object.</summary>
 public sealed class NHUDSprite : NHUDElement
 {
     [field: Serialized] public UIAtlas? atlas { get; set => SetProperty(ref field, value); }
 
-    /// <summary>A name that the atlas lacks shows nothing.</summary>
+    /// <summary>Name of the sprite. Nothing is shown if the atlas does not contain it.</summary>
     [field: Serialized] public string spriteName { get; set => SetProperty(ref field, value ?? ""); } = "";
 
     [field: Serialized] public int width { get; set => SetProperty(ref field, value); }
@@ -22,7 +22,7 @@ public sealed class NHUDSprite : NHUDElement
 
     public void SetDimensions(int x, int y) => (width, height) = (x, y);
 
-    /// <summary>Takes on the size of its picture, made even.</summary>
+    /// <summary>Takes the size of the sprite, rounded to even numbers.</summary>
     public void MakePixelPerfect()
     {
         if (spriteData is { } sprite) SetDimensions(sprite.width + sprite.width % 2, sprite.height + sprite.height % 2);
@@ -32,8 +32,9 @@ public sealed class NHUDSprite : NHUDElement
     {
         if (spriteData is not { } sprite)
             return null;
-        // Of an odd size the larger half lies to the left and below.
-        Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, new Vector4(-width >> 1, -height >> 1, width >> 1, height >> 1), atlas!.ToTexture(sprite), color.ToRgba32());
+        // For odd sizes the larger half is on the left and at the bottom.
+        Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, new Vector4(-width >> 1, -height >> 1, width >> 1, height >> 1),
+            atlas!.ToTexture(sprite), color.ToRgba32());
         return mainTexture;
     }
 

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Builds the mesh of one line: copies of all letters for a shadow or an outline, and the letters over them.</summary>
+/// <summary>Builds the mesh of a single-line text: copies of all letters for a shadow or outline, then the letters themselves.</summary>
 public sealed class NHUDTextMesh
 {
     private static readonly List<Vector3> Corners = [];
     private static readonly List<Vector2> Places = [];
     private static readonly List<uint> Tints = [];
 
-    /// <summary>The letters that are seen, as often as they are drawn.</summary>
+    /// <summary>Number of quads, including copies for the effect.</summary>
     public int quadCount { get; private set; }
 
-    /// <summary>Of the line, without its effect.</summary>
+    /// <summary>Width of the text without its effect.</summary>
     public int width { get; private set; }
 
-    /// <summary>Returns the picture that the letters lie in; null for an empty line.</summary>
+    /// <summary>Returns the texture that contains the letters, or null for an empty text.</summary>
     internal Texture? GenTextMesh(NHUDLabel from, Mesh mesh, float pixels)
     {
         quadCount = 0;
@@ -26,8 +26,10 @@ public sealed class NHUDTextMesh
         Places.Clear();
         Tints.Clear();
         var layout = BatchesText.cachedTextGenerator;
-        (layout.dynamicFont, layout.fontSize, layout.fontStyle, layout.supportEncoding) = (from.dynamicFont, from.fontSize, UIFontStyle.Normal, false);
-        (layout.text, layout.pivot, layout.alignment) = (from.text.Replace('\n', ' '), (UIPivot)((int)from.pivot % 3 + (int)UIPivot.Left), UITextAlignment.Automatic);
+        (layout.dynamicFont, layout.fontSize, layout.fontStyle, layout.supportEncoding) = (from.dynamicFont, from.fontSize,
+            UIFontStyle.Normal, false);
+        (layout.text, layout.pivot, layout.alignment) = (from.text.Replace('\n', ' '), (UIPivot)((int)from.pivot % 3 + (int)UIPivot.Left),
+            UITextAlignment.Automatic);
         layout.color = from.applyGradient ? Color.White : from.color;
         layout.effectStyle = UITextEffect.None;
         (layout.applyGradient, layout.gradientTop, layout.gradientBottom) = (from.applyGradient, from.gradientTop, from.gradientBottom);

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Names somebody who belongs to the scenery.</summary>
+/// <summary>Shows the name of a character that is part of the scenery.</summary>
 public sealed class NPCInfoDisplay : NameDisplay
 {
     public string NPCNameText = "";
 
-    /// <summary>The place of the next name, if it is not the usual one.</summary>
+    /// <summary>Position of the next name, if it differs from the normal one.</summary>
     [NotSerialized] public Vector3 Vpos3;
     [NotSerialized] public bool isDiaoXiang;
 
@@ -15,9 +15,10 @@ public sealed class NPCInfoDisplay : NameDisplay
 
     private protected override GspriteDisplay Kind => GspriteDisplay.NPC;
 
-    private protected override (SceneObject?, string) Source => (Resources.Load<SceneObject>("Prefabs/FollowInfo/NPCInfo"), "Label_NPCName");
+    private protected override (SceneObject?, string) Source =>
+        (Resources.Load<SceneObject>("Prefabs/FollowInfo/NPCInfo"), "Label_NPCName");
 
-    /// <summary>Counts when the name is shown next.</summary>
+    /// <summary>Sets another position for the name. Takes effect when the name is shown again.</summary>
     public void SetPostion(Vector3 position) => (Vpos3, isDiaoXiang) = (position, true);
 
     private protected override void Write(UILabel label)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Writes something over a thing of the scenery that no table knows, while both are there.</summary>
+/// <summary>Base class for texts above scenery objects that are in no table. The text is removed together with its object.</summary>
 public abstract class NameDisplay : Behaviour
 {
     public Transform? Target;
@@ -11,7 +11,7 @@ public abstract class NameDisplay : Behaviour
 
     private protected UILabel? Label { get; private set; }
 
-    /// <summary>What is hung over it, and which part of that has the words.</summary>
+    /// <summary>The template to attach, and the name of its child with the label.</summary>
     private protected abstract (SceneObject? Template, string Child) Source { get; }
 
     private protected virtual GspriteDisplay Kind => GspriteDisplay.Role;

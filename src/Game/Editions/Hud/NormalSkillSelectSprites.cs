@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Reads a wipe over the button of the plain blow: up to the right, down to the left, or none.</summary>
+/// <summary>Detects a swipe on the basic attack button: up to the right, down to the left, or none.</summary>
 public class NormalSkillSelectSprites : Behaviour, IPointerTarget
 {
     private const int None = 1, Up = 2, Down = 3;
@@ -10,10 +10,10 @@ public class NormalSkillSelectSprites : Behaviour, IPointerTarget
 
     public SkillOnPressOrDragHandler? selectSpritesPressHandler;
 
-    /// <summary>How far a wipe goes at least, to the side as well as up or down.</summary>
+    /// <summary>Minimum length of a swipe, horizontally and vertically.</summary>
     public float radius = 20;
 
-    /// <summary>They flash to tell which it was.</summary>
+    /// <summary>Sprites that flash to show the detected direction.</summary>
     public UISprite? TweenUp, TweenDown;
 
     private Vector2 _lastTouchPosition;

@@ -1,11 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>Where scripts leave hints. Only what a role gains is kept, in the box of messages; other hints have lines of their own.</summary>
+/// <summary>Receives hints from scripts. Only gains of the character are stored, in the message box; other hints are shown
+/// elsewhere.</summary>
 public static class SystemHintWindow
 {
-    public static void AddRoleInfoHintText(Color color, string text) => GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, ShowGameInfoTypes.OnlyBox, text);
+    public static void AddRoleInfoHintText(Color color, string text) =>
+        GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, ShowGameInfoTypes.OnlyBox, text);
 
-    // Older scripts call these, too. What they say is shown by those who know it better.
+    // Older scripts call these methods. Their hints are already shown by other parts of the UI.
 
     public static void AddTaskGuidHintText(int taskID)
     {

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>The bonus for excellent equipment.</summary>
+/// <summary>The window with the bonuses for excellent equipment.</summary>
 public class ZhuangBeiZhuoYueBufferPart : DefaultPanel
 {
-    /// <summary>Written by the scripts.</summary>
+    /// <summary>Texts filled by scripts.</summary>
     public TextBlock? m_txtFirstBuffValue, m_txtSecondBuffValue, m_txtThirdBuffValue;
 
     public TextBlock[] ConstTexts = [];
@@ -16,7 +16,8 @@ public class ZhuangBeiZhuoYueBufferPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        if (ConstTexts is [var first, var second]) (first.Text, second.Text) = (Global.GetLang("极品效果加成"), Global.GetLang("[e3a124]加成效果[-]"));
+        if (ConstTexts is [var first, var second])
+            (first.Text, second.Text) = (Global.GetLang("极品效果加成"), Global.GetLang("[e3a124]加成效果[-]"));
         DPSelectedItem = (_, e) =>
         {
             if (e.IDType == 0) Close();

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public delegate void SkillCanRotateNotifyHandler(bool CanRotate);
 
-/// <summary>For scripts: tells whoever listens whether its object is shown, so that what stands there may be turned.</summary>
+/// <summary>For scripts: raises an event when its object is shown or hidden, so that they can rotate a model.</summary>
 public sealed class StartXuanZhuan : Behaviour
 {
     [NotSerialized] public SkillCanRotateNotifyHandler? SkillCanRotateNotify;

@@ -6,7 +6,8 @@ public static partial class Super
 {
     public static void ShowPlatformUserLoginWithServerList()
     {
-        UIManager.Instance.Execute<PlatformUserLogin>((int)UIDefine.ePlatformUserLogin, static panel => panel?.ShowSelectServerWindow(), true, false);
+        UIManager.Instance.Execute<PlatformUserLogin>((int)UIDefine.ePlatformUserLogin, static panel => panel?.ShowSelectServerWindow(),
+            true, false);
         ShowLoginStage();
     }
 }

@@ -1,10 +1,11 @@
 namespace Korvel;
 
-/// <summary>Traces the way to a host on the console.</summary>
+/// <summary>Prints the route to a host to the console.</summary>
 public static class IcmpTest
 {
     public static string TestHost { get; set; } = "localhost";
 
     public static void Main() => TraceUtils.TraceRoute(TestHost, Console.Write,
-        static ok => Console.WriteLine($"=============>{(ok ? "success" : "failed")}\n..................."), maxTtl: 30, count: 3, interval: 200);
+        static ok => Console.WriteLine($"=============>{(ok ? "success" : "failed")}\n..................."), maxTtl: 30, count: 3,
+            interval: 200);
 }

@@ -3,13 +3,13 @@ using System.Net.Sockets;
 
 namespace Korvel;
 
-/// <summary>Finds the routers on the way to a host: each packet may pass one more of them than the last.</summary>
+/// <summary>Finds the routers on the route to a host, by sending packets with an increasing hop limit.</summary>
 public static class TraceUtils
 {
     private const int Identifier = 1;
     private const int ToleratedFailures = 20;
 
-    /// <summary>Starts a run on a thread of its own.</summary>
+    /// <summary>Starts a trace on its own thread.</summary>
     public static void TraceRoute(string host, ICMP_CALLBACK? callback, ICMP_OVER_CALLBACK? over, int maxTtl, int count, int interval) =>
         PingUtils.Start("TraceRoute", () => Run(host, callback, maxTtl, count, interval), over);
 

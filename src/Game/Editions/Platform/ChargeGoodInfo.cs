@@ -1,19 +1,19 @@
 namespace Dawnmere.Game;
 
-/// <summary>Something that is sold for money.</summary>
+/// <summary>A product that is sold for real money.</summary>
 public sealed class ChargeGoodInfo
 {
     public string _goodID = "", _goodName = "", _coinType = "";
     public int _platID;
     public float _price;
 
-    /// <summary>Coins that come for it, and some more as a gift.</summary>
+    /// <summary>Coins included in the purchase, and bonus coins.</summary>
     public int _gameCoin, _send;
 
     public int _discount;
 }
 
-/// <summary>For shops with lists of their own. None has one here.</summary>
+/// <summary>For stores with their own product lists. No store uses it here.</summary>
 public sealed class PayManager : Behaviour
 {
     public List<ChargeGoodInfo> _currentGoodList = [];

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The calls of a second publisher, who wants to know less.</summary>
+/// <summary>SDK calls of a second publisher, which collects less data.</summary>
 public static class DorvanSDK
 {
     public static void Init()

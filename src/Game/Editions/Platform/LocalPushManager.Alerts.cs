@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// Alerts that depend on how long the role has rested. Each comes only so many times a day, which is kept beside the settings.
+// Notifications that depend on how long the character has been idle. Their number per day is limited and stored next to the settings.
 public sealed partial class LocalPushManager
 {
     private const int UsualCap = 720, UsualDelay = 36000, NearlyFull = 300, TenThousand = 10000;
 
-    /// <summary>What is kept of an alert: when it was given to the phone, how many came that day, after how many seconds it comes.</summary>
+    /// <summary>Stored state of a notification: when it was scheduled, how many came that day, and its delay in seconds.</summary>
     private readonly record struct Past(DateTime Time, int Count, int Seconds, bool WasRefused)
     {
         public static Past? Of(string key) => SettingsStore.GetString(key).Split('|') is [var time, ..] parts &&
@@ -15,7 +15,8 @@ public sealed partial class LocalPushManager
                 ? new Past(at, Number(parts, 1, 0), Number(parts, 2, UsualDelay), parts.Length > 3 && parts[3] == "0")
                 : null;
 
-        private static int Number(string[] parts, int place, int otherwise) => place < parts.Length ? LibExt.SafeToInt32(parts[place], otherwise) : otherwise;
+        private static int Number(string[] parts, int place, int otherwise) =>
+            place < parts.Length ? LibExt.SafeToInt32(parts[place], otherwise) : otherwise;
     }
 
     public void SetAllExpAlertPush()
@@ -28,7 +29,7 @@ public sealed partial class LocalPushManager
             SetExpAlertPush(key, item, UsualCap);
     }
 
-    /// <param name="maxTime">Minutes that experience is gathered, where the row does not say it.</param>
+    /// <param name="maxTime">Maximum minutes of collecting experience, if the row does not contain them.</param>
     public void SetExpAlertPush(string key, PushItem item, int maxTime)
     {
         var lead = item.time[0];
@@ -66,7 +67,7 @@ public sealed partial class LocalPushManager
         SavePushInfo(key, delay, 1);
     }
 
-    /// <summary>Whether it would come at a good hour, and not too often.</summary>
+    /// <summary>Whether the notification would arrive within its allowed hours and daily limit.</summary>
     public bool IfCanPush(string key, int leftsecond, PushItem item)
     {
         var now = Clock();
@@ -92,7 +93,7 @@ public sealed partial class LocalPushManager
         Keep(key, $"{Text(now)}|{today}|{leftsecond}|{canpush}");
     }
 
-    /// <summary>Before an alert is taken back: counts it if it has come meanwhile.</summary>
+    /// <summary>Counts a notification that has been delivered since it was scheduled. Call it before cancelling it.</summary>
     public void SavePushInfoCount(string key)
     {
         if (Past.Of(key) is not { } past || !Alerts.TryGetValue(key, out var item))
@@ -111,7 +112,8 @@ public sealed partial class LocalPushManager
             Keep(key, $"{Text(past.Time)}|{past.Count + 1}|{past.Seconds}");
     }
 
-    private static string Amount(long value) => value >= TenThousand ? value / TenThousand + Global.GetLang("万") : value.ToString(CultureInfo.InvariantCulture);
+    private static string Amount(long value) =>
+        value >= TenThousand ? value / TenThousand + Global.GetLang("万") : value.ToString(CultureInfo.InvariantCulture);
 
     private static void Keep(string key, string record)
     {

@@ -3,14 +3,14 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Tells a phone what to remind the player of while the game is closed. A desktop has nobody who would do that.</summary>
+/// <summary>Schedules phone notifications for the time when the game is closed. On a desktop nothing is scheduled.</summary>
 public sealed partial class LocalPushManager : Behaviour
 {
     private const string File = "TuiSong.xml", Written = "yyyy-MM-dd HH:mm:ss", Forever = "2050-01-01 00:00:00";
 
     private static readonly List<PushItem> Items = [];
 
-    /// <summary>Those that depend on how the role has rested, by their key.</summary>
+    /// <summary>Notifications that depend on the character's idle time, by key.</summary>
     private static readonly Dictionary<string, PushItem> Alerts = [];
 
     private static LocalPushManager? _instance;
@@ -22,12 +22,16 @@ public sealed partial class LocalPushManager : Behaviour
         get
         {
             if (!_instance.Exists())
-                _instance = new SceneObject(nameof(LocalPushManager)) { Layer = Layers.ByName("UI"), SurvivesSceneChange = true }.AddComponent<LocalPushManager>();
+                _instance = new SceneObject(nameof(LocalPushManager))
+                {
+                    Layer = Layers.ByName("UI"),
+                    SurvivesSceneChange = true
+                }.AddComponent<LocalPushManager>();
             return _instance;
         }
     }
 
-    /// <summary>What the phone's clock shows.</summary>
+    /// <summary>The phone's local time.</summary>
     internal static Func<DateTime> Clock { get; set; } = static () => DateTime.Now;
 
     public void LoadConfigAndSetPush()
@@ -38,7 +42,7 @@ public sealed partial class LocalPushManager : Behaviour
             StartTask(OnLoadConfigAndSetPush());
     }
 
-    /// <summary>Takes back all reminders and gives them anew, as things are now.</summary>
+    /// <summary>Cancels all notifications and schedules them again for the current state.</summary>
     public void SetAllPush()
     {
         if (!_isRead)
@@ -68,7 +72,7 @@ public sealed partial class LocalPushManager : Behaviour
             SavePushInfoCount(key);
     }
 
-    /// <summary>Those that come at their hour, whatever the player does.</summary>
+    /// <summary>Schedules the notifications with a fixed time.</summary>
     public void SetAndroidPush()
     {
         var today = Clock().Date;
@@ -79,21 +83,24 @@ public sealed partial class LocalPushManager : Behaviour
                     StoreSdk.Call("SetDailyPush", IdOf(item), item.title, item.content, item.time[0], item.time[1], 0, EndOf(item, 1));
                     break;
                 case PushItem.Weekly:
-                    StoreSdk.Call("SetWeakPush", IdOf(item), item.title, item.content, item.weekday, item.time[0], item.time[1], 0, EndOf(item, 7));
+                    StoreSdk.Call("SetWeakPush", IdOf(item), item.title, item.content, item.weekday, item.time[0], item.time[1], 0,
+                        EndOf(item, 7));
                     break;
                 case PushItem.CallBack:
                     var day = today.AddDays(item.callbackDay);
-                    StoreSdk.Call("SetCallUserBackPush", IdOf(item), item.title, item.content, day.Year, day.Month, day.Day, item.time[0], item.time[1], 0);
+                    StoreSdk.Call("SetCallUserBackPush", IdOf(item), item.title, item.content, day.Year, day.Month, day.Day, item.time[0],
+                        item.time[1], 0);
                     break;
                 case PushItem.Boss:
                     SetBossAlertPush(item);
                     break;
             }
 
-        string EndOf(PushItem item, int days) => item.overCount < 1 ? Forever : Text(today.AddDays(item.overCount * days + 1).AddSeconds(-1));
+        string EndOf(PushItem item, int days) =>
+            item.overCount < 1 ? Forever : Text(today.AddDays(item.overCount * days + 1).AddSeconds(-1));
     }
 
-    /// <summary>A little before the monsters come back that the player has marked.</summary>
+    /// <summary>Schedules a notification shortly before the monsters that the player has marked respawn.</summary>
     public void SetBossAlertPush(PushItem item)
     {
         if (Global.Data.SysSetting is { IsUseBossTip: true })
@@ -109,7 +116,8 @@ public sealed partial class LocalPushManager : Behaviour
         var now = Clock();
         var start = GetTime(now, from);
         var end = GetTime(now, until);
-        foreach (var mark in SettingsStore.GetString($"BOSS_APPOINT_{Global.Data.roleData?.RoleID}").Split(',', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var mark in SettingsStore.GetString($"BOSS_APPOINT_{Global.Data.roleData?.RoleID}").Split(',',
+            StringSplitOptions.RemoveEmptyEntries))
         {
             if (ConfigMonsters.GetMonstersVOByMap(LibExt.SafeToInt32(mark, 0), out var boss) is not { } place || boss == null)
                 continue;
@@ -120,7 +128,7 @@ public sealed partial class LocalPushManager : Behaviour
         }
     }
 
-    // Phones that keep no reminders are told of none.
+    // Only phones that keep scheduled notifications need the table.
     public void LoadLocalPushConfigForIOS()
     {
     }
@@ -149,14 +157,14 @@ public sealed partial class LocalPushManager : Behaviour
     {
     }
 
-    /// <summary>That day at "hour:minute".</summary>
+    /// <summary>Returns "hour:minute" on the given day.</summary>
     public static DateTime GetTime(DateTime day, string time)
     {
         var parts = time.Split(':');
         return day.Date.AddHours(LibExt.SafeToInt32(parts[0], 0)).AddMinutes(parts.Length > 1 ? LibExt.SafeToInt32(parts[1], 0) : 0);
     }
 
-    /// <summary>A row that cannot be read costs only itself.</summary>
+    /// <summary>Parses the rows. A row that cannot be parsed is skipped.</summary>
     internal void Read(XElement root)
     {
         _isRead = true;

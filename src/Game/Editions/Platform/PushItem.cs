@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Something that a phone reminds the player of while the game is closed: a row of "TuiSong.xml".</summary>
+/// <summary>A phone notification for the time when the game is closed: a row of "TuiSong.xml".</summary>
 public sealed class PushItem
 {
     internal const int Daily = 1, Weekly = 3, CallBack = 4, ExpRate = 5, Stamina = 6, ExpFull = 7, Boss = 8, ExpTotal = 9;
@@ -11,23 +11,23 @@ public sealed class PushItem
 
     public int id = 1, type = 1;
 
-    /// <summary>Hour and minute of a reminder; of an alert the seconds until it, and the most minutes that experience is gathered.</summary>
+    /// <summary>Hour and minute. For alerts: the delay in seconds and the maximum minutes of collecting experience.</summary>
     public List<int> time = [];
 
-    /// <summary>When an alert may come: "8:00_22:00".</summary>
+    /// <summary>Hours in which an alert can arrive, such as "8:00_22:00".</summary>
     public string timeInterval = "";
 
-    /// <summary>So many days from now.</summary>
+    /// <summary>Number of days until the reminder.</summary>
     public int callbackDay = 3;
 
     public string title = "", content = "";
 
-    /// <summary>After so many days or weeks a reminder ends; so many alerts come on a day.</summary>
+    /// <summary>Number of days or weeks after which a reminder ends, or maximum number of alerts per day.</summary>
     public int overCount = -1;
 
     public int weekday = 1;
 
-    /// <summary>What its record is kept under; null for what is no alert.</summary>
+    /// <summary>Key of the stored state, or null if this is not an alert.</summary>
     internal string? AlertKey => type switch
     {
         ExpRate or ExpFull or ExpTotal => "exp" + id.ToString(CultureInfo.InvariantCulture),
@@ -35,7 +35,7 @@ public sealed class PushItem
         _ => null,
     };
 
-    /// <exception cref="FormatException">Its time cannot be read.</exception>
+    /// <exception cref="FormatException">The time cannot be parsed.</exception>
     internal static PushItem Read(XElement row)
     {
         var item = new PushItem
@@ -63,15 +63,18 @@ public sealed class PushItem
                 break;
             case ExpRate or ExpFull or ExpTotal:
                 (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], UsualLead) * 60, parts.Length > 2
-                    ? LibExt.SafeToInt32(parts[2], UsualCap) : UsualCap], Part(parts, 1));
+                    ? LibExt.SafeToInt32(parts[2], UsualCap)
+                    : UsualCap], Part(parts, 1));
                 break;
         }
         return item;
     }
 
-    private static string Part(string[] parts, int place) => place < parts.Length ? parts[place] : throw new FormatException("a part of the time is missing");
+    private static string Part(string[] parts, int place) =>
+        place < parts.Length ? parts[place] : throw new FormatException("a part of the time is missing");
 
     private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    private static List<int> Clock(string text) => text.Split(':') is [var hour, var minute] ? [Number(hour), Number(minute)] : throw new FormatException($"\"{text}\" is no time");
+    private static List<int> Clock(string text) =>
+        text.Split(':') is [var hour, var minute] ? [Number(hour), Number(minute)] : throw new FormatException($"\"{text}\" is no time");
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Which deeds a player may tell his friends about, and in what words.</summary>
+/// <summary>Which achievements players can share with friends, and the texts for them.</summary>
 public sealed class ShareReach
 {
     public enum ShareType { None, Achieve, Guard, Item, Max }
@@ -15,11 +15,11 @@ public sealed class ShareReach
 
     public static ShareReach Instance => field ??= new ShareReach();
 
-    /// <summary>Some shops do not want it.</summary>
+    /// <summary>Whether sharing is disabled for this store.</summary>
     public static bool IsCloseShare() => (ConfigSystemParam.GetSystemParamByName("ShareClose") ?? "")
         .Split(',', StringSplitOptions.RemoveEmptyEntries).Any(static shop => shop.Contains(PlatSDKMgr.PlatName, StringComparison.Ordinal));
 
-    /// <summary>The number of what may be told about such a deed, or 0.</summary>
+    /// <summary>Returns the ID of the text to share for an achievement, or 0 if it cannot be shared.</summary>
     public int IsShareJudge(int iType, int iTarget) => Global.VersionCode > 0 && Context.IsAPPVerify ? 0 : Find(iType, iTarget, null);
 
     public int IsShareJudge(int iType, int iTargetType, int iTarget) => Find(iType, iTarget, iTargetType);
@@ -40,7 +40,8 @@ public sealed class ShareReach
     {
         if (IsCloseShare())
             return 0;
-        var row = _rows.Find(row => Number(row, "MuBiao") == target && Number(row, "CF_leixing") == type && (targetType == null || Number(row, "MB_leixing") == targetType));
+        var row = _rows.Find(row => Number(row, "MuBiao") == target && Number(row, "CF_leixing") == type
+            && (targetType == null || Number(row, "MB_leixing") == targetType));
         return row == null ? 0 : Number(row, "ID");
     }
 }

@@ -2,16 +2,17 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Sends copies of an arrow off from where its owner stands, in directions around the one he faces. They are his, as this object is.</summary>
+/// <summary>Shoots copies of an arrow from the owner's position, in directions around the one he faces. The arrows belong to the same
+/// owner.</summary>
 public abstract class ArrowFan : Behaviour
 {
     public SceneObject? JianTouPrefab;
 
-    /// <summary>Whose they are.</summary>
+    /// <summary>The owner of the arrows.</summary>
     [NotSerialized] public EffectManager? EffectMgr;
     [NotSerialized] public SceneObject? ownerObj;
 
-    /// <summary>Copies take over whose they are and how they hit.</summary>
+    /// <summary>Copies owner and trigger type to the effect components of an arrow.</summary>
     public void ModifyEffectManager(SceneObject go)
     {
         if (EffectMgr != null)
@@ -39,7 +40,7 @@ public abstract class ArrowFan : Behaviour
     }
 }
 
-/// <summary>Three at once.</summary>
+/// <summary>Shoots three arrows at once.</summary>
 public sealed class DCJManaer : ArrowFan
 {
     protected override void OnStarted()
@@ -50,18 +51,18 @@ public sealed class DCJManaer : ArrowFan
     }
 }
 
-/// <summary>One after another, in no order.</summary>
+/// <summary>Shoots one arrow after another, in random order.</summary>
 public sealed class WCJManager : ArrowFan
 {
-    /// <summary>Seconds between two arrows.</summary>
+    /// <summary>In seconds; interval between two arrows.</summary>
     public float frequency = 0.1f;
 
     public int arrowTotal = 5;
 
-    /// <summary>The way of each, seen from where the owner looks.</summary>
+    /// <summary>Directions of the arrows, relative to the owner's.</summary>
     [NotSerialized] public List<float> anglesList = RandomSortList([-30f, -15, 0, 15, 30]);
 
-    /// <summary>How many have gone.</summary>
+    /// <summary>Number of arrows shot so far.</summary>
     [NotSerialized] public int TotalNum;
 
     public static List<T> RandomSortList<T>(List<T> ListT)

@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Moves its object from one place to another on a curve, within its parent.</summary>
+/// <summary>Moves its object along a Bézier curve, in local coordinates.</summary>
 public sealed class BezierMove : Behaviour
 {
-    /// <summary>The handles of the curve are measured from its ends. A new way takes the place of an unfinished one.</summary>
+    /// <summary>Starts a new movement, replacing an unfinished one. The control points are relative to the ends of the curve.</summary>
     public void Move(Vector3 start, Vector3 end, Vector3 up, Vector3 down, float duration)
     {
         StopAllTasks();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Turns its object to a camera, without one to the scene's.</summary>
+/// <summary>Turns its object towards a camera, by default the scene's.</summary>
 public class LookAtCamera : Behaviour
 {
     public Camera? cameraToLookAt;
@@ -14,7 +14,7 @@ public class LookAtCamera : Behaviour
         cameraToLookAt = cameraToLookAt.OrNull() ?? UIGlobal.MainCamera;
     }
 
-    /// <summary>After the camera has moved.</summary>
+    /// <summary>Runs after the camera has moved.</summary>
     protected override void OnLateUpdate()
     {
         if (!cameraToLookAt.Exists()) OnStarted();
@@ -25,7 +25,7 @@ public class LookAtCamera : Behaviour
     protected virtual Vector3 Ahead(Vector3 toCamera) => toCamera;
 }
 
-/// <summary>The same, upright.</summary>
+/// <summary>Turns its object towards a camera but keeps it upright.</summary>
 public class LookAtCamera_Y : LookAtCamera
 {
     protected override Vector3 Ahead(Vector3 toCamera) => toCamera with { Y = 0 };
@@ -33,22 +33,22 @@ public class LookAtCamera_Y : LookAtCamera
 
 public sealed class LookAtCameraYRotationOnly : LookAtCamera_Y;
 
-/// <summary>An effect that shows its face to the camera and stays upright.</summary>
+/// <summary>An effect that faces the camera but stays upright.</summary>
 public sealed class FxLookAtCameraYRotateOnly : FxLookAtCamera
 {
-    /// <summary>The camera.</summary>
+    /// <summary>The camera's transform.</summary>
     public Transform? target { get => mCamTrans; set => mCamTrans = value; }
 
     protected override Vector3 GetDirection(Vector3 toCamera) => toCamera with { Y = 0 };
 }
 
-/// <summary>A beam from its object to another one, whose broad side is seen and which is as long as the way.</summary>
+/// <summary>A beam from its object to an enemy. Its broad side faces the camera, and its length is the distance.</summary>
 public sealed class FaceToCamrea : Behaviour
 {
     public SceneObject? mainCamera, enemy;
     public bool AutoFaceToCamera = true, AutoStretch = true;
 
-    // The parts, how long they were at first, and how far away the other one was.
+    // Parts of the beam, their initial lengths, and the initial distance.
     [NotSerialized] public List<Transform> child = [];
     [NotSerialized] public List<float> orgScaleZ = [];
     [NotSerialized] public float orgDistance;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Sits on the scene's camera and lays a glow around things, each in its colour. What stands before them hides it.</summary>
+/// <summary>Image effect on the scene's camera that draws a coloured glow around objects. Objects in front of them hide the glow.</summary>
 public sealed class BlurOutlineManager : ImageEffect
 {
     private static BlurOutlineManager? _instance;
@@ -11,7 +11,7 @@ public sealed class BlurOutlineManager : ImageEffect
 
     public Material OutlineMaterial { get; } = new("Hidden/BlurOutline");
 
-    /// <summary>The one on the scene's camera; null while there is no scene.</summary>
+    /// <summary>The instance on the scene's camera; null while there is no scene.</summary>
     public static BlurOutlineManager? Instance
     {
         get

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On the leader of a simple scene: keeps a camera at a fixed place above and behind, which two fingers change.</summary>
+/// <summary>Keeps a camera at a fixed position behind and above the player in a simple scene. Two fingers change the distance.</summary>
 public sealed class CameraController : Behaviour
 {
     private const float Nearest = 6, Farthest = 13, Step = 0.5f, FarClip = 45;
@@ -12,11 +12,12 @@ public sealed class CameraController : Behaviour
     public float CamHeightPushback = 8;
     public float CamHeightPushleft = 8;
 
-    /// <summary>What the height is to the way aside, at every distance.</summary>
+    /// <summary>Ratio of the camera's height to its horizontal distance.</summary>
     [NotSerialized] public float HeightDivLeft = 1;
 
-    /// <summary>The middle of the screen, where fingers count.</summary>
-    public static Rectangle TouchRect => new(Screen.WindowWidth / 5, Screen.WindowHeight / 5, Screen.WindowWidth / 5 * 3, Screen.WindowHeight / 5 * 3);
+    /// <summary>Centre of the screen. Touches outside of it are ignored.</summary>
+    public static Rectangle TouchRect =>
+        new(Screen.WindowWidth / 5, Screen.WindowHeight / 5, Screen.WindowWidth / 5 * 3, Screen.WindowHeight / 5 * 3);
 
     protected override void OnStarted()
     {
@@ -36,10 +37,10 @@ public sealed class CameraController : Behaviour
         UpdateCameraPositionVars();
     }
 
-    /// <summary>Whether two points are farther from each other than they were.</summary>
+    /// <summary>Whether the distance between two points has grown.</summary>
     public bool isEnlarge(Vector2 oP1, Vector2 oP2, Vector2 nP1, Vector2 nP2) => Vector2.Distance(nP1, nP2) > Vector2.Distance(oP1, oP2);
 
-    /// <summary>Two fingers in the middle of the screen bring the camera nearer or farther away, a step a frame.</summary>
+    /// <summary>Changes the camera's distance with two fingers in the centre of the screen, by one step per frame.</summary>
     public void UpdateCameraPositionVars()
     {
         if (!UIPointer.isOverScene || Input.Touches is not [var a, var b, ..] || a.Movement == b.Movement

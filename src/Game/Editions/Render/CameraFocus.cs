@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>Keeps a camera turned to something, with a lens of its own.</summary>
+/// <summary>Keeps a camera pointed at a target, with its own field of view.</summary>
 public sealed class CameraFocus : Behaviour
 {
     public Transform? focusTarget;
 
-    /// <summary>The camera's own at first.</summary>
+    /// <summary>Field of view. By default that of the camera.</summary>
     [NotSerialized] public float fov;
 
     private Camera? _camera;

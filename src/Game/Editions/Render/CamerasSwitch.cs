@@ -3,11 +3,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A move or a turn of the camera is complete.</summary>
+/// <summary>Raised when a camera movement or rotation has finished.</summary>
 public delegate void CameraMoveCompleteNotifyHander(object sender, EventArgs e);
 
-/// <summary>Changes between the main camera and two others, one for the leader and one for whom he faces. Scripts stage talks and
-/// entrances with it.</summary>
+/// <summary>Switches between the main camera and two others: one for the player, one for the character he faces. Scripts use it for dialogs
+/// and entrances.</summary>
 public sealed class CamerasSwitch : Behaviour
 {
     public enum CamerasMode { ScenceMode, NpcMode, PushMode, TrackMode }
@@ -22,14 +22,14 @@ public sealed class CamerasSwitch : Behaviour
     [NotSerialized] public AnimationManager? _AnimationMgr;
     [NotSerialized] public Camera? CurrentCamera;
 
-    // The last push: its seconds, those until the camera has turned to the target, and whether it faces its way at first.
+    // Last camera movement: its duration, the time for turning to the target, and whether the camera faces its direction of movement first.
     public float PushTime = 3, LookTime = 3;
     public bool Orienttopath;
 
-    /// <summary>Hears when the push has ended, with the turn after it.</summary>
+    /// <summary>Called when the movement and the rotation after it have finished.</summary>
     [NotSerialized] public CameraMoveCompleteNotifyHander? CameraMoveCompleteNotify;
 
-    /// <summary>Goes round the target; so many degrees so far, and in a second.</summary>
+    /// <summary>Whether the camera circles the target. Then the angle so far, and the speed in degrees per second.</summary>
     [NotSerialized] public bool IsRotate;
     [NotSerialized] public float RotateAngle;
     public float RotateFactor = 180;
@@ -46,11 +46,12 @@ public sealed class CamerasSwitch : Behaviour
 
     public void AddCameraToDict(int id, Camera camera) => CamerasDict.TryAdd(id, camera);
 
-    /// <summary>Places the leader's camera before his face; the size is that of his body.</summary>
+    /// <summary>Places the player's camera in front of his face. The body size determines the distance.</summary>
     public void SetSelfTransform(Transform trans, Vector3 meshSize, float heightOffset, float lookScale, float distScale) =>
         _self = Before(trans, meshSize, heightOffset, lookScale, distScale);
 
-    public void SetTargetTransform(Transform trans, Vector3 meshSize, float heightOffset, float lookScale, float distScale, float extSubHeight)
+    public void SetTargetTransform(Transform trans, Vector3 meshSize, float heightOffset, float lookScale, float distScale,
+        float extSubHeight)
     {
         var (place, look) = Before(trans, meshSize, heightOffset, lookScale, distScale);
         _target = (place, look - new Vector3(0, extSubHeight, 0));
@@ -65,7 +66,8 @@ public sealed class CamerasSwitch : Behaviour
         foreach (var (id, camera) in CamerasDict)
             if (camera.Exists() && id != (int)CamerasType.MainCamera)
                 camera.Enabled = id == cameraID;
-        UIManager.Instance.Suppression.Set(this, SuppressedParts.View, cameraID != (int)CamerasType.MainCamera && CamerasDict.ContainsKey((int)CamerasType.MainCamera));
+        UIManager.Instance.Suppression.Set(this, SuppressedParts.View, cameraID != (int)CamerasType.MainCamera
+            && CamerasDict.ContainsKey((int)CamerasType.MainCamera));
         CurrentCamera = CamerasDict.GetValueOrDefault(cameraID) ?? CurrentCamera;
         if (!CurrentCamera.Exists())
             return;
@@ -93,7 +95,7 @@ public sealed class CamerasSwitch : Behaviour
         }
     }
 
-    /// <summary>Shows or hides everybody on the map beside the target.</summary>
+    /// <summary>Shows or hides all characters on the map except the target.</summary>
     public void AddSpriteLayer(bool addSpritesLayer)
     {
         var sprites = Layers.Mask("Sprites");
@@ -106,7 +108,7 @@ public sealed class CamerasSwitch : Behaviour
     public void LookatTarget(Transform tran, Vector3 cameraPos, Vector3 lookPos) =>
         (tran.Position, tran.Rotation) = (cameraPos, Angles.LookAlong(lookPos - cameraPos));
 
-    /// <summary>Moves there in <see cref="PushTime"/> while it turns to the other point.</summary>
+    /// <summary>Moves the camera within <see cref="PushTime"/> while it turns to the other point.</summary>
     public void TweenToTarget(Transform tran, Vector3 cameraPos, Vector3 lookPos)
     {
         _move?.Stop();
@@ -124,7 +126,8 @@ public sealed class CamerasSwitch : Behaviour
     protected override void OnStarted()
     {
         MainCamera = Global.MainCamera;
-        foreach (var (type, camera, layer) in new[] { (CamerasType.MainCamera, MainCamera, ""), (CamerasType.SelfCamera, SelfCamera, "SelfCamera"),
+        foreach (var (type, camera, layer) in new[] { (CamerasType.MainCamera, MainCamera, ""),
+            (CamerasType.SelfCamera, SelfCamera, "SelfCamera"),
             (CamerasType.TargetCamera, TargetCamera, "TargetCamera") })
         {
             if (!camera.Exists())
@@ -139,7 +142,7 @@ public sealed class CamerasSwitch : Behaviour
         }
     }
 
-    /// <summary>Once round the target.</summary>
+    /// <summary>Circles the target once.</summary>
     protected override void OnUpdate()
     {
         if (!IsRotate || !CurrentCamera.Exists())
@@ -156,17 +159,19 @@ public sealed class CamerasSwitch : Behaviour
         CameraMoveCompleteNotify?.Invoke(this, EventArgs.Empty);
     }
 
-    /// <summary>Nobody stays with a view that is not led any more.</summary>
+    /// <summary>Restores the main camera, because nothing would update the other ones any more.</summary>
     protected override void OnDisabled()
     {
         if (CurrentCamera == null)
             return;
-        SwitchCamera(CamerasMode.ScenceMode, (int)CamerasType.MainCamera, TweenOfAfterPushMode.None, 0, 0, orienttopath: false, addSpritesLayer: false, notify: null);
+        SwitchCamera(CamerasMode.ScenceMode, (int)CamerasType.MainCamera, TweenOfAfterPushMode.None, 0, 0, orienttopath: false,
+            addSpritesLayer: false, notify: null);
         Global.IsMainCamera = true;
     }
 
     private static (Vector3 Place, Vector3 Look) Before(Transform trans, Vector3 size, float height, float lookScale, float distance) =>
-        (trans.Position + trans.Forward * distance + new Vector3(0, size.Y + height, 0), trans.Position + new Vector3(0, size.Y * lookScale, 0));
+        (trans.Position + trans.Forward * distance + new Vector3(0, size.Y + height, 0),
+            trans.Position + new Vector3(0, size.Y * lookScale, 0));
 
     private IEnumerator Push(Transform camera, Vector3 to, Vector3 look)
     {

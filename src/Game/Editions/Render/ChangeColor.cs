@@ -1,21 +1,21 @@
 namespace Dawnmere.Game;
 
-/// <summary>Lets materials go from one colour to the next, round and round; each is a little ahead of the one before.</summary>
+/// <summary>Animates materials through a cycle of colours. Each material is slightly ahead of the previous one.</summary>
 public sealed class ChangeColor : Behaviour
 {
-    /// <summary>It changes them only so often: a step is hardly seen.</summary>
+    /// <summary>Number of frames between two updates. The steps are too small to be visible.</summary>
     private const int Frames = 7;
 
     private static readonly Color Warm = new(1, 0.745098f, 0.431373f), Cold = new(0.392157f, 0.627451f, 1);
 
     public List<Color> colorSet = [Warm, Cold, Warm];
 
-    /// <summary>Where a colour gives way to the next.</summary>
+    /// <summary>Blend value at which the next colour starts.</summary>
     public float lerpSwitch = 1;
 
     [NotSerialized] public readonly List<Material> matList = [];
 
-    /// <summary>The colours between which it is, how far it has come, and how many frames it still waits.</summary>
+    /// <summary>Indexes of the two current colours, and the number of frames since the last update.</summary>
     [NotSerialized] public int fromIdx, toIdx = 1, delayCount = Frames - 1;
     [NotSerialized] public float lerpT;
 
@@ -40,7 +40,7 @@ public sealed class ChangeColor : Behaviour
     }
 }
 
-/// <summary>Fills the bars of life and of strength for casting from their left ends.</summary>
+/// <summary>Fills life and energy bars from the left through their material.</summary>
 public sealed class ShaderCutOut : Behaviour
 {
     public List<SceneObject> hp = [], mp = [];

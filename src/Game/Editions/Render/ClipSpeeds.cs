@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Sets how fast one clip of its object plays.</summary>
+/// <summary>Sets the playback speed of one animation clip.</summary>
 public sealed class FxSetAnimationSpeed : Behaviour
 {
     public string clipName = "";
@@ -15,7 +15,7 @@ public sealed class FxSetAnimationSpeed : Behaviour
     }
 }
 
-/// <summary>The same, again in each frame: for clips that others set, too.</summary>
+/// <summary>Sets the playback speed in each frame, for clips whose speed others change as well.</summary>
 public sealed class speed_script : ManualUpdateBehaviour
 {
     public string clip01 = "Null";
@@ -24,10 +24,10 @@ public sealed class speed_script : ManualUpdateBehaviour
     public override void ManualUpdate() => FxSetAnimationSpeed.Set(this, clip01, clip01_speed);
 }
 
-/// <summary>Lets its figure walk for a while and rest for a while.</summary>
+/// <summary>Lets its character alternate between walking and resting.</summary>
 public sealed class FXAnimatorDelay : Behaviour
 {
-    /// <summary>Seconds of rest, and of walking.</summary>
+    /// <summary>In seconds; duration of resting and walking.</summary>
     public float delayTime, aniTime;
 
     private Animator? _animator;

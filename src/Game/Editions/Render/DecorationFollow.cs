@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A trail that runs over the ground after somebody until it reaches him, its time is up or he is gone.</summary>
+/// <summary>A ground trail that follows a character until it reaches him, its time is over or he is gone.</summary>
 public sealed class DecorationFollow : Behaviour
 {
-    // So close it is there.
+    // In metres.
     private const float Reached = 0.15f;
 
     [NotSerialized] public GSprite? Enemy;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>In metres per second.</summary>
     public float Speed = 1;
 
     [NotSerialized] public bool isStart;
     [NotSerialized] public long MaxFlyTime;
 
-    /// <summary>From a place in centimetres, with a speed in tenths of a metre a second, for at most so many milliseconds.</summary>
+    /// <summary>Starts at a position in cm, with a speed in dm/s, for at most a number of milliseconds.</summary>
     public void StartMove(GSprite enemy, int startX, int startY, int speed, int maxFlyTime)
     {
         (Enemy, Speed, MaxFlyTime, isStart) = (enemy, speed / 10f, Global.GetCorrectLocalTime() + maxFlyTime, true);

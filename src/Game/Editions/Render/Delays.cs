@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Shows another object after a while, once.</summary>
+/// <summary>Shows another object once, after a delay.</summary>
 public sealed class DelayActiveObj : Behaviour
 {
     public float delayTime;
@@ -20,7 +20,7 @@ public sealed class DelayActiveObj : Behaviour
     }
 }
 
-/// <summary>Ends its object after a while.</summary>
+/// <summary>Destroys its object after a delay.</summary>
 public sealed class DelayDestroy : Behaviour
 {
     public float delayTime;
@@ -30,7 +30,7 @@ public sealed class DelayDestroy : Behaviour
     protected override void OnStarted() => CallLater(ExecuteDestroy, delayTime);
 }
 
-/// <summary>Hides its object a while after each time that it was shown.</summary>
+/// <summary>Hides its object after a delay, each time it is shown.</summary>
 public sealed class DelayHide : Behaviour
 {
     public float delayTime;
@@ -44,7 +44,7 @@ public sealed class DelayHide : Behaviour
     }
 }
 
-/// <summary>Hides its object a while after it was made, and never again.</summary>
+/// <summary>Hides its object once, after a delay from its creation.</summary>
 public sealed class DelayHideOnce : Behaviour
 {
     public float delayTime;

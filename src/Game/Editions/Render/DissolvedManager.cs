@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Lets a body form out of nothing or fall to it, with a glowing edge.</summary>
+/// <summary>Dissolves a body with a glowing edge, or lets it appear the same way.</summary>
 public sealed class DissolvedManager : Behaviour
 {
     private const string Range = "_DisRange";
@@ -8,10 +8,10 @@ public sealed class DissolvedManager : Behaviour
     public float edgeRange = 0.3f;
     public Color edgeCol = Color.White;
 
-    /// <summary>Seconds until the whole body is there; below 0 until it is gone.</summary>
+    /// <summary>In seconds; duration until the body is complete. Below 0: until it has dissolved.</summary>
     public float time = 5;
 
-    /// <summary>Seconds since it began.</summary>
+    /// <summary>In seconds; time since the start.</summary>
     [NotSerialized] public float sumTime;
 
     private readonly List<Material> _materials = [];

@@ -3,35 +3,35 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lets go a ring of dragons, which wander about, grow pale together and are gone.</summary>
+/// <summary>Releases a ring of dragons that fly around, fade together and disappear.</summary>
 public sealed class DragonSmashSkill : Behaviour
 {
     private const float Step = 0.1f;
     private const string Tint = "_MainColor";
 
-    /// <summary>Its own renderer is the head, that of its first child the tail.</summary>
+    /// <summary>Template of a dragon. Its own renderer is the head, its first child's is the tail.</summary>
     public SceneObject? dragonPrefab;
 
     public int dragonCount = 6;
 
-    /// <summary>Raised by whoever wants them to come; while some are there it is passed over.</summary>
+    /// <summary>Set to true to release the dragons. Ignored while some are active.</summary>
     public bool play;
 
-    /// <summary>The area of each.</summary>
+    /// <summary>Size of the area in which each dragon flies.</summary>
     public float skillRange = 10;
 
-    /// <summary>Seconds that they live, and how many of them it takes to fade.</summary>
+    /// <summary>In seconds; lifetime of the dragons, and how long they fade at its end.</summary>
     public float lifeTime = 5, fadeoutLength = 1;
 
-    /// <summary>Some are there, since when, and which.</summary>
+    /// <summary>Whether dragons are active, since when, and the dragons.</summary>
     [NotSerialized] public bool isPlaySkill;
     [NotSerialized] public float startTimeStamp;
     [NotSerialized] public readonly List<SceneObject> dragonInstances = [];
 
-    /// <summary>What all heads share, and all tails.</summary>
+    /// <summary>Materials shared by all heads and by all tails.</summary>
     [NotSerialized] public Material? dragonHeadMaterial, dragonTailMaterial;
 
-    /// <summary>Whose they are.</summary>
+    /// <summary>The owner of the effect.</summary>
     [NotSerialized] public EffectManager? EffectMgr;
 
     protected override void OnStarted() => EffectMgr = GetComponent<EffectManager>();
@@ -51,12 +51,14 @@ public sealed class DragonSmashSkill : Behaviour
         End();
     }
 
-    private static Material? Copy(SceneObject? part) => part?.GetComponent<MeshRenderer>()?.SharedMaterial is { } material ? new Material(material) : null;
+    private static Material? Copy(SceneObject? part) =>
+        part?.GetComponent<MeshRenderer>()?.SharedMaterial is { } material ? new Material(material) : null;
 
     private IEnumerator Live(SceneObject template)
     {
         isPlaySkill = true;
-        (dragonHeadMaterial, dragonTailMaterial) = (Copy(template), Copy(template.Transform.ChildCount > 0 ? template.Transform.GetChild(0).Host : null));
+        (dragonHeadMaterial, dragonTailMaterial) = (Copy(template),
+            Copy(template.Transform.ChildCount > 0 ? template.Transform.GetChild(0).Host : null));
         for (var i = 0; i < dragonCount; i++)
             dragonInstances.Add(Release(template, 360f / dragonCount * i));
         startTimeStamp = (float)GameTime.Time;

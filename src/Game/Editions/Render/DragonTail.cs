@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Draws a band behind its object through the places of the last seconds, with the object's own renderer.</summary>
+/// <summary>Draws a ribbon through the recent positions of its object, with the object's renderer.</summary>
 public sealed class DragonTail : Behaviour
 {
-    /// <summary>An edge of the band: its lower end, which way is up, and when it was there.</summary>
+    /// <summary>A cross-section of the ribbon: its lower end, its up direction, and the time it was recorded.</summary>
     public readonly record struct TrailSection(Vector3 point, Vector3 upDir, double time);
 
-    /// <summary>How broad it is, upwards.</summary>
+    /// <summary>Height of the ribbon.</summary>
     public float height = 2;
 
-    /// <summary>Seconds that it stays in the air.</summary>
+    /// <summary>In seconds; how long a section stays visible.</summary>
     public float time = 2;
 
-    /// <summary>It stands upright however its object leans.</summary>
+    /// <summary>Keeps the ribbon vertical even if the object is tilted.</summary>
     public bool alwaysUp;
 
-    /// <summary>Metres between two of its edges.</summary>
+    /// <summary>In metres; minimum distance between two sections.</summary>
     public float minDistance = 0.1f;
 
     public Color startColor = Color.White, endColor = Color.White.WithAlpha(0);
 
     private readonly Mesh _mesh = new() { Name = "tail", IsDynamic = true };
 
-    /// <summary>The newest is the last.</summary>
+    /// <summary>Sections, the newest last.</summary>
     [NotSerialized] public readonly List<TrailSection> sections = [];
 
     protected override void OnStarted()

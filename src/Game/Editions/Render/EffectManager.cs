@@ -1,17 +1,18 @@
 namespace Dawnmere.Game;
 
-/// <summary>What a part of an effect says to whom it touches.</summary>
+/// <summary>What an effect part reports about the object that it touches.</summary>
 public sealed record TriggerParams(SceneObject TriggerObj, string OwnerName, int TriggerType = -1);
 
-/// <summary>On a part of an effect: whose it is and how long it lasts. It tells those above it of its end, and those it touches of the touch.</summary>
+/// <summary>On a part of an effect: its owner and its duration. It notifies its parents when it ends, and objects that it
+/// touches.</summary>
 public sealed class EffectManager : Behaviour
 {
-    /// <summary>Seconds; 0 for no limit.</summary>
+    /// <summary>In seconds; 0 for no limit.</summary>
     public float TimeTotal;
 
     public string OwnerName = "";
 
-    /// <summary>The kind of hit; below 0 for none.</summary>
+    /// <summary>Type of the hit; below 0 for none.</summary>
     public int TriggerType = -1;
 
     private float _time;

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Draws an effect to somebody, ever faster, and takes it off the map when it has reached him.</summary>
+/// <summary>Pulls an effect towards a character with increasing speed, and removes it on arrival.</summary>
 public sealed class EffectMoveManager : Behaviour
 {
     private const float Longest = 1, Growth = 0.7f;
 
-    // Not to the feet.
+    // Aims at the chest instead of the feet.
     private static readonly Vector3 Breast = new(0, 1.2f, 0);
 
-    /// <summary>The decoration that ends with the way.</summary>
+    /// <summary>The effect to remove on arrival.</summary>
     [NotSerialized] public GDecoration? ObjMgr;
 
     [NotSerialized] public SceneObject? TargetObj;
 
-    /// <summary>How strongly it is drawn, and for how many seconds.</summary>
+    /// <summary>Strength of the pull, and the seconds since its start.</summary>
     [NotSerialized] public float detalVal = 2, theTime;
 
     public void SetTarget(SceneObject? obj) => (TargetObj, detalVal, theTime) = (obj, 2, 0);

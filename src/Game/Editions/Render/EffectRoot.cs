@@ -2,7 +2,8 @@ namespace Dawnmere.Game;
 
 public delegate void EffectRootNotifyHandler(object sender, EventArgs e);
 
-/// <summary>On the root of an effect: ends all of it when one of its parts is over, unless somebody else wants to decide.</summary>
+/// <summary>On the root of an effect: destroys the whole effect when one of its parts has ended, unless a handler decides
+/// otherwise.</summary>
 public sealed class EffectRoot : Behaviour
 {
     [NotSerialized] public EffectRootNotifyHandler? EffectRootNotify;

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Ends its object after a while, but not before it has moved to the end.</summary>
+/// <summary>Destroys its object after a delay, but not before its movement has finished.</summary>
 public sealed class EffectWaitDestory : Behaviour
 {
-    /// <summary>Hears of the end.</summary>
+    /// <summary>Called when the object is destroyed.</summary>
     [NotSerialized] public Action<bool>? OnDetoryCallBack;
 
     public void WaitForDestory(Action<bool>? callBack, float waitTime)

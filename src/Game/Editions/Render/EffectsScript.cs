@@ -1,17 +1,17 @@
 namespace Dawnmere.Game;
 
-/// <summary>Keeps an effect for its time, or for as long as its first part plays; the part may play again and again.</summary>
+/// <summary>Keeps an effect for a fixed time, or until its first part has finished. The part can be replayed.</summary>
 public sealed class EffectsScript : Behaviour
 {
-    /// <summary>Seconds; 0 for no limit.</summary>
+    /// <summary>In seconds; 0 for no limit.</summary>
     public float TimeTotal;
 
     public bool AutoRepeat, AutoRemove = true;
 
-    /// <summary>Ends with what its target plays.</summary>
+    /// <summary>Whether the effect ends together with its target's animation.</summary>
     public bool CheckChildState;
 
-    /// <summary>Without one the first child.</summary>
+    /// <summary>By default the first child.</summary>
     public SceneObject? Target;
 
     [NotSerialized] public bool isStoped;
@@ -37,7 +37,7 @@ public sealed class EffectsScript : Behaviour
         (Target.GetComponent<ParticleSystem>() is { IsPlaying: true } || Target.GetComponent<ClipPlayer>() is { IsPlaying: true } ||
         Target.GetComponent<AudioSource>() is { IsPlaying: true });
 
-    /// <summary>Begins anew what does not play.</summary>
+    /// <summary>Restarts the animations that are not playing.</summary>
     public bool Replay()
     {
         if (Target.OrNull()?.GetComponent<ParticleSystem>() is { IsPlaying: false } particles)

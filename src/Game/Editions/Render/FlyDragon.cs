@@ -2,46 +2,48 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Flies about an area before the place where it began, now to this side, now to that.</summary>
+/// <summary>Flies around in an area in front of its starting position, turning left and right at random.</summary>
 public sealed class FlyDragon : Behaviour
 {
     private const float Done = 0.9f, SameWay = 10, Near = 0.5f;
 
-    /// <summary>Metres and radians a second.</summary>
+    /// <summary>In metres and radians per second.</summary>
     public float speed = 5, maxTurnRate = 1;
 
-    /// <summary>The size of its area.</summary>
+    /// <summary>Size of the area.</summary>
     public float range = 10;
 
-    /// <summary>How much it prefers to fly on.</summary>
+    /// <summary>Preference for flying straight ahead.</summary>
     public float turnScale = 1;
 
-    /// <summary>Seconds that it holds to a side at least.</summary>
+    /// <summary>In seconds; minimum time between two changes of direction.</summary>
     public float randomInterval = 0.5f;
 
-    /// <summary>Where it wants to fly, over the ground, and the side that it has chosen last.</summary>
+    /// <summary>Horizontal target direction, and the side chosen last.</summary>
     [NotSerialized] public Vector2 targetDir, lastRandomDir;
 
-    /// <summary>What draws it back, and how far away from that it does so fully.</summary>
+    /// <summary>Centre towards which the dragon is pulled back, and the distance at which the pull is strongest.</summary>
     [NotSerialized] public Vector3 bounceCenter;
     [NotSerialized] public float bounceRange;
 
-    /// <summary>Radians a second, to the right.</summary>
+    /// <summary>In radians per second; positive turns right.</summary>
     [NotSerialized] public float turnRate;
 
-    /// <summary>When it chose a side.</summary>
+    /// <summary>When the side was chosen.</summary>
     [NotSerialized] public double timeStamp = double.MinValue;
 
     private Vector2 Ahead => Flat(Transform.Forward);
 
-    /// <summary>How strongly it is drawn back: not at all well inside its area, with 2 at the border.</summary>
+    /// <summary>Pull back towards the area: 0 well inside, 2 at its border.</summary>
     internal Vector2 Pull
     {
         get
         {
             var way = Flat(bounceCenter - Transform.Position);
             var far = way.Length();
-            return MathF.Abs(way.X) < Near && MathF.Abs(way.Y) < Near ? Vector2.Zero : way * (2 * Math.Clamp(1 - (bounceRange - far), 0, 1) / far);
+            return MathF.Abs(way.X) < Near && MathF.Abs(way.Y) < Near
+                ? Vector2.Zero
+                : way * (2 * Math.Clamp(1 - (bounceRange - far), 0, 1) / far);
         }
     }
 

@@ -3,17 +3,17 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Plays the tiles of a picture like a film, from the top left one on. Its square takes the proportions of a tile.</summary>
+/// <summary>Plays the tiles of a texture as an animation, starting at the top left. The quad takes the aspect ratio of a tile.</summary>
 public class FrameAnimation : Behaviour
 {
     public int rowCount = 1, colCount = 1;
     public float fps = 25;
     public float manualScale = 1, manualScaleX = 1, manualScaleY = 1, manualScaleZ = 1;
 
-    /// <summary>Else the last tile stays.</summary>
+    /// <summary>If false, the last tile stays visible.</summary>
     public bool isLoop = true;
 
-    /// <summary>The square lies on the ground, else it stands.</summary>
+    /// <summary>Whether the quad lies on the ground instead of standing upright.</summary>
     public bool Is_XZ_Plane = true;
 
     private Renderer? _renderer;
@@ -54,7 +54,7 @@ public class FrameAnimation : Behaviour
     }
 }
 
-/// <summary>The same, from the first tile on each time it is shown.</summary>
+/// <summary>A tile animation that restarts each time it is shown.</summary>
 public sealed class FxFrameAnimation : FrameAnimation
 {
     protected override void OnStarted()

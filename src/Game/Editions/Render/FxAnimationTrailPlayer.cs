@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>Switches a trail on and off at two pictures of a movement, so that only the swing itself leaves one.</summary>
+/// <summary>Enables a weapon trail between two frames of an animation clip, so that only the swing itself leaves a trail.</summary>
 public sealed class FxAnimationTrailPlayer : Behaviour
 {
     public AnimationClip? _animation;
 
-    /// <summary>Pictures of the movement, at its own rate.</summary>
+    /// <summary>Frame numbers at the clip's own frame rate.</summary>
     public int _start, _end;
 
     public FxWeaponTrail? _trail;
@@ -26,7 +26,8 @@ public sealed class FxAnimationTrailPlayer : Behaviour
         if (_state == null || !_trail.Exists())
             return;
         var at = _state.NormalizedTime % 1 * _state.Length * AnimationClip.SampleRate;
-        // While the body rests or does something else it stands at its first picture.
-        _trail.Emit = _player is { IsPlaying: true } && _player.Current == _state && (_start <= _end ? _start <= at && at < _end : _start <= at || at < _end);
+        // In other clips and while resting, the clip stays at its first frame.
+        _trail.Emit = _player is { IsPlaying: true } && _player.Current == _state
+            && (_start <= _end ? _start <= at && at < _end : _start <= at || at < _end);
     }
 }

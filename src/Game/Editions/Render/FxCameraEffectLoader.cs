@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Hangs a copy of something before the scene's camera: rain on the lens, a flash.</summary>
+/// <summary>Attaches a copy of a template to the scene's camera, such as rain on the lens or a flash.</summary>
 public sealed class FxCameraEffectLoader : Behaviour
 {
     public SceneObject? prefab;
 
-    /// <summary>Seen from the camera.</summary>
+    /// <summary>Position relative to the camera.</summary>
     public Vector3 relativePostition;
 
     public Vector3 worldEuler;

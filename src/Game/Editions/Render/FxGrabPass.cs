@@ -2,13 +2,14 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Beside the renderer of hot air and shock waves: while it is seen, the camera keeps the picture that it pushes aside.</summary>
+/// <summary>Next to a renderer that distorts the view, such as hot air: the camera captures its image while the renderer is
+/// visible.</summary>
 public sealed class FxGrabPass : Behaviour
 {
-    /// <summary>The camera it is made for; the scene's without one.</summary>
+    /// <summary>The camera that captures its image; by default the scene's.</summary>
     public Camera? cam;
 
-    /// <summary>Where it counts as seen; a camera that comes later counts anew.</summary>
+    /// <summary>The camera component that currently counts this renderer as visible.</summary>
     private FxGrabPassObject? _countedBy;
 
     public FxGrabPassObject? GrabPassObj => (cam.OrNull() ?? Global.MainCamera.OrNull())?.Host.GetOrAddComponent<FxGrabPassObject>();
@@ -31,7 +32,7 @@ public sealed class FxGrabPass : Behaviour
     }
 }
 
-/// <summary>On a camera: takes its picture before the glass things are drawn, as long as any of them distorts it.</summary>
+/// <summary>On a camera: captures its image before transparent objects are drawn, while any visible renderer distorts it.</summary>
 public sealed class FxGrabPassObject : Behaviour
 {
     private int _users;
@@ -40,7 +41,7 @@ public sealed class FxGrabPassObject : Behaviour
     public void SetGrabPassEnable()
     {
         _users++;
-        // A change of map takes everything from the camera that the game has hung there.
+        // A map change removes everything that was attached to the camera.
         if (!_renderer.Exists()) _renderer = MakeRenderer();
         _renderer.Enabled = true;
     }
@@ -58,7 +59,7 @@ public sealed class FxGrabPassObject : Behaviour
             Destroy(_renderer.Host);
     }
 
-    /// <summary>A single point before the lens: it has no looks, only its turn among what is drawn.</summary>
+    /// <summary>A renderer with a single point in front of the camera. It draws nothing and only marks the moment of the capture.</summary>
     private MeshRenderer MakeRenderer()
     {
         var point = new SceneObject("GrabPassObject", Host) { Layer = Layers.ByName("Water") };

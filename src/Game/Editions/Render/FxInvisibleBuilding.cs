@@ -1,18 +1,18 @@
 namespace Dawnmere.Game;
 
-/// <summary>A building that triggers ask to be seen through. The last one to ask decides when it is solid again.</summary>
+/// <summary>A building that triggers can make transparent. The last trigger decides when it becomes opaque again.</summary>
 public sealed class FxInvisibleBuilding : Behaviour
 {
-    /// <summary>A copy of a material that fades, and how it was before.</summary>
+    /// <summary>A copied material that fades, with its original values.</summary>
     public sealed class FadingMaterial
     {
         public required Material material;
         public float originAlpha;
 
-        /// <summary>It has a tint in place of a colour.</summary>
+        /// <summary>Whether the material has a tint instead of a colour.</summary>
         public bool isParticle;
 
-        /// <summary>Leaves: what has less alpha than this is cut out of it.</summary>
+        /// <summary>Whether the material discards pixels below an alpha limit, as leaves do.</summary>
         public bool isAlphaCut;
         public float originCut;
     }
@@ -24,7 +24,7 @@ public sealed class FxInvisibleBuilding : Behaviour
 
     public void SetVisible(FxLeaderTrigger trigger, float transparency)
     {
-        // A building that was never shown has nothing to see through.
+        // A building that was never shown has no materials to fade.
         if (_scenery == null || transparency >= Solid && trigger != _currentTrigger)
             return;
         (_currentTrigger, _scenery.Target) = transparency < Solid ? (trigger, transparency) : (null, 1);

@@ -1,19 +1,19 @@
 namespace Dawnmere.Game;
 
-/// <summary>A room under a roof: while the leader is in it, the roof goes and it may grow dark outside.</summary>
+/// <summary>A room with a roof: while the player is inside, the roof fades and the area outside can become dark.</summary>
 public sealed class FxLeaderTrigger : Behaviour
 {
     private const float Gone = 0.001f, Dark = 0.1f;
 
     public List<SceneObject> hideObjects = [];
 
-    /// <summary>What lies over the rest of the land then.</summary>
+    /// <summary>Objects that darken the area outside.</summary>
     public SceneObject? blackObjects;
 
-    /// <summary>What is left of the roof.</summary>
+    /// <summary>Remaining opacity of the roof.</summary>
     public float transparency = 0.3f;
 
-    /// <summary>Nothing is left of it.</summary>
+    /// <summary>Whether the roof is completely invisible.</summary>
     [NotSerialized] public bool IsSettedInVisible;
 
     private SeeThrough? _scenery;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Light behind chosen things of a landscape, which wanders a little.</summary>
+/// <summary>Image effect that draws a slowly moving light behind selected scenery objects.</summary>
 public sealed class FxLoginScenePostEffect : ImageEffect
 {
     public Color glowColor = Color.White;
@@ -11,7 +11,7 @@ public sealed class FxLoginScenePostEffect : ImageEffect
     public int glowIteration = 2;
     public List<Renderer> glowers = [], blockers = [];
 
-    /// <summary>In place of the usual ones.</summary>
+    /// <summary>Replace the default shaders.</summary>
     public Shader? outlineShader, blurShader, depthOnlyShader;
 
     private GlowMask? _glow;

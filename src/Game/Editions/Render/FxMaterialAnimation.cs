@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>One value of a shader over time: one curve for a number, four for x, y, z and w.</summary>
+/// <summary>A shader property over time: one curve for a number, four for x, y, z and w.</summary>
 [SerializableRecord]
 public sealed class PropertyCurve
 {
@@ -16,17 +16,17 @@ public sealed class PropertyCurve
     }
 }
 
-/// <summary>How one renderer looks over time.</summary>
+/// <summary>Animated properties of one renderer.</summary>
 [SerializableRecord]
 public sealed class MaterialAnimationClip
 {
     public Renderer? renderer;
     public List<PropertyCurve> curves = [];
 
-    /// <summary>Seen while it is above 0; without keys always.</summary>
+    /// <summary>The renderer is visible while this curve is above 0. Always visible if it has no keys.</summary>
     public Curve? enableCurve;
 
-    /// <summary>Says it when there is nothing to look at.</summary>
+    /// <summary>Looks up the renderer, and logs an error if there is none.</summary>
     public void Init()
     {
         if (!renderer.Exists())
@@ -47,13 +47,13 @@ public sealed class MaterialAnimationClip
     }
 }
 
-/// <summary>Where an animation of looks stands.</summary>
+/// <summary>Playback state of a material animation.</summary>
 [SerializableRecord]
 public sealed class MaterialAnimationState
 {
     public List<MaterialAnimationClip> clips = [];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float length;
 
     public bool looping;
@@ -64,7 +64,7 @@ public sealed class MaterialAnimationState
 
     public void Init() => clips.ForEach(static clip => clip.Init());
 
-    /// <summary>Goes on by the frame. One that does not go round stays as it looks at its end.</summary>
+    /// <summary>Advances by one frame. An animation that does not loop stays at its end.</summary>
     public void Update()
     {
         if (!Enabled)
@@ -77,12 +77,12 @@ public sealed class MaterialAnimationState
     }
 }
 
-/// <summary>Changes colours and other values of shaders along curves: glowing, pulsing, melting away.</summary>
+/// <summary>Animates colours and other shader properties with curves, for glowing, pulsing or melting.</summary>
 public sealed class FxMaterialAnimation : ManualUpdateBehaviour
 {
     public MaterialAnimationState state = new();
 
-    /// <summary>Moves with it.</summary>
+    /// <summary>If set, this animation follows the playback of that one.</summary>
     public ClipPlayer? otherAnim;
 
     public void Play()

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Flies to something in a given time, straight or in an arc, and comes down on it wherever it has gone meanwhile.</summary>
+/// <summary>Flies to a target in a fixed time, straight or in an arc. Follows the target if it moves.</summary>
 public sealed class FxMoveTowardsTarget : Behaviour
 {
     public Transform? target;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float duration;
 
-    /// <summary>How far the top of the arc is above the straight line.</summary>
+    /// <summary>Height of the arc above the straight line.</summary>
     public float maxHeight;
 
     private Vector3 _from, _to;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Draws a soft outline around the renderer on its object, while that is seen.</summary>
+/// <summary>Draws a soft outline around the renderer on the same object while it is visible.</summary>
 public sealed class FxOutlineRenderer : Behaviour
 {
     public Color color = Color.White;
@@ -8,7 +8,7 @@ public sealed class FxOutlineRenderer : Behaviour
     private Renderer? _renderer;
     private Color _drawn;
 
-    /// <summary>Who draws it now; another scene has another one.</summary>
+    /// <summary>The image effect that currently draws the outline. Another scene has another one.</summary>
     private BlurOutlineManager? _drawnBy;
 
     protected override void OnCreated() => _renderer = GetComponent<Renderer>();

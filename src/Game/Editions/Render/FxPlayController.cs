@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Effects that let the whole picture shine while they last.
+// Effects that add bloom to the whole image while they play.
 public sealed partial class FxPlayController
 {
     public PostEffectSettings? bloomSetting;

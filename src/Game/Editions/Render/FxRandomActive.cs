@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lets things flicker: shown for a moment, then away for as long as chance wants.</summary>
+/// <summary>Flickers objects: shows them for a moment, then hides them for a random time.</summary>
 public sealed class FxRandomActive : Behaviour
 {
-    /// <summary>Seconds that they are away.</summary>
+    /// <summary>In seconds; range of the hidden time.</summary>
     public float maxInterval = 10, minInterval = 1;
 
-    /// <summary>Seconds that they are there.</summary>
+    /// <summary>In seconds; visible time.</summary>
     public float activeLength = 1;
 
     public SceneObject[] controlObjects = [];

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Plays a movement of the interface anew whenever its object is shown.</summary>
+/// <summary>Restarts a UI tween each time its object is shown.</summary>
 public sealed class FxTweenerInvoker : Behaviour
 {
     public UITween? tweener;

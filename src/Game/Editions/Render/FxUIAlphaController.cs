@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Fades a whole effect by one number, which a movement may change.</summary>
+/// <summary>Fades a whole effect with one alpha value, which a tween can animate.</summary>
 public sealed class FxUIAlphaController : Behaviour
 {
     private const string Tint = "_TintColor";
@@ -32,7 +32,7 @@ public sealed class FxUIAlphaController : Behaviour
     }
 }
 
-/// <summary>Fills a sprite by a number that a movement changes. It sleeps until the movement wakes it.</summary>
+/// <summary>Fills a sprite with a value that a tween animates. Disabled until the tween enables it.</summary>
 public sealed class FxSpriteFillAnimator : Behaviour
 {
     public float mFillAmount;

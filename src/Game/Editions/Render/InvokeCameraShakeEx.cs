@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>On effects: shakes a camera of choice.</summary>
+/// <summary>On effects: shakes a selected camera.</summary>
 public sealed class InvokeCameraShakeEx : InvokeCameraShake
 {
     public Camera? cameraEffect;

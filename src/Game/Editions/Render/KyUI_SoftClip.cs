@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>On a panel: ends the effects below it at its edges and leaves their order alone.</summary>
+/// <summary>On a UI panel: clips the effects below it at the panel's edges, without changing their order.</summary>
 public sealed class KyUI_SoftClip : Behaviour
 {
     private UIPanel? _panel;

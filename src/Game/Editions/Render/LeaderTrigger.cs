@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A place on a land where scenery is in the leader's way: the things named here can be seen through while he is in it.</summary>
+/// <summary>An area of a map where scenery would hide the player. The listed objects become transparent while he is inside.</summary>
 public sealed class LeaderTrigger : Behaviour
 {
     private const float Glimpse = 0.3f;

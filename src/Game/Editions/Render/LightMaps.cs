@@ -2,18 +2,17 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Pictures of light that was worked out before the game: what arrives from all around, from where most of it comes, and
-/// whether the sun does.</summary>
+/// <summary>One set of baked lightmaps: colour, main direction and sun shadow.</summary>
 [SerializableRecord]
 public sealed class SliceLightmap
 {
     public Texture2D? lightmapDir, lightmapColor, shadowMask;
 }
 
-/// <summary>On a piece of a land: gives its things their places in the pictures of light.</summary>
+/// <summary>On a part of a map: assigns lightmaps to its objects.</summary>
 public class SliceLightMap : Behaviour
 {
-    // Side by side: a thing, which picture it is in, and its part of that as size and corner.
+    // Parallel lists: renderer, index of its lightmap, and its area in that texture as size and offset.
     public List<MeshRenderer?> meshRenderers = [];
     public List<int> lightmapIndex = [];
     public List<Vector4> lightmapOffset = [];
@@ -26,7 +25,7 @@ public class SliceLightMap : Behaviour
     }
 }
 
-/// <summary>The same, and it brings the pictures. Those of the last piece that came count for the whole land.</summary>
+/// <summary>Also loads the lightmaps. Those of the part loaded last apply to the whole map.</summary>
 public sealed class SceneSlice : SliceLightMap
 {
     public List<SliceLightmap> lightmap = [];
@@ -38,7 +37,7 @@ public sealed class SceneSlice : SliceLightMap
     }
 }
 
-/// <summary>Says in which picture of light its thing is.</summary>
+/// <summary>Sets the lightmap index of its object.</summary>
 public sealed class lightMapIndex : Behaviour
 {
     public int index;
@@ -50,7 +49,7 @@ public sealed class lightMapIndex : Behaviour
     }
 }
 
-/// <summary>The pictures of light of the land that is shown, and the things in them, whichever come first.</summary>
+/// <summary>Lightmaps of the current map and the objects that use them. Either can be loaded first.</summary>
 internal static class LightMaps
 {
     private static readonly List<(MeshRenderer Renderer, int Index, Vector4 Place)> Things = [];
@@ -64,9 +63,10 @@ internal static class LightMaps
             Show(renderer, index, place);
     }
 
-    /// <summary>Tells for each picture from where most of its light comes; for those beyond the end nobody knows.</summary>
+    /// <summary>Sets the direction textures. Lightmaps beyond the end of the list get none.</summary>
     public static void Turn(List<Texture2D> directions) => Bring([.. _maps.Select((map, i) =>
-        new SliceLightmap { lightmapColor = map.lightmapColor, shadowMask = map.shadowMask, lightmapDir = directions.ElementAtOrDefault(i) })]);
+        new SliceLightmap { lightmapColor = map.lightmapColor, shadowMask = map.shadowMask,
+            lightmapDir = directions.ElementAtOrDefault(i) })]);
 
     public static void Give(MeshRenderer renderer, int index, Vector4 place)
     {

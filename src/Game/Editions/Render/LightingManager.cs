@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// Lands whose parts have a light of their own: it changes softly where the leader enters another one.
+// Maps whose areas have their own lighting. It fades when the player enters another area.
 public sealed partial class LightingManager
 {
     public List<AreaLightSettings> areas = [];
 
-    /// <summary>The parts that the leader is in, the last one entered at the end.</summary>
+    /// <summary>Areas that the player is in, the one entered last at the end.</summary>
     private readonly List<AreaLightSettings> _entered = [];
 
     private AreaLightSettings? _target;
@@ -15,14 +15,14 @@ public sealed partial class LightingManager
     private double _changesSince;
     private bool _isChanging;
 
-    /// <summary>The part that was entered last gives the light.</summary>
+    /// <summary>Uses the lighting of the area entered last.</summary>
     public void EnterLightingArea(AreaLightSettings area)
     {
         SetLightingChange(area);
         _entered.Add(area);
     }
 
-    /// <summary>Back to the one entered before.</summary>
+    /// <summary>Returns to the lighting of the area entered before.</summary>
     public void ExitLightingArea(AreaLightSettings area)
     {
         var counts = _entered.Count == 0 || _entered[^1] == area;
@@ -31,7 +31,7 @@ public sealed partial class LightingManager
             SetLightingChange(_entered.Count > 0 ? _entered[^1] : defaultLighting);
     }
 
-    /// <summary>Changes softly to another light, also in the middle of a change.</summary>
+    /// <summary>Fades to another lighting, also while a fade is running.</summary>
     public void SetLightingChange(AreaLightSettings lighting)
     {
         if (lighting != (_target ?? defaultLighting))
@@ -52,9 +52,14 @@ public sealed partial class LightingManager
         var to = CreateState(_target!);
         var part = _target!.fadeTime > 0 ? Math.Min(1, (float)(GameTime.Time - _changesSince) / _target.fadeTime) : 1;
         _isChanging = part < 1;
-        // Between sun and lamp it grows dark for a moment.
-        var intensity = from.IsLamp == to.IsLamp ? float.Lerp(from.Intensity, to.Intensity, part) : float.Lerp(-from.Intensity, to.Intensity, part);
-        ApplyState(new LightState(Color.Lerp(from.LightColor, to.LightColor, part), MathF.Abs(intensity), float.Lerp(from.Range, to.Range, part), Color.Lerp(from.Ambient, to.Ambient, part),
-            Color.Lerp(from.Fog, to.Fog, part), Vector2.Lerp(from.FogRange, to.FogRange, part), intensity > 0 || part == 1 ? to.IsLamp : from.IsLamp));
+        // A change between sun and lamp fades through darkness.
+        var intensity = from.IsLamp == to.IsLamp
+            ? float.Lerp(from.Intensity, to.Intensity, part)
+            : float.Lerp(-from.Intensity, to.Intensity, part);
+        ApplyState(new LightState(Color.Lerp(from.LightColor, to.LightColor, part), MathF.Abs(intensity),
+            float.Lerp(from.Range, to.Range, part), Color.Lerp(from.Ambient, to.Ambient, part),
+            Color.Lerp(from.Fog, to.Fog, part), Vector2.Lerp(from.FogRange, to.FogRange, part), intensity > 0 || part == 1
+                ? to.IsLamp
+                : from.IsLamp));
     }
 }

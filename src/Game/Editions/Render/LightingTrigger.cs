@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tells the light of a land when the leader comes into one of its parts, and when he leaves it.</summary>
+/// <summary>Tells the map's lighting when the player enters or leaves an area.</summary>
 public sealed class LightingTrigger : Behaviour
 {
     [NotSerialized] public AreaLightSettings? data;
@@ -10,7 +10,8 @@ public sealed class LightingTrigger : Behaviour
 
     protected override void OnUpdate()
     {
-        if (data == null || !lightControl.Exists() || SceneObject.FindWithTag("Leader") is not { } leader || data.Contains(leader.Transform.Position) == _isInside)
+        if (data == null || !lightControl.Exists() || SceneObject.FindWithTag("Leader") is not { } leader
+            || data.Contains(leader.Transform.Position) == _isInside)
             return;
         _isInside = !_isInside;
         if (_isInside)

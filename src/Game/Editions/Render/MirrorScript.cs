@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>A looking-glass.</summary>
+/// <summary>A mirror.</summary>
 public sealed class MirrorScript : MirrorSurface
 {
-    /// <summary>Without one the scene's.</summary>
+    /// <summary>By default the scene's camera.</summary>
     [NotSerialized] public Camera? mainCamera;
 
     protected override Camera? ViewCamera => mainCamera = mainCamera.OrNull() ?? Camera.Main ?? Global.MainCamera;

@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Moves the place that a <see cref="CameraController"/> keeps its camera at to another one and back, and may turn it on the way.</summary>
+/// <summary>Moves the position of a <see cref="CameraController"/> to another one and back, optionally with a rotation.</summary>
 public sealed class MoveCamera : Behaviour
 {
     public Curve animationCurve = new(new CurveKey(0, 0, 0, 1), new CurveKey(1, 1, 1, 0));
     public float duration = 1;
 
-    /// <summary>Height, way back and way to the left at both ends.</summary>
+    /// <summary>Height, distance behind and distance to the left, at both ends.</summary>
     public Vector3 from, to;
     public CameraController? cc;
     public TweenRotation? tr;
 
-    /// <summary>It is where it belongs, and not moved away.</summary>
+    /// <summary>Whether the camera is at its normal position.</summary>
     [NotSerialized] public bool NormalState = true;
 
-    /// <summary>On the way back.</summary>
+    /// <summary>Whether the camera is on its way back.</summary>
     [NotSerialized] public bool isReverse;
 
     private float _left;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The things with an outline of one colour.</summary>
+/// <summary>Objects whose outlines have the same colour.</summary>
 public sealed class OutlineDrawcall(Color color)
 {
     public readonly Color color = color;

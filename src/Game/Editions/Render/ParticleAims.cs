@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Fits the particles of an effect to the size that its whole tree has been given.</summary>
+/// <summary>Scales the particles of an effect with the effect's total size.</summary>
 public sealed class ParticleSize : Behaviour
 {
     public ParticleSystem[] ps = [];
@@ -15,7 +15,7 @@ public sealed class ParticleSize : Behaviour
     }
 }
 
-/// <summary>Throws particles so that they come down on a target: 30 degrees upwards, as fast as the way is long.</summary>
+/// <summary>Launches particles so that they land on a target: at 30 degrees, with a speed that depends on the distance.</summary>
 public sealed class CalculateSpeed : Behaviour
 {
     private const float Upwards = 30, Gravity = 9.8f;
@@ -29,7 +29,7 @@ public sealed class CalculateSpeed : Behaviour
         var before = Transform.EulerAngles.X;
         Transform.LookAt(target.Transform.Position);
         OBDebug.Log($"orgAnglesX : {before + Transform.EulerAngles.X}");
-        // Particles leave along the upper side.
+        // Particles are emitted along the up axis.
         Transform.Rotate(new Vector3(90 - Upwards, 0, 0));
         if (GetComponent<ParticleSystem>() is not { } particles)
             return;

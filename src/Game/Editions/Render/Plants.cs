@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The grass of one cell of a land.</summary>
+/// <summary>The grass in one cell of a map.</summary>
 public sealed class PlantGrid(int x, int y)
 {
     private const int Row = 1000;
@@ -13,26 +13,26 @@ public sealed class PlantGrid(int x, int y)
     public int HashCode => x * Row + y;
 }
 
-/// <summary>One upright picture of grass.</summary>
+/// <summary>An upright quad with a grass texture.</summary>
 public sealed class PlantQuad
 {
-    /// <summary>Its place on the ground, and how large it is.</summary>
+    /// <summary>Position on the ground, and size.</summary>
     public Vector2 pos2D, size;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public float yRotation;
 
-    /// <summary>When it sways, and how far.</summary>
+    /// <summary>Phase and amplitude of the swaying.</summary>
     public float swingOffset, moveScale;
 
-    /// <summary>Which picture of the grass it shows.</summary>
+    /// <summary>Index of its sprite in the grass texture.</summary>
     public int atlasIndex;
 }
 
-/// <summary>Marks a land with such grass.</summary>
+/// <summary>Marks a map that has such grass.</summary>
 public sealed class PlantManager : Behaviour;
 
-/// <summary>For tools that paint the corners of a mesh.</summary>
+/// <summary>For tools that paint vertex colours.</summary>
 public static class Tovu_VTXPainter_Utils
 {
     public static Mesh? GetMesh(SceneObject thing) => thing.GetComponent<MeshRenderer>()?.Mesh;
@@ -40,6 +40,6 @@ public static class Tovu_VTXPainter_Utils
     public static Color VtxLerpColor(Color first, Color second, float falloff) =>
         new(first.R * second.R * falloff, first.G * second.G * falloff, first.B * second.B * falloff, first.A * second.A * falloff);
 
-    /// <summary>How strong the brush is so far from its middle: all of it there, nothing at its edge.</summary>
+    /// <summary>Returns the brush strength at a distance from its centre: 1 in the centre, 0 at the edge.</summary>
     public static float LinerFalloff(float distance, float brushSize) => brushSize > 0 ? Math.Clamp(1 - distance / brushSize, 0, 1) : 0;
 }

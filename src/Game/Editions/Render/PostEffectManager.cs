@@ -2,11 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A shine over the main camera's picture that effects ask for while they last. The smaller its copies of the picture, the
-/// wider it is.</summary>
+/// <summary>Bloom on the main camera while effects request it. The smaller the blurred copies of the image, the wider the bloom.</summary>
 public sealed class PostEffectManager : ImageEffect
 {
-    /// <summary>How often a picture is halved at most.</summary>
+    /// <summary>Maximum number of times the image is halved.</summary>
     public const int maxIteration = 10;
 
     private static PostEffectManager? _instance;
@@ -15,7 +14,7 @@ public sealed class PostEffectManager : ImageEffect
     private readonly RenderTexture[] _smaller = new RenderTexture[maxIteration];
     private double _end;
 
-    /// <summary>The one on the scene's camera; null while there is no scene.</summary>
+    /// <summary>The instance on the scene's camera; null while there is no scene.</summary>
     public static PostEffectManager? Instance
     {
         get
@@ -28,7 +27,7 @@ public sealed class PostEffectManager : ImageEffect
 
     public PostEffectSettings mPreset { get; } = new();
 
-    /// <summary>Whether it shines: it is asked to, and the preset allows it.</summary>
+    /// <summary>Whether bloom is active: requested by an effect and allowed by the quality preset.</summary>
     public bool EnableBloom
     {
         get => field && mPreset.enableBloom;
@@ -39,7 +38,7 @@ public sealed class PostEffectManager : ImageEffect
         }
     }
 
-    /// <summary>Shines for so long from now, whatever ran before.</summary>
+    /// <summary>Starts bloom for a duration, replacing the previous request.</summary>
     public void InvokeBloom(float diffusion, float threshold, float exposure, float innerFade, float time)
     {
         _end = GameTime.Time + time;
@@ -50,7 +49,7 @@ public sealed class PostEffectManager : ImageEffect
         EnableBloom = mPreset.enableBloom = true;
     }
 
-    /// <summary>How often a picture is halved, and how far the last step reaches.</summary>
+    /// <summary>Returns how often the image is halved, and the blur radius of the last step.</summary>
     internal static (int Steps, float Reach) StepsFor(int width, int height, float diffusion)
     {
         var levels = MathF.Log2(Math.Max(width / 2, height / 2)) + Math.Min(diffusion, 10) - 10;
@@ -61,7 +60,7 @@ public sealed class PostEffectManager : ImageEffect
     {
         var (steps, reach) = StepsFor(source.Width, source.Height, mPreset.diffusion);
         _bloom.SetFloat("_SampleScale", reach);
-        // The threshold is compared in linear light.
+        // The threshold is compared in linear colour space.
         _bloom.SetVector("_BloomParams", new Vector4(MathF.Pow(mPreset.threshold, 2.2f), mPreset.exposure, mPreset.innerFade, 0));
         var last = source;
         for (var i = 0; i < steps; i++)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The look of a glow that an effect asks of the main camera.</summary>
+/// <summary>Settings of the bloom that an effect requests from the main camera.</summary>
 [SerializableRecord]
 public sealed class PostEffectSettings
 {

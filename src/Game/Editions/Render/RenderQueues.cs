@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Moves the materials of its object in the picture's order, each by its number.</summary>
+/// <summary>Changes the render queue of each of its object's materials by a number.</summary>
 public sealed class AdjustRenderQueue : Behaviour
 {
     public List<int> renderQueueOffsets = [];
@@ -16,7 +16,8 @@ public sealed class AdjustRenderQueue : Behaviour
     }
 }
 
-/// <summary>Draws something transparent the earlier the farther away it is, whatever else is transparent; it looks once a second.</summary>
+/// <summary>Sorts a transparent object by its distance to the camera, regardless of other transparent objects. Updated once per
+/// second.</summary>
 public sealed class SetRenderQueue : Behaviour
 {
     private const int Nearest = 3000;
@@ -37,7 +38,7 @@ public sealed class SetRenderQueue : Behaviour
     }
 }
 
-/// <summary>Shows whoever looks into a running game where its object stands in the picture's order.</summary>
+/// <summary>Shows the render queue of its object, for debugging a running game.</summary>
 public sealed class GetRenderQueue : Behaviour
 {
     [NotSerialized] public int renderQueue;
@@ -49,13 +50,13 @@ public sealed class GetRenderQueue : Behaviour
     protected override void OnUpdate() => renderQueue = _renderer?.SharedMaterial?.RenderQueue ?? renderQueue;
 }
 
-/// <summary>Puts its object among the ground that nobody runs into.</summary>
+/// <summary>Moves its object to the ground layer without collisions.</summary>
 public sealed class FxLoadShaderAgain : Behaviour
 {
     protected override void OnStarted() => Host.Layer = Layers.ByName("Non-Barrier");
 }
 
-// Templates may carry these two; nothing hangs on them.
+// Templates contain these two components. They have no function.
 
 public sealed class LayerCullDistanceslMgr : Behaviour;
 

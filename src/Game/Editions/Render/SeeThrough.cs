@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>Scenery on its way between solid and a glimpse. Solid things draw with their own materials, the others with copies that fade.</summary>
+/// <summary>Fades scenery between opaque and nearly transparent. Opaque objects use their own materials, others use copies.</summary>
 internal sealed class SeeThrough
 {
     private const string Opaque = "_Color", Tint = "_TintColor", Cutoff = "_Cutoff";
 
-    // Later than all the solid things that may stand behind.
+    // After all opaque objects, which may be behind.
     private const int Queue = 3100;
 
     private readonly List<(Renderer Renderer, Material?[] Own, Material?[] Copies)> _dresses = [];
@@ -21,7 +21,7 @@ internal sealed class SeeThrough
 
     public float Target { get; set; } = 1;
 
-    /// <summary>Goes on by a frame: from one end to the other in a second.</summary>
+    /// <summary>Advances the fade by one frame. A full fade takes one second.</summary>
     public void Step()
     {
         if (Alpha == Target)
@@ -34,7 +34,7 @@ internal sealed class SeeThrough
         {
             var color = fading.isParticle ? Tint : Opaque;
             fading.material.SetColor(color, fading.material.GetColor(color).WithAlpha(fading.originAlpha * Alpha));
-            // Leaves keep their shape while they fade.
+            // Leaves keep their alpha limit while they fade.
             if (fading.isAlphaCut)
                 fading.material.SetFloat(Cutoff, fading.originCut * Alpha);
         }
@@ -44,7 +44,7 @@ internal sealed class SeeThrough
             Dress(static dress => dress.Own);
     }
 
-    /// <summary>Leaves all of it solid.</summary>
+    /// <summary>Restores the original materials.</summary>
     public void Free()
     {
         if (Alpha == 0)
@@ -55,7 +55,7 @@ internal sealed class SeeThrough
             EngineObject.Destroy(fading.material);
     }
 
-    /// <summary>What is neither scenery nor a particle stays as it is.</summary>
+    /// <summary>Copies a material so that it can fade. Materials that are neither scenery nor particles stay as they are.</summary>
     private Material? Copy(Material? own)
     {
         var name = own.OrNull()?.Shader?.Name;

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public sealed partial class SetShadowMap
 {
-    /// <summary>For the land's pictures of light: from where most of it comes.</summary>
+    /// <summary>Direction textures for the map's lightmaps.</summary>
     public List<Texture2D> shadowMaps = [];
 
     partial void TurnLight()

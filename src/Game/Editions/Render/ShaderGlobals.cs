@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On a camera that shows polished bodies: tells their shaders where its right is, and turns what they mirror.</summary>
+/// <summary>On a camera that shows reflective characters: passes its right direction to the shaders, and rotates the reflections.</summary>
 public sealed class ObCharacterCameraHelper : CameraValues
 {
     protected override void Tell(Camera camera) => TellSide(camera);
@@ -10,7 +10,7 @@ public sealed class ObCharacterCameraHelper : CameraValues
     protected override void OnUpdate() => TurnSurroundings();
 }
 
-/// <summary>The same side, of the scene's camera.</summary>
+/// <summary>Passes the right direction of the scene's camera to the shaders.</summary>
 public sealed class SetCamerShaderVarients : CameraValues
 {
     protected override void Tell(Camera camera)
@@ -20,17 +20,18 @@ public sealed class SetCamerShaderVarients : CameraValues
     }
 }
 
-/// <summary>Gives the shaders the picture in which they look up how rough things shine.</summary>
+/// <summary>Sets the texture with which shaders compute reflections of rough surfaces.</summary>
 public sealed class SetCameraShaderVariants : CameraValues
 {
     private static Texture2D? _roughness;
 
-    public static Texture2D? RoughnessLUT => _roughness.Exists() ? _roughness : _roughness = Resources.Load<Texture2D>("OBTexture/roughnessLUT");
+    public static Texture2D? RoughnessLUT =>
+        _roughness.Exists() ? _roughness : _roughness = Resources.Load<Texture2D>("OBTexture/roughnessLUT");
 
     protected override void Tell(Camera camera) => Rendering.SetGlobal("_NHxRoughness", RoughnessLUT);
 }
 
-/// <summary>On a scene with polished bodies: turns what they mirror, and gives its camera what their shaders need.</summary>
+/// <summary>On a scene with reflective characters: rotates the reflections, and adds the required components to its camera.</summary>
 public sealed class CharacterRenderManager : Behaviour
 {
     protected override void OnCreated() => UIGlobal.MainCamera?.Host.GetOrAddComponent<SetCameraShaderVariants>();
@@ -38,16 +39,16 @@ public sealed class CharacterRenderManager : Behaviour
     protected override void OnUpdate() => CameraValues.TurnSurroundings();
 }
 
-/// <summary>What shaders learn whenever the camera on the same object is about to draw.</summary>
+/// <summary>Base class for shader values that are set before the camera on the same object renders.</summary>
 public abstract class CameraValues : Behaviour
 {
     private Camera? _camera;
 
-    /// <summary>Once round in a bit more than six seconds.</summary>
+    /// <summary>Rotates the reflections. One turn takes slightly more than 6 s.</summary>
     internal static void TurnSurroundings() =>
         Rendering.SetGlobal("_RotateMatrix", Matrix4x4.CreateRotationY(-(float)(GameTime.Time % MathF.Tau)));
 
-    /// <summary>Matrices are written for row vectors.</summary>
+    /// <summary>Matrices are stored for row vectors.</summary>
     protected static void TellSide(Camera camera)
     {
         var right = camera.Transform.Right;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Notices when the player shakes his machine: four jolts are one call.</summary>
+/// <summary>Detects when the player shakes his device: four jolts count as one shake.</summary>
 public sealed class ShakeManager : Behaviour
 {
     private const int Jolts = 4;
@@ -8,7 +8,7 @@ public sealed class ShakeManager : Behaviour
     private static ShakeManager? _shakeManager;
     private static Action<string>? _shakeEvent;
 
-    /// <summary>How much harder than in the frame before it must be pushed up, in times its weight.</summary>
+    /// <summary>Minimum increase of the upward acceleration between two frames, in g.</summary>
     public float _distance = 0.3f;
 
     private float _before;

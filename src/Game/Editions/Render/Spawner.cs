@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Makes a few copies of something around itself, which soon are gone again.</summary>
+/// <summary>Creates a few short-lived copies of a template around itself.</summary>
 public sealed class Spawner : Behaviour
 {
     public SceneObject? ObjectSpawn;
 
-    /// <summary>Seconds between two of them.</summary>
+    /// <summary>In seconds; interval between two copies.</summary>
     public float SpawnRate;
 
     public float LifeTimeObject = 1;
 
-    /// <summary>So many in all.</summary>
+    /// <summary>Total number of copies.</summary>
     public int LimitObject = 3;
 
-    /// <summary>How far from its middle they may come to be.</summary>
+    /// <summary>Maximum distance from its centre, on each axis.</summary>
     public Vector3 PositionRandomSize;
 
     public Vector3 PositionOffset;
@@ -34,7 +34,8 @@ public sealed class Spawner : Behaviour
             return;
         _made++;
         var chance = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle()) * 2 - Vector3.One;
-        (copy.Transform.Position, copy.Transform.Rotation) = (Transform.Position + chance * PositionRandomSize + PositionOffset, Transform.Rotation);
+        (copy.Transform.Position, copy.Transform.Rotation) = (Transform.Position + chance * PositionRandomSize + PositionOffset,
+            Transform.Rotation);
         copy.AddComponent(new DelayDestroy { delayTime = LifeTimeObject });
     }
 }

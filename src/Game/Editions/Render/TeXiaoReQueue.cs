@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Keeps an effect behind the widgets of its panel.</summary>
+/// <summary>Draws an effect behind the widgets of its panel.</summary>
 public sealed class TeXiaoReQueue : Behaviour
 {
     public void RefreshTeXiao()
@@ -18,7 +18,7 @@ public sealed class TeXiaoReQueue : Behaviour
     protected override void OnStarted() => RefreshTeXiao();
 }
 
-/// <summary>A soft light over the left part of a panel.</summary>
+/// <summary>A soft light on the left part of a panel.</summary>
 public sealed class UILightEffect : BaseComponent
 {
     private SceneObject? _Effect;

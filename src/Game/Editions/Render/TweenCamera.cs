@@ -3,25 +3,25 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Opens a scene: the main camera rides on an animated stand, and at the end of its ride glides to where it will stay.</summary>
+/// <summary>Opens a scene: the main camera follows an animated object and finally moves to its normal position.</summary>
 public sealed class TweenCamera : Behaviour
 {
     private const string Stand = "Camera001", Ridden = "Camera001/Camera";
 
-    /// <summary>Seconds of the last glide.</summary>
+    /// <summary>In seconds; duration of the final movement.</summary>
     public float time;
 
-    /// <summary>When the ride ends; 0 is the end of its clip.</summary>
+    /// <summary>In seconds; when the final movement starts. 0: at the end of the clip.</summary>
     public float startTime;
     public Curve curve = Curve.EaseInOut;
 
-    /// <summary>Where the main camera stays.</summary>
+    /// <summary>The final position of the main camera.</summary>
     public Camera? target;
 
-    /// <summary>The seat on the stand.</summary>
+    /// <summary>The position of the main camera on the animated object.</summary>
     [NotSerialized] public Transform? modelCameraTr;
 
-    /// <summary>Its lens is the main camera's during the ride.</summary>
+    /// <summary>The main camera uses the settings of this one during the animation.</summary>
     public Camera? copyCamera;
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
@@ -49,7 +49,7 @@ public sealed class TweenCamera : Behaviour
         StartTask(ReSetMainCameraPosition());
     }
 
-    /// <summary>Sits where the stand's own camera does: at once, and again when the clip has moved that.</summary>
+    /// <summary>Moves the main camera to the animated camera's position: now, and again after the clip has moved it.</summary>
     public IEnumerator ReSetMainCameraPosition()
     {
         for (var i = 0; i < 2 && _camera.Exists() && modelCameraTr.Exists(); i++)
@@ -63,7 +63,7 @@ public sealed class TweenCamera : Behaviour
 
     protected override void OnDisabled() => GetOff();
 
-    /// <summary>The camera outlives its stand, and sees when that is switched off.</summary>
+    /// <summary>Detaches the main camera, because it outlives the animated object and must notice when that is disabled.</summary>
     private void GetOff()
     {
         if (_glidesSince == null && _camera.Exists())

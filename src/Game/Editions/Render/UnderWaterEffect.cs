@@ -1,7 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>On a body of water: whoever dives into it, as the tag of what he wears there says, sees blue in blue. Outside, the air is as it
-/// was when this came.</summary>
+/// <summary>On a body of water: makes the view blue for characters that dive. Restores the map's atmosphere afterwards.</summary>
 public sealed class UnderWaterEffect : Behaviour
 {
     private const string Diver = "WaterColler";
@@ -9,19 +8,20 @@ public sealed class UnderWaterEffect : Behaviour
 
     private static readonly Color Blue = new(0, 0.4f, 0.7f, 0.6f);
 
-    // The air outside.
+    // Atmosphere of the map outside the water.
     [NotSerialized] public bool defaultFog;
     [NotSerialized] public Color defaultFogColor;
     [NotSerialized] public float defaultFogDensity;
     [NotSerialized] public Material? defaultSkybox;
 
-    /// <summary>In place of the sky.</summary>
+    /// <summary>Replaces the sky.</summary>
     public Material? noSkybox;
 
     private bool _isWet;
 
     protected override void OnCreated() =>
-        (defaultFog, defaultFogColor, defaultFogDensity, defaultSkybox) = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.SkyMaterial);
+        (defaultFog, defaultFogColor, defaultFogDensity, defaultSkybox) = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity,
+            Atmosphere.SkyMaterial);
 
     protected override void OnTriggerStay(Collider other)
     {
@@ -37,7 +37,7 @@ public sealed class UnderWaterEffect : Behaviour
             Surface();
     }
 
-    /// <summary>He may leave the land while he dives.</summary>
+    /// <summary>Restores the atmosphere, because the player can leave the map while diving.</summary>
     protected override void OnDisabled() => Surface();
 
     private void Surface()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lets a picture run over its surface without any work in a frame: the shader moves it.</summary>
+/// <summary>Scrolls a texture over its surface. The shader does it, without any work per frame.</summary>
 public sealed class FxUvAnim4Shader : Behaviour
 {
     public float scrollSpeedX, scrollSpeedY, tilingX = 1, tilingY = 1, offsetX, offsetY;
@@ -17,7 +17,7 @@ public sealed class FxUvAnim4Shader : Behaviour
     }
 }
 
-/// <summary>Lays one picture after another over the main one.</summary>
+/// <summary>Shows a sequence of textures on top of the main one.</summary>
 public sealed class TextureAnim : Behaviour
 {
     public List<Texture> AnimTextures = [];

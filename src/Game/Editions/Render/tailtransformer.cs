@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A spark that flies toward one place after another in a box, and is gone after its time.</summary>
+/// <summary>A spark that flies to random points within a box and disappears after its lifetime.</summary>
 public sealed class tailtransformer : Behaviour
 {
     private const float TurnASecond = 10;
 
-    /// <summary>Where it wants to go now, in the world.</summary>
+    /// <summary>Current target point, in world coordinates.</summary>
     [NotSerialized] public Vector3 target;
 
-    /// <summary>The corners of the box, in the world.</summary>
+    /// <summary>Corners of the box, in world coordinates.</summary>
     public Vector3 DirectionRandomMin, DirectionRandomMax;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>In metres per second.</summary>
     public float Speed = 1;
 
-    /// <summary>Seconds until it wants to go elsewhere.</summary>
+    /// <summary>In seconds; interval between two changes of direction.</summary>
     public float redirectRate = 0.5f;
 
     public float LifeTime = 1;

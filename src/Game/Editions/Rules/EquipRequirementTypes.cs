@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>What equipment can require of the one who wears it, by the names in the goods table.</summary>
+/// <summary>Requirements for wearing equipment, by their names in the item table.</summary>
 public static class EquipRequirementTypes
 {
     public const string VIP = "VIP";

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>An older list of attributes that scripts may ask for.</summary>
+/// <summary>An older list of attributes that scripts can use.</summary>
 public static class ExtPropIndexesExt
 {
     public static readonly string[] ExtPropIndexNames = [.. Rows.Select(static row => row.Key)];

@@ -3,9 +3,11 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     public static string GetHuodongTimeStr(int day, int hour, int minu, int sec, bool isDays) =>
-        IsUnset(day, hour, minu, sec) ? "-1" : GetHuodongTimeDateTime(day, hour, minu, sec).ToString(isDays ? "MM-dd HH:mm" : "yyyy-MM-dd HH:mm:ss");
+        IsUnset(day, hour, minu, sec)
+            ? "-1" : GetHuodongTimeDateTime(day, hour, minu, sec).ToString(isDays ? "MM-dd HH:mm" : "yyyy-MM-dd HH:mm:ss");
 
-    public static DateTime GetHuodongTimeDateTime(int day, int hour, int minu, int sec) => AddOffset(GetServerStartTime().Date, day, hour, minu, sec);
+    public static DateTime GetHuodongTimeDateTime(int day, int hour, int minu, int sec) =>
+        AddOffset(GetServerStartTime().Date, day, hour, minu, sec);
 
     public static string GetServerMergeHuodongTimeStr(int day, int hour, int minu, int sec) =>
         IsUnset(day, hour, minu, sec) ? "-1" : GetServerMergeHuodongTimeDateTime(day, hour, minu, sec).ToString("yyyy-MM-dd HH:mm:ss");
@@ -14,9 +16,11 @@ public static partial class Global
 
     public static DateTime GetHYStartTime() => ReadDate(Data.roleData?.HYSActStartDay);
 
-    public static DateTime GetSerVerMergeCYTimeDataTime(int day, int hour, int minu, int sec) => AddOffset(GetCYStartTime(), day, hour, minu, sec);
+    public static DateTime GetSerVerMergeCYTimeDataTime(int day, int hour, int minu, int sec) =>
+        AddOffset(GetCYStartTime(), day, hour, minu, sec);
 
-    public static DateTime GetSerVerMergeHYTimeDataTime(int day, int hour, int minu, int sec) => AddOffset(GetHYStartTime(), day, hour, minu, sec);
+    public static DateTime GetSerVerMergeHYTimeDataTime(int day, int hour, int minu, int sec) =>
+        AddOffset(GetHYStartTime(), day, hour, minu, sec);
 
     public static DateTime GetJieriTime() => UpdateIfKnown(ref _JieriTime, Data.roleData?.JieriStartDay, Midnight);
 
@@ -26,9 +30,11 @@ public static partial class Global
 
     public static bool IsInJieriActivity() => IsNowWithin(GetJieriTime(), TimeSpan.FromDays(GetJieriDaysNum()));
 
-    public static DateTime GetYueduDazhunpanTime() => UpdateIfKnown(ref _YueduDazhunpanTime, Data.roleData?.YueduDazhunpanStartDay, OpeningTimeOfDay);
+    public static DateTime GetYueduDazhunpanTime() =>
+        UpdateIfKnown(ref _YueduDazhunpanTime, Data.roleData?.YueduDazhunpanStartDay, OpeningTimeOfDay);
 
-    /// <summary>Whether the icons of activities shine at this level.</summary>
+    /// <summary>Whether activity icons are highlighted at this level.</summary>
     public static bool IsShowEffect(int level) =>
-        (HuodongIconEffectNeedRoleLevel ??= ConfigSystemParam.GetSystemParamIntArrayByName("HuodongIconEffectNeedRoleLevel") ?? []).Contains(level);
+        (HuodongIconEffectNeedRoleLevel ??= ConfigSystemParam.GetSystemParamIntArrayByName("HuodongIconEffectNeedRoleLevel")
+            ?? []).Contains(level);
 }

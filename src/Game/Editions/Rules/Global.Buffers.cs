@@ -6,5 +6,6 @@ public static partial class Global
 
     public static int[] GetJunXianBufferGoodsIDs() => ConfigSystemParam.GetSystemParamIntArrayByName("JunXianBufferGoodsIDs") ?? [];
 
-    public static bool IsOtherBufferExist(int bufferID, RoleData? roleData) => roleData != null && GetBufferDataByID(bufferID, roleData) != null;
+    public static bool IsOtherBufferExist(int bufferID, RoleData? roleData) =>
+        roleData != null && GetBufferDataByID(bufferID, roleData) != null;
 }

@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    /// <summary>All that the leader has, also in the meridians: that counts as worn.</summary>
+    /// <summary>Returns all items of the player, including those in meridians, which count as worn.</summary>
     public static List<GoodsData> HotFix_GetGoodsDataAll()
     {
         var found = GetGoodsDataAll();
@@ -17,7 +17,7 @@ public static partial class Global
         return found;
     }
 
-    /// <summary>One very item: in the list, or without one wherever the leader keeps it.</summary>
+    /// <summary>Returns the item with this database ID: from the list or, without one, from all items of the player.</summary>
     public static GoodsData? GetGoodsDataByDbID(long dbID, List<GoodsData>? list = null)
     {
         if (list != null || Data.roleData is not { } role)
@@ -29,7 +29,7 @@ public static partial class Global
 
     public static GoodsData? GetGoodsDataByDbIDReal(long dbID, List<GoodsData>? list) => list?.Find(goods => goods?.Id == dbID);
 
-    /// <summary>The first item of a kind.</summary>
+    /// <summary>Returns the first item with this item ID.</summary>
     public static GoodsData? GetGoodsDataByGoodsID(long goodsID, List<GoodsData>? list = null)
     {
         if (list != null || Data.roleData is not { } role)
@@ -37,7 +37,8 @@ public static partial class Global
         return GetGoodsDataByGoodsIDReal(goodsID, role.GoodsDataList) ?? GetGoodsDataByGoodsIDReal(goodsID, role.GuardFragmentDataList);
     }
 
-    public static GoodsData? GetGoodsDataByGoodsIDReal(long goodsID, List<GoodsData>? list) => list?.Find(goods => goods?.GoodsID == goodsID);
+    public static GoodsData? GetGoodsDataByGoodsIDReal(long goodsID, List<GoodsData>? list) =>
+        list?.Find(goods => goods?.GoodsID == goodsID);
 
     public static GoodsData? GetGoodsDataByID(int goodsID) =>
         GetGoodsDataByGoodsID(goodsID) ?? GetGoodsDataByGoodsIDReal(goodsID, Data.roleData?.HorseDataList);

@@ -6,5 +6,6 @@ public static partial class Global
 
     public static bool IsItemCategoriesForJewel(GoodVO? row) => IsCategoryBetween(row, ItemCategories.Jewel_Min, ItemCategories.Jewel_Max);
 
-    public static bool IsItemCategoriesForQiYuan(int categoriy) => IsCategoryBetween(categoriy, ItemCategories.QiYuan_1, ItemCategories.QiYuan_3);
+    public static bool IsItemCategoriesForQiYuan(int categoriy) =>
+        IsCategoryBetween(categoriy, ItemCategories.QiYuan_1, ItemCategories.QiYuan_3);
 }

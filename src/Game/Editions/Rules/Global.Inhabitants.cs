@@ -2,14 +2,14 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    /// <summary>The monsters that a map's file names, each once.</summary>
+    /// <summary>Returns the different monsters in the file of a map.</summary>
     public static List<int>? GetMonsterListByMapCod(int mapCode) => GetGameMapSettingsXml(mapCode, "Monsters.xml")?.ElementEx("Monsters")?
         .Elements().Select(static element => element.GetAttributeInt("Code", -1)).Distinct().ToList();
 
     public static List<int>? GetNPCListByMapCod(int mapCode) =>
         GetGameMapSettingsXml(mapCode, "npcs.xml")?.ElementsList("NPC").ConvertAll(static element => element.GetAttributeInt("Code", -1));
 
-    /// <summary>The effects that a monster's skills and attacks need.</summary>
+    /// <summary>Returns the effects for a monster's skills and attacks.</summary>
     public static List<int> GetMonsterDecoId(int monsterID)
     {
         var decorations = new List<int>();
@@ -17,7 +17,8 @@ public static partial class Global
             return decorations;
         foreach (var skill in (monster.SkillIDs ?? []).Concat(monster.AttackIDs ?? []))
             if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { } magic)
-                foreach (var code in new[] { magic.MagicCodeVec.First, magic.FlyDecorationVec.First, magic.TargetDecoration, magic.DelayDecoration })
+                foreach (var code in new[] { magic.MagicCodeVec.First, magic.FlyDecorationVec.First, magic.TargetDecoration,
+                    magic.DelayDecoration })
                     if (code > 0)
                         decorations.Add(code);
         return decorations;

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    /// <summary>The maps of magic circles by their code, and how their gates look; null without such maps.</summary>
+    /// <summary>Returns the formation maps by code, with their gates, or null if there are none.</summary>
     public static Dictionary<int, ConfigLinhaiFazhen>? GetLinhaiFazhenConfig()
     {
         if (XmlManager.GetGameResXml(GAME_CONFIG_LINHAIFAZHAN_FILE) is not { } root)

@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    // Where the role has the kind of server it plays on, and the bits of that number.
+    // Index of the character parameter with the server type, and the bits of its value.
     private const int KindOfServer = 72, AcrossServers = 1, BattleZone = 2, KingsZone = 3;
 
     private const int NotInBattleZone = 5050001, NotInKingsZone = 5050002;
@@ -20,11 +20,13 @@ public static partial class Global
     public static bool IsShowHintQueueIcon(SceneUIClasses sceneUI) => IsZhanQuMap() || sceneUI is
         SceneUIClasses.NewPlayerMap or SceneUIClasses.SV_CangYueLand or SceneUIClasses.ChiXueLongYu or SceneUIClasses.HuYueDong;
 
-    /// <summary>Whether a function shows here; can tell the player why it does not.</summary>
-    /// <param name="mask">Bit 0 hides it in the battle zone, bit 1 in the kings' zone, bit 2 elsewhere.</param>
+    /// <summary>Whether a function is available on this server, optionally with a message if not.</summary>
+    /// <param name="mask">Bit 0 hides it in the war zone, bit 1 in the kings' zone, bit 2 elsewhere.</param>
     public static bool IsShowByMapAndMask(int mask, bool isHint)
     {
-        var reason = IsZhanQuMap() && GetIntSomeBit(mask, 0) == 1 ? NotInBattleZone : IsZhanWangMap() && GetIntSomeBit(mask, 1) == 1 ? NotInKingsZone : 0;
+        var reason = IsZhanQuMap() && GetIntSomeBit(mask, 0) == 1 ? NotInBattleZone : IsZhanWangMap() && GetIntSomeBit(mask, 1) == 1
+            ? NotInKingsZone
+            : 0;
         if (reason == 0)
             return GetIntSomeBit(mask, 2) == 0;
         if (isHint) Super.HintMainText(LangVO.GetContent(reason));
@@ -37,9 +39,9 @@ public static partial class Global
         or SceneUIClasses.RobMap or SceneUIClasses.SparFuBen or SceneUIClasses.ShiMuMiZhen or SceneUIClasses.ShiMuMiZhenBoss
         or SceneUIClasses.KFXuHuanFuBen;
 
-    /// <summary>The role meditates.</summary>
+    /// <summary>Whether the character is meditating.</summary>
     public static bool IsMingXiang() => Data.MeditateState > 0;
 
-    /// <summary>The celebrations of a new server are over.</summary>
+    /// <summary>Whether the events for a new server are over.</summary>
     public static bool IsXinFuActivityEnd() => GetCorrectDateTime() > GetHuodongTimeDateTime(Data.roleData?.KaifuDaysNum ?? 0, 0, 0, 0);
 }

@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    /// <summary>What a map is called by how players may fight there, and what is said on the way in.</summary>
+    /// <summary>Names of the map types by PvP rules, as shown when entering a map.</summary>
     public static string[] MapPKModes => [GetLang("普通地图"), GetLang("战斗地图"), GetLang("安全地图")];
 
     public static string[] MapPKHints =>

@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    /// <summary>A short text for a large sum: 12345 is "1.2万".</summary>
+    /// <summary>Shortens a large amount: 12345 becomes "1.2万".</summary>
     public static string ConvertToValue(long value)
     {
         if (value < TenThousand)

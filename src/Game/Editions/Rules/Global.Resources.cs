@@ -4,7 +4,7 @@ public static partial class Global
 {
     public static string GetGameResImageURL(string uri) => PathUtils.WebPath("NetImages/GameRes/" + uri);
 
-    /// <summary>A picture that fills itself once it has been fetched.</summary>
+    /// <summary>Returns an image that is filled when its download has finished.</summary>
     public static BitmapData GetGameResImage(string uri)
     {
         var picture = new BitmapData(null);

@@ -11,18 +11,18 @@ public static partial class Global
         _ => -1,
     };
 
-    /// <summary>Experience after so many rebirths. The last factor serves for all beyond the list.</summary>
+    /// <summary>Returns the experience multiplied by the rebirth factor. The last factor also applies to more rebirths.</summary>
     public static long GetExpMultiByZhuanShengExpXiShu(long exp) =>
         ConfigSystemParam.GetSystemParamIntArrayByName("ZhuanShengExpXiShu") is { Length: > 0 } factors
             ? exp * factors[Math.Clamp(Data.roleData?.ChangeLifeCount ?? 0, 0, factors.Length - 1)]
             : exp;
 
-    /// <summary>Kept for the scripts; there is nothing to forget.</summary>
+    /// <summary>Does nothing. Scripts still call it.</summary>
     public static void ClearShouLingData()
     {
     }
 
-    // The number of a role's server is not shown.
+    // The server number of the character is not shown.
     public static string ChangeChatboxRoleName(string name, int zoneID) => name;
 
     public static string FormatRoleNameZoneid(int zoneID, string name) => name;
@@ -32,7 +32,7 @@ public static partial class Global
             ? LangVO.GetContent(HeroLevelText, row.Level, row.StarLevel)
             : "";
 
-    /// <summary>Below 0 stands for a part that is not asked for.</summary>
+    /// <summary>Formats rebirths and level. A negative number leaves out its part.</summary>
     public static string FormatLevel(int changeLifeCount, int level) => (changeLifeCount < 0, level < 0) switch
     {
         (true, true) => GetLang("1级"),

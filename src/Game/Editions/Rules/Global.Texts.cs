@@ -6,7 +6,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    /// <summary>How many members may hold it, -1 for any number.</summary>
+    /// <summary>Maximum number of guild members with this rank, or -1 for any number.</summary>
     public static int GetBHZhiWuMax(int bhZhiWu) => bhZhiWu switch
     {
         1 => 1,
@@ -15,10 +15,10 @@ public static partial class Global
         _ => -1,
     };
 
-    /// <summary>The name under which a role stands in the scene.</summary>
+    /// <summary>Returns the name of the character's scene object.</summary>
     public static string FormatRoleID(int nRoleTargetID) => nRoleTargetID == Data.RoleID ? "Leader" : "Role_" + nRoleTargetID;
 
-    /// <summary>All digits of a text as one number, -1 without any.</summary>
+    /// <summary>Returns all digits of a text as one number, or -1 if there are none.</summary>
     public static int StringMarchNumber(string str) =>
         Regex.Replace(str, "[^0-9]+", "") is { Length: > 0 } digits ? SafeConvertToInt32(digits) : -1;
 

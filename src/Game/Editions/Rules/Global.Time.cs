@@ -8,12 +8,12 @@ public static partial class Global
 
     public static DateTime GetRealDate(int day) => ItemTimeEpoch.AddDays(day);
 
-    /// <summary>The coming midnight and so many seconds.</summary>
+    /// <summary>Returns the next midnight plus a number of seconds.</summary>
     public static DateTime GetCurrDay24Point(double offset) => GetCorrectDateTime().Date.AddDays(1).AddSeconds(offset);
 
     public static DateTime GetAddDaysDataTime(DateTime time, int addDays, bool roundDay) => (roundDay ? time.Date : time).AddDays(addDays);
 
-    /// <summary>Weeks between those of two dates, 0 within one.</summary>
+    /// <summary>Number of weeks between the weeks of two dates; 0 in the same week.</summary>
     public static int GetWeekNumADateToBDate(DateTime fromDate, DateTime toDate) =>
         (int)(GetWeekStartTime(toDate.Date) - GetWeekStartTime(fromDate.Date)).TotalDays / 7;
 
@@ -21,7 +21,7 @@ public static partial class Global
 
     public static int GetNowWeekNums() => GetWeekNumForADate(GetCorrectDateTime());
 
-    /// <summary>Days, hours and minutes; the day stands without a leading zero.</summary>
+    /// <summary>Formats days, hours and minutes. Days have no leading zero.</summary>
     public static string GetTimeStrBySecExG(double sec)
     {
         var parts = SplitDuration(sec, "天", "小时", "分");
@@ -30,11 +30,11 @@ public static partial class Global
         return string.Concat(parts.Select((part, place) => part.Value.ToString(place == 0 && parts.Count == 3 ? "0" : "00") + part.Unit));
     }
 
-    /// <summary>A span in its largest unit alone.</summary>
+    /// <summary>Formats a duration in its largest unit only.</summary>
     public static string GetTimeStrBySecExF(double sec) =>
         SplitDuration(sec, "天", "小时", "分") is [var first, ..] ? first.Value.ToString("00") + first.Unit : GetLang("1分");
 
-    /// <summary>How long ago something was.</summary>
+    /// <summary>Formats how long ago something happened.</summary>
     public static string GetTimeBHStrBySecExF(double sec)
     {
         var parts = SplitDuration(sec, "天前", "小时前", "分钟前");

@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    /// <summary>A label of that width which grows in height with its text.</summary>
+    /// <summary>Gives a label a fixed width and lets its height grow with the text.</summary>
     public static void SetLableStyle(UILabel lab, int _with)
     {
         lab.overflowMethod = UIOverflow.ResizeHeight;

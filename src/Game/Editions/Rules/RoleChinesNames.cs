@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the values and ranks of a role are called.</summary>
+/// <summary>Names of character values and ranks.</summary>
 public static class RoleChinesNames
 {
-    /// <summary>The medals, from none to the highest.</summary>
+    /// <summary>Medal names, from none to the highest.</summary>
     public static readonly string[] ChineseDunPaiNames = Translated(
         "无勋章", "槐木勋章", "梨木勋章", "青铜勋章", "镔铁勋章",
         "百钢勋章", "银角勋章", "黄铜勋章", "黄金勋章", "翡翠勋章");

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The attributes an occupation starts with and how they grow.</summary>
+/// <summary>Initial attributes of an occupation and their growth per level.</summary>
 public class RoleBasePropItem
 {
     public int Occupation { get; set; }
@@ -8,7 +8,7 @@ public class RoleBasePropItem
     public double[]? BaseRate { get; set; }
 }
 
-/// <summary>By how much each star of a task raises its awards.</summary>
+/// <summary>Factor by which each star of a quest increases its rewards.</summary>
 public class TaskStarInfo
 {
     public int StarLevel;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>How an item is linked in a chat text.</summary>
+/// <summary>Marks for item links in chat texts.</summary>
 public static class StringMark
 {
     public const string CHAT_MARK = "<$goods$>";

@@ -2,8 +2,9 @@ namespace ZaVidaRideva.GameFramework.Logic;
 
 public static partial class Super
 {
-    /// <summary>Puts the villager who ends the task in the place of a target within a dungeon.</summary>
-    public static bool ProcessFuBenNPCOrMonster(TaskVO row, int mapCode, out bool inFuBen, ref int toMapCode, ref int npcType, ref int npcID)
+    /// <summary>Replaces a target inside a dungeon by the NPC who ends the quest.</summary>
+    public static bool ProcessFuBenNPCOrMonster(TaskVO row, int mapCode, out bool inFuBen, ref int toMapCode, ref int npcType,
+        ref int npcID)
     {
         inFuBen = IsInDungeon(mapCode);
         if (inFuBen)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>For scripts: the four attributes that players of other editions raise by hand.</summary>
+/// <summary>For scripts: the four attributes that players can raise manually in other editions.</summary>
 public static class UnitPropIndexes
 {
     public const int Strength = 0;

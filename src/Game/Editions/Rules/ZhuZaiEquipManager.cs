@@ -1,18 +1,18 @@
 namespace Dawnmere.Game;
 
-/// <summary>The equipment of masters.</summary>
+/// <summary>The equipment set of the masters.</summary>
 public class ZhuZaiEquipManager
 {
     private const int Highest = 99;
 
     private static readonly ZhuZaiEquipManager Only = new();
 
-    /// <summary>Pieces that the panels of the scripts are about.</summary>
+    /// <summary>Items that the windows of the scripts are showing.</summary>
     public int PoSunEquipID, JiHuoEquipID, ShengJiEquipID;
 
     public static ZhuZaiEquipManager GetInstance() => Only;
 
-    /// <summary>How many pieces are whole, and the lowest level among them.</summary>
+    /// <summary>Returns the number of complete pieces and their lowest level.</summary>
     public List<int> GetAcitveAndLevel(Dictionary<int, ZhuZaiEquipInfo> Dic)
     {
         if (Dic.Count == 0)

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 public delegate void NotifyDestroyGoodsHandler();
 
-/// <summary>For scripts that let goods fly to their owner: it tells them when the goods have come.</summary>
+/// <summary>For scripts that let loot fly to its owner: notifies them when it arrives.</summary>
 public sealed class DestroyGoodsPack : Behaviour
 {
     public NotifyDestroyGoodsHandler? _NotifyDestroyGoods;

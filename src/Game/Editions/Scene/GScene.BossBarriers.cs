@@ -6,7 +6,7 @@ public partial class GScene
 {
     private const string BarEffect = "Sence/MapEffect2", Bar = "zudang_tianshiqiulong_0";
 
-    /// <summary>Opens it, and lets the music of the map begin again.</summary>
+    /// <summary>Opens the boss barrier and restarts the map's music.</summary>
     public void ClearTianShiShenDianBaoZuDang0()
     {
         SetTempleBar(1);
@@ -16,6 +16,6 @@ public partial class GScene
         KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
     }
 
-    /// <summary>For the scripts: takes away the signs that show a newcomer the way.</summary>
+    /// <summary>For scripts: removes the signs that guide new players.</summary>
     public static void RemoveYinDaoZhiYin() => EngineObject.Destroy(World.Find("YinDaoZhiYinRoot"));
 }

@@ -2,9 +2,9 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>The most that are shown.</summary>
+    /// <summary>Maximum number of visible players.</summary>
     public int IsMaxRoleNum() => _maxVisibleCount;
 
-    /// <summary>Works the number out again, which raises it after slow times.</summary>
+    /// <summary>Computes the maximum again. It can rise after a period with a low frame rate.</summary>
     public void ForceRefreshUpdateOtherRole() => _forceRefreshUpdateOtherRole = true;
 }

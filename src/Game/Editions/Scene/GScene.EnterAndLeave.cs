@@ -2,6 +2,6 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Nothing of the old connection counts any more.</summary>
+    /// <summary>Marks the session as ended, so that late messages are ignored.</summary>
     public static void ServerStopGame() => GameInstance.Game.CurrentSession.PlayGame = false;
 }

@@ -2,9 +2,11 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Goods have fallen; scripts name each value.</summary>
-    public void ServerNewGoodsPack(int owerRoleID, string owerRoleName, int autoID, int goodsPackID, int toX, int toY, int goodsID, int goodsNum, long productTicks, int teamID,
-        string teamRoleIDs, int lucky, List<ExAttrData>? excellenceInfo, int appendPropLev, int forge_Level, int goodspacktype, int groupid, int WhetherJianDing)
+    /// <summary>Adds loot that has dropped. Scripts pass each value separately.</summary>
+    public void ServerNewGoodsPack(int owerRoleID, string owerRoleName, int autoID, int goodsPackID, int toX, int toY, int goodsID,
+        int goodsNum, long productTicks, int teamID,
+        string teamRoleIDs, int lucky, List<ExAttrData>? excellenceInfo, int appendPropLev, int forge_Level, int goodspacktype,
+            int groupid, int WhetherJianDing)
     {
         ServerNewGoodsPack(new GoodsPackData_Protocal
         {

@@ -5,7 +5,7 @@ public partial class GScene
     [Obsolete]
     public void ServerChangeHeroIndex(int roleID, int heroIndex) => Change(roleID, role => role.HeroIndex = heroIndex);
 
-    /// <summary>A role fights for another side: the sides have clothes of their own.</summary>
+    /// <summary>Changes a character's side in a battle. Each side has its own clothes.</summary>
     public void ChangeBattleSide(int roleID, int sideID) => Change(roleID, role =>
     {
         if (ObjectsManager.FindSprite(roleID) is not { } sprite)
@@ -29,7 +29,7 @@ public partial class GScene
         }
     });
 
-    /// <summary>The siege begins or ends: it has colours of its own.</summary>
+    /// <summary>Updates the name colours when the city siege starts or ends.</summary>
     public void UpDtateWangDuRoleNameColor()
     {
         UpdateNameColor(Leader, Global.Data.roleData);

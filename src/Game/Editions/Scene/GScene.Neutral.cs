@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Scripts written for other editions call these. This game has nothing to do there, and answers so.
+// Methods that scripts of other editions call. They have no function in this game and return neutral values.
 public partial class GScene
 {
     public Point SectionCenter => default;
@@ -13,7 +13,7 @@ public partial class GScene
 
     public static int GetSubY(int dir) => 0;
 
-    /// <summary>How much faster than on foot somebody gets on.</summary>
+    /// <summary>Returns the speed relative to walking.</summary>
     public static double GetLinearMoveSpeed(GSprite sprite, GActions action) => action == GActions.Walk ? 0.5 : 2;
 
     public void ChangeRolePKModel() { }
@@ -42,5 +42,7 @@ public partial class GScene
 
     public void ServerJieriChengHaoChanged(int roleID, int jieriChengHao) { }
 
-    public void ServerPlayDeco(int roleID, int decoID, int decoType, int toBody, int toX, int toY, int shakeMap, int toX1, int toY1, int moveTicks, int alphaTicks) { }
+    public void ServerPlayDeco(int roleID, int decoID, int decoType, int toBody, int toX, int toY, int shakeMap, int toX1, int toY1,
+        int moveTicks, int alphaTicks)
+    { }
 }

@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Writes over a head what somebody says.</summary>
+    /// <summary>Shows a speech bubble above a character.</summary>
     public void ShowRoleTalkText(int roleID, string talkText)
     {
         if (FindSprite(roleID == Global.Data.RoleID ? "Leader" : $"Role_{roleID}") is not { } sprite)

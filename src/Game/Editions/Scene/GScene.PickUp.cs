@@ -1,18 +1,18 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Taking things where scripts or the server want it, and the names by which scripts know what lies on the map. What they file or sort
-// is found anew with each question.
+// Picking up items where scripts or the server want it, and the names that scripts use for items on the ground.
 public partial class GScene
 {
-    /// <summary>Cells around the leader beyond which what he could not reach is forgotten.</summary>
+    /// <summary>Distance from the player, in cells, beyond which unreachable items are forgotten.</summary>
     private const int mMaxSerchRange = 10;
 
-    /// <summary>Where the scripts let the leader take something, and for how many milliseconds he stands there first; 0, 0 for nowhere.</summary>
+    /// <summary>Position where scripts let the player pick up an item, and how many ms he stands there first. 0, 0 for none.</summary>
     public Point packPoint;
 
     public float offsetTime;
 
-    /// <summary>A step of taking what lies at a point: true until the server has been asked for it, or the leader does something else.</summary>
+    /// <summary>One step of picking up an item at <see cref="packPoint"/>. Returns true until the request has been sent or the player does
+    /// something else.</summary>
     public bool PickUp()
     {
         if (Leader is not { } leader || !EnablePickUp)
@@ -35,7 +35,7 @@ public partial class GScene
         return false;
     }
 
-    /// <summary>The server has another pack in mind than the one under the leader's feet: he goes there.</summary>
+    /// <summary>Walks to the item that the server expects, if it is not the one under the player.</summary>
     public void SynchronizationPos(int x, int y)
     {
         if (Leader is not { } leader)
@@ -45,11 +45,13 @@ public partial class GScene
         if (CellOf(place) != CellOf(leader.Coordinate)) LinearMove(leader, place, GActions.Walk, ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP);
     }
 
-    public static bool TimeIsOver(GGoodsPack pack) => pack.ProduceTicks > 0 && Global.GetCorrectLocalTime() - pack.ProduceTicks >= Global.Data.GoodsDestroytimeTick * 1000L;
+    public static bool TimeIsOver(GGoodsPack pack) =>
+        pack.ProduceTicks > 0 && Global.GetCorrectLocalTime() - pack.ProduceTicks >= Global.Data.GoodsDestroytimeTick * 1000L;
 
-    public static bool IsNotStandOtherPlayer(int gridX, int gridY) => Global.CurrentMapData?._MapGrid?.GetGirdRoleNumber(gridX, gridY) is null or < 1;
+    public static bool IsNotStandOtherPlayer(int gridX, int gridY) =>
+        Global.CurrentMapData?._MapGrid?.GetGirdRoleNumber(gridX, gridY) is null or < 1;
 
-    /// <summary>How fast the shown monsters of a kind move their legs.</summary>
+    /// <summary>Sets the walking animation speed of all visible monsters of a type.</summary>
     public static void ModifyMonstersSpeed(int extensionID, float speed)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
@@ -63,7 +65,8 @@ public partial class GScene
 
     public List<GGoodsPack> GetGoodsPacks(bool isPet) => GetNearestPickableGoodsPack(isPet) is { } pack ? [pack] : [];
 
-    public GGoodsPack? GetNearestPickableGoodsPack_AutoFight(GSprite? sprite, bool isAutoUse) => sprite == null ? null : Goods.FindNearest(sprite, Looter.Leader);
+    public GGoodsPack? GetNearestPickableGoodsPack_AutoFight(GSprite? sprite, bool isAutoUse) =>
+        sprite == null ? null : Goods.FindNearest(sprite, Looter.Leader);
 
     public GGoodsPack? GetNearestPickableGoodsPack_Pets(GSprite? sprite) => sprite == null ? null : Goods.FindNearest(sprite, Looter.Pet);
 
@@ -95,7 +98,7 @@ public partial class GScene
 
     public static GGoodsPack? GetGoodsPackByGridPoint(List<GGoodsPack> goodspacks) => goodspacks.FirstOrDefault();
 
-    /// <summary>Nobody reserves packs: never.</summary>
+    /// <summary>Always false, because items cannot be reserved.</summary>
     public static bool HasOwnPack() => false;
 
     public void ClearAllPickGoodsData(bool clearAll)
@@ -103,13 +106,13 @@ public partial class GScene
         if (clearAll) Goods.Clear();
     }
 
-    /// <summary>Forgets a pack that is gone; what has only left the scene may still wait for the pet.</summary>
+    /// <summary>Removes an item that is gone. One that has only left the scene can still be picked up by the pet.</summary>
     public void RealRemoveGoodsPack(GGoodsPack pack, bool isLeaveScene)
     {
         if (CanDeleteGoodsPack(isLeaveScene, pack)) Goods.Remove(pack.AutoID);
     }
 
-    /// <summary>Leaves a pack lying that could not be taken; far from the leader it goes altogether.</summary>
+    /// <summary>Ignores an item that could not be picked up. Far from the player it is removed.</summary>
     public void RemoveGoodsPack(int autoID, bool deleteFormAll)
     {
         if (Goods.Find(autoID) is not { } pack)
@@ -118,11 +121,11 @@ public partial class GScene
         else GroundLoot.IgnoreTemporarily(pack);
     }
 
-    /// <summary>Too far from the pet, and from the leader too.</summary>
+    /// <summary>Whether the item is too far from both the pet and the player.</summary>
     public bool IsNotInRange(GGoodsPack pack) => Leader is { Pet: { } pet } leader && ConfigCWInFo.Instance.PickUpRange is var range
         && !IsInRectAngle(pet.Coordinate, pack.Coordinate, range) && !IsInRectAngle(leader.Coordinate, pack.Coordinate, range);
 
-    /// <summary>False for what leaves the scene while the pet is still on its way to it.</summary>
+    /// <summary>Whether the item can be removed. False if it leaves the scene while the pet is on its way to it.</summary>
     public bool CanDeleteGoodsPack(bool isLeaveScene, GGoodsPack pack) => !isLeaveScene || !IsForPet(pack);
 
     private bool IsForPet(GGoodsPack pack)
@@ -133,7 +136,9 @@ public partial class GScene
         return isLeaders && !TimeIsOver(pack) && !IsNotInRange(pack);
     }
 
-    public bool CanDelete(GGoodsPack? pack) => pack == null || Leader == null || !IsInRectAngle(Leader.Coordinate, pack.Coordinate, mMaxSerchRange);
+    public bool CanDelete(GGoodsPack? pack) =>
+        pack == null || Leader == null || !IsInRectAngle(Leader.Coordinate, pack.Coordinate, mMaxSerchRange);
 
-    private GGoodsPack? GetNearestPickableGoodsPack(bool isPet) => isPet ? GetNearestPickableGoodsPack_Pets(Leader?.Pet) : GetNearestPickableGoodsPack_AutoFight(Leader, false);
+    private GGoodsPack? GetNearestPickableGoodsPack(bool isPet) =>
+        isPet ? GetNearestPickableGoodsPack_Pets(Leader?.Pet) : GetNearestPickableGoodsPack_AutoFight(Leader, false);
 }

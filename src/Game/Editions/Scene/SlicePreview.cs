@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>On a thing of a land that comes piece by piece: a mark for whoever arranges them.</summary>
+/// <summary>On an object of a map that is loaded in slices: loading priority for map designers.</summary>
 public class SlicePriority : Behaviour
 {
     public int m_Priority;
 }
 
-/// <summary>Stands for a template, which takes the place of whatever was put there to be looked at.</summary>
+/// <summary>A placeholder that is replaced by its template. What was placed below it for preview is removed.</summary>
 public sealed class SlicePreview : SlicePriority
 {
     public SceneObject? m_Prefab;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Takes off the roof while the leader is under it: the parts beside this one whose names end with "_hide".</summary>
+/// <summary>Hides the roof while the player is below it: the sibling objects whose names end with "_hide".</summary>
 public sealed class TriggerToHideRoof : Behaviour
 {
     private const string Roof = "_hide";

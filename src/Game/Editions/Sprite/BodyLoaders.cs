@@ -1,10 +1,10 @@
 namespace Dawnmere.Game;
 
-// What scripts hang on bodies, or put beside them.
+// Objects that scripts attach to characters or place next to them.
 
 public delegate void OnNvShenLoadComplete(NvShenLoadData data, SceneObject? goddess);
 
-/// <summary>A goddess who accompanies a role.</summary>
+/// <summary>A goddess that accompanies a character.</summary>
 public sealed class NvShenLoadData
 {
     public SceneObject? parent;
@@ -22,7 +22,7 @@ public sealed class NvShenResLoader(NvShenLoadData data, OnNvShenLoadComplete? o
 
 public delegate void OnShiekdLoadComplete(ShieldLoaderData data, SceneObject? shield);
 
-/// <summary>A shield of light around a role.</summary>
+/// <summary>A light shield around a character.</summary>
 public sealed class ShieldLoaderData
 {
     public SceneObject? parent, GameEffect;
@@ -47,7 +47,7 @@ public sealed class CloakLoaderData
     public bool HideGameEffect;
 }
 
-/// <summary>Puts a cloak on a body; without one it is asked for in vain.</summary>
+/// <summary>Attaches a cloak to a body. Without a body the request has no effect.</summary>
 public sealed class CloakResLoader : PartLoader
 {
     private readonly CloakLoaderData _data;
@@ -78,7 +78,7 @@ public sealed class CloakResLoader : PartLoader
 
 public delegate void OnLoadJunQiComplete(JunQiLoaderData data, SceneObject? banner);
 
-/// <summary>A banner, if wanted on a layer of its own.</summary>
+/// <summary>A banner, optionally on its own render layer.</summary>
 public sealed class JunQiLoaderData
 {
     public string name = "";

@@ -1,8 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>
-/// The upper half of a sprite's id tells what kind of sprite it is: NPC 12 is the sprite 0x7F00000C.
-/// </summary>
+/// <summary>Sprite types, stored in the upper half of a sprite's ID: NPC 12 has the sprite ID 0x7F00000C.</summary>
 public static class GSTypesPrefix
 {
     public const int NPCPrefix = 0x7F00;

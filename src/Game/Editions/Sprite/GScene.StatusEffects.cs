@@ -2,16 +2,17 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Somebody cannot use skills.</summary>
-    public void AddChenMoDec(GSprite? sprite, long startTicks, int seconds) => sprite?.StatusEffects.Show(SilenceEffect, End(startTicks, seconds));
+    /// <summary>Shows that a character is silenced and cannot use skills.</summary>
+    public void AddChenMoDec(GSprite? sprite, long startTicks, int seconds) =>
+        sprite?.StatusEffects.Show(SilenceEffect, End(startTicks, seconds));
 
-    /// <summary>For the scripts: lights a body up as if it were hit.</summary>
+    /// <summary>For scripts: flashes a body as if it were hit.</summary>
     public void AddFlashEffectWhenBeaten(GSprite? sprite) => sprite?.InvokeBodyFlash();
 
-    /// <summary>For the scripts: an effect of their own until a moment.</summary>
+    /// <summary>For scripts: shows a custom effect until a point in time.</summary>
     public void AddTargetDec(GSprite? sprite, int decCode, long seconds) => sprite?.StatusEffects.Show(decCode, seconds);
 
-    /// <summary>For the scripts: takes a buff and its effect from a role.</summary>
+    /// <summary>For scripts: removes a buff and its effect from a character.</summary>
     public void RemoveShengbeiDec(int enemy, int bufferID)
     {
         if (!EnableChangMap || Leader == null || ObjectsManager.FindSprite(enemy) is not { } sprite)

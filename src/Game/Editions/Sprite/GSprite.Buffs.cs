@@ -12,7 +12,7 @@ public partial class GSprite
 
     public void LoadAllBuffEffect() => StatusEffects.ShowAll();
 
-    /// <summary>It fights for a territory and is stronger there.</summary>
+    /// <summary>Whether the character has the buff for fighting on a territory.</summary>
     public bool HasLingDiHuoDongBuff() => Record is { } role && ConfigLingDiZhan.IsInLingDiMapByMapCode(role.MapCode)
         && (IsLeader ? Global.IsBufferExist(TerritoryBuff) : Global.IsOtherBufferExist(TerritoryBuff, role));
 }

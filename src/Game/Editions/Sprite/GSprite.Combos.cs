@@ -1,11 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Blows that follow each other: each has an effect and a skill of its own.</remarks>
+/// <remarks>Attack combos: each hit has its own effect and skill.</remarks>
 public partial class GSprite
 {
-    private static readonly int[][] RowsOfBlows = [[100, 187, 188, 189, 190], [200, 287, 288, 289, 290], [300, 388, 389, 390, 391], [400, 487, 488, 489, 490]];
+    private static readonly int[][] RowsOfBlows = [[100, 187, 188, 189, 190], [200, 287, 288, 289, 290], [300, 388, 389, 390, 391],
+        [400, 487, 488, 489, 490]];
 
-    /// <summary>The effect of the blow that it strikes, -1 for none.</summary>
+    /// <summary>Returns the effect of the current combo hit, or -1.</summary>
     public int GetLianZhaoDecorationCode() => (Global.CalcOriginalOccupationID(Occupation), WeaponState) switch
     {
         (0, WeaponStates.K or WeaponStates.D) => 100,
@@ -24,7 +25,9 @@ public partial class GSprite
         _ => -1,
     } is var first and >= 0 ? first + AttackNum : -1;
 
-    /// <summary>The skill of that blow, -1 for none.</summary>
-    public int GetLianZhaoMagicCode() => Global.CalcOriginalOccupationID(Occupation) is >= 0 and <= 3 and var calling && AttackNum is >= 1 and <= 5
-        ? RowsOfBlows[calling][AttackNum - 1] : -1;
+    /// <summary>Returns the skill of the current combo hit, or -1.</summary>
+    public int GetLianZhaoMagicCode() =>
+        Global.CalcOriginalOccupationID(Occupation) is >= 0 and <= 3 and var calling && AttackNum is >= 1 and <= 5
+        ? RowsOfBlows[calling][AttackNum - 1]
+        : -1;
 }

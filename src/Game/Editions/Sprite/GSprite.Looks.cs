@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite
 {
-    /// <summary>Puts the model on a render layer, for a camera that shows nothing else. Parts that come later go there too.</summary>
+    /// <summary>Moves the model to a render layer, for a camera that shows nothing else. Parts that are loaded later follow.</summary>
     public void ModifyLayers(string layerName, string[]? ignoreList)
     {
         _DefaultLayerName = layerName;

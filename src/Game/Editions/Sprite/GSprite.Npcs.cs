@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite
 {
-    /// <summary>Shows the villager as he looks while somebody gathers from him.</summary>
+    /// <summary>Shows the model that the NPC has while a player gathers from it.</summary>
     public void LoadGatherNpcModel()
     {
         MonsterLoader?.Stop();

@@ -4,6 +4,6 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite
 {
-    /// <summary>Scratch space for ways.</summary>
+    /// <summary>Reusable list for paths.</summary>
     public List<int> TmpPathList => field ??= [];
 }

@@ -4,10 +4,10 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite
 {
-    // Long enough for whatever follows somebody.
+    // In seconds; longer than any trail follows its target.
     private const float WhileItFlies = 1000;
 
-    /// <summary>A trail over the ground from a place in centimetres to this one.</summary>
+    /// <summary>Plays a ground trail from a position in cm to this character.</summary>
     public void PlayAttackFlyDecoration(int skillID, int startX, int startY, int speed, int maxFlyTime)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { FlyTraceDec: >= 1 } skill)

@@ -4,14 +4,14 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite
 {
-    /// <summary>Shows on this one what a skill does to those it hits, and lets it sound.</summary>
+    /// <summary>Shows the hit effect of a skill on this character and plays its sound.</summary>
     public void HitBySkill(MagicInfoVO? skill)
     {
         ShowHitBy(skill);
         if (skill != null && Global.Data.GameScene is { Leader: { } leader } scene) scene.HitPrediction.PlayHitSound(leader, skill);
     }
 
-    /// <summary>The effect that has the number of the skill it casts, turned toward its target.</summary>
+    /// <summary>Plays the effect with the number of the current skill, turned towards the target.</summary>
     public void ReleaseAttackEffect()
     {
         if (CurrentMagic < 0)

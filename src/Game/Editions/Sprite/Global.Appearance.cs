@@ -4,7 +4,8 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    public static void ParseFashionWingsGoodsDataInfo(WingData? wing, int goodsID, out GoodsData? goods, out string emptyName, int occupation)
+    public static void ParseFashionWingsGoodsDataInfo(WingData? wing, int goodsID, out GoodsData? goods, out string emptyName,
+        int occupation)
     {
         goods = null;
         emptyName = "";
@@ -15,6 +16,6 @@ public static partial class Global
     public static NewFashionData? GetFashionDataByType(ItemCategories category) =>
         Data.roleData?.FashionDataList?.Find(fashion => fashion.Using == 1 && GetCategoriyByGoodsID(fashion.GoodsID) == (int)category);
 
-    /// <summary>A name with the server that it comes from.</summary>
+    /// <summary>Returns a character's name with its server number.</summary>
     public static string GetRoleName(int serverID, string name) => StrExt.Format("s{0}.{1}", serverID, name);
 }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>What is told of a pet when it appears.</summary>
+/// <summary>Data of a pet that appears on the map.</summary>
 public sealed class PetRoleItem
 {
     public int AutoRoleID { get; set; }

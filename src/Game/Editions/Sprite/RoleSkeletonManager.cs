@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Scripts that put a figure together by themselves get an empty object for it, and one for each of its parts.</summary>
+/// <summary>For scripts that assemble a character themselves: creates an empty object for it and one for each part.</summary>
 public static class RoleSkeletonManager
 {
     public static SceneObject LoadSkeleton(int occupation) => new();

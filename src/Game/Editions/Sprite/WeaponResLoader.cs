@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Weapons that were forged often have an outline of light.
+// Outline of light for weapons with a high forge level.
 public sealed partial class WeaponResLoader
 {
     private const int Gleams = 7;

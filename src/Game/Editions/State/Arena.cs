@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>A fight in the arena, as the report tells it.</summary>
+/// <summary>An arena fight in the fight report.</summary>
 public class JingJiChallengeInfoData
 {
     public int pkId;
@@ -12,7 +12,7 @@ public class JingJiChallengeInfoData
     public string? createTime;
 }
 
-/// <summary>How the player stands in the arena, and who can be challenged.</summary>
+/// <summary>The player's arena rank and possible opponents.</summary>
 public class JingJiDetailData
 {
     public int state;

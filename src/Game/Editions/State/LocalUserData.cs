@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>What the client remembers of each role until it is closed.</summary>
+/// <summary>Data that the client keeps for each character until the program ends.</summary>
 public class LocalUserData
 {
     private const int FirstStarTab = 37001;
@@ -11,7 +11,7 @@ public class LocalUserData
 
     public readonly Dictionary<int, UserData> AllUserData = [];
 
-    /// <summary>What is remembered of the role that is being played.</summary>
+    /// <summary>Returns the data of the current character.</summary>
     public UserData GetUserData()
     {
         var role = Global.Data.roleData?.RoleID ?? 0;
@@ -20,18 +20,18 @@ public class LocalUserData
         return data;
     }
 
-    /// <summary>Forgets every role.</summary>
+    /// <summary>Clears the data of all characters.</summary>
     public static void OnDestory() => _current = null;
 }
 
 public class UserData
 {
-    /// <summary>The role.</summary>
+    /// <summary>Character ID.</summary>
     public int UserId;
 
-    /// <summary>The tab of the star panel that was open last.</summary>
+    /// <summary>The tab that was last open in the star window.</summary>
     public int XingHeTabId;
 
-    /// <summary>A combat power the player has chosen as a limit.</summary>
+    /// <summary>A combat power limit chosen by the player.</summary>
     public int ZhanLiLimit;
 }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.DisplayList;
 
-/// <summary>What the player has bet on a sign of the zodiac.</summary>
+/// <summary>The player's bet on a zodiac sign.</summary>
 public class ShengXiaoYunChenXiaZhuData
 {
     public int key;

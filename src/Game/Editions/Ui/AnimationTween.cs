@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Which way something slides.</summary>
+/// <summary>Direction of a slide animation.</summary>
 public enum AnimationEnu { None, TopToBottom, BottomToTop, LeftToRight, RightToLeft }
 
 public enum AnimationAlphaEnu { None, zeroToOne, OneTozero }
 
-/// <summary>A movement of a template: its curve, its seconds, and what is added to them when it is waited for.</summary>
+/// <summary>Settings of an animation in a template: curve, duration, and the additional time that callers wait.</summary>
 [SerializableRecord]
 public abstract class AnimationSettings
 {
@@ -15,34 +15,35 @@ public abstract class AnimationSettings
     public float duration, delay;
 }
 
-/// <summary>A slide.</summary>
+/// <summary>Settings of a slide animation.</summary>
 [SerializableRecord]
 public class AnimationZ : AnimationSettings
 {
     public AnimationEnu AnimaEnu;
 }
 
-/// <summary>A fade.</summary>
+/// <summary>Settings of a fade animation.</summary>
 [SerializableRecord]
 public class AnimationA : AnimationSettings
 {
     public AnimationAlphaEnu AnimaEnu;
 }
 
-/// <summary>Slides and fades an object in when something opens, and out when it closes.</summary>
+/// <summary>Slides and fades an object in when a window opens, and out when it closes.</summary>
 public class AnimationTween : Behaviour
 {
     public AnimationA OpenTweenAlpha = new(), CloseTweenAlpha = new();
     public AnimationZ OpenTweenPosition = new(), CloseTweenPosition = new();
     public SceneObject? ParentObject;
 
-    /// <summary>How far it slides.</summary>
+    /// <summary>Distance of the slide.</summary>
     public float Length = 100;
 
-    /// <summary>Where it rests.</summary>
+    /// <summary>Position after the slide.</summary>
     [NotSerialized] public Vector3 Point;
 
-    /// <summary>The ends of a slide that the template has made itself. They count for whatever does not come from above, and does not go to the left or up.</summary>
+    /// <summary>Start and end of a slide that the template defines itself. Not used for slides from the top, to the left or
+    /// upwards.</summary>
     private (Vector3 From, Vector3 To)? _own;
 
     private SceneObject Moved => ParentObject.OrNull() ?? Host;
@@ -54,12 +55,14 @@ public class AnimationTween : Behaviour
         Fade(OpenTweenAlpha, fadesIn: OpenTweenAlpha.AnimaEnu == AnimationAlphaEnu.zeroToOne);
     }
 
-    /// <summary>Answers how many seconds it takes.</summary>
+    /// <summary>Plays the closing animation and returns its duration in seconds.</summary>
     public float ClosePlayForward()
     {
         var way = CloseTweenPosition.AnimaEnu;
-        Slide(CloseTweenPosition, _own is { } own && way is not (AnimationEnu.RightToLeft or AnimationEnu.BottomToTop) ? own : (Point, Point + Way(way) * Length));
-        // What faded in fades out, whatever the closing fade is called.
+        Slide(CloseTweenPosition, _own is { } own && way is not (AnimationEnu.RightToLeft or AnimationEnu.BottomToTop)
+            ? own
+            : (Point, Point + Way(way) * Length));
+        // An object that faded in fades out again, whatever the closing settings say.
         Fade(CloseTweenAlpha, fadesIn: OpenTweenAlpha.AnimaEnu switch
         {
             AnimationAlphaEnu.None => CloseTweenAlpha.AnimaEnu == AnimationAlphaEnu.zeroToOne,
@@ -70,7 +73,7 @@ public class AnimationTween : Behaviour
         return Math.Max(0, Math.Max(slides, fades));
     }
 
-    /// <summary>Back to where it rests.</summary>
+    /// <summary>Moves the object back to its normal position.</summary>
     public void resetCloseTween()
     {
         if (CloseTweenPosition.AnimaEnu != AnimationEnu.None)
@@ -120,14 +123,14 @@ public class AnimationTween : Behaviour
     }
 }
 
-/// <summary>Plays several at once.</summary>
+/// <summary>Plays several animations at once.</summary>
 public class AnimationTweenManager : Behaviour
 {
     public List<AnimationTween> AnimationTween = [];
 
     public void OpenPlayAnimation() => Living.ForEach(static tween => tween.OpenPlayForward());
 
-    /// <summary>Answers the seconds of the longest.</summary>
+    /// <summary>Plays all closing animations and returns the longest duration in seconds.</summary>
     public float ClosePlayAnimation() => Living.Select(static tween => tween.ClosePlayForward()).DefaultIfEmpty().Max();
 
     public void CloseResetCloseTween() => Living.ForEach(static tween => tween.resetCloseTween());

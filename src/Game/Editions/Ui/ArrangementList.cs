@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Brings a scrolled list to rest on a whole cell after each drag.</summary>
+/// <summary>Aligns a scrolled list with its cells after each drag.</summary>
 public sealed class ArrangementList : Behaviour
 {
     public enum Arrangement { Vertical, Horizontal }
 
-    /// <summary>Where the object stands when the first cell is in place.</summary>
+    /// <summary>Position of the list when the first cell is aligned.</summary>
     public Vector3 StartOffect;
     public int CellHeight, CellWidth;
     public Arrangement _Arrangement;

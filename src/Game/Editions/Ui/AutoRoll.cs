@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Moves the entries of a grid steadily along; what leaves one end comes back at the other.</summary>
+/// <summary>Scrolls the entries of a grid continuously. Entries that leave one end return at the other.</summary>
 public sealed class AutoRoll : Behaviour
 {
     public UIGrid? mGrid;
 
-    /// <summary>Units a frame.</summary>
+    /// <summary>In units per frame.</summary>
     public float mRollSpeed = 0.5f;
 
     [NotSerialized] public UIPanel? mPanel;
@@ -21,7 +21,8 @@ public sealed class AutoRoll : Behaviour
         ? mScrollView.movement == UIScrollMovement.Horizontal
         : mGrid.Exists() && mGrid.arrangement == UIArrangement.Horizontal;
 
-    /// <summary>Rows that grow from the left roll to the left, all others to the right; columns roll up.</summary>
+    /// <summary>Whether entries move backwards: rows that grow from the left scroll to the left, all others to the right; columns scroll
+    /// up.</summary>
     private bool RollsBack => IsHorizontal && mGrid.Exists() && mGrid.pivot.Offset().X == 0;
 
     public void InitGameObj(List<Transform> itemList)
@@ -33,7 +34,7 @@ public sealed class AutoRoll : Behaviour
         var last = itemList[^1].LocalPosition;
         mCellFloat = mGrid.arrangement == UIArrangement.Horizontal ? mGrid.cellWidth : mGrid.cellHeight;
         var (from, to) = mGrid.arrangement == UIArrangement.Horizontal ? (first.X, last.X) : (first.Y, last.Y);
-        // One cell more than the row is long, at the end that the entries roll to.
+        // The row has room for one more cell at the end towards which entries move.
         var room = MathF.Abs(mCellFloat);
         mMinOffset = Math.Min(from, to) - (RollsBack ? room : 0);
         mMaxOffset = Math.Max(from, to) + (RollsBack ? 0 : room);

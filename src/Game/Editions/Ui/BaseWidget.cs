@@ -1,4 +1,4 @@
 namespace UI;
 
-/// <summary>A widget of the game, apart from those of the toolkit.</summary>
+/// <summary>Base class for the game's own widgets.</summary>
 public class BaseWidget : UIWidget;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows a picture in its own size: the object is scaled to it.</summary>
+/// <summary>Shows a texture in its original size by scaling its object.</summary>
 public class Bitmap : Behaviour, IAsyncLoad
 {
     private UITexture? _uiTexture;
@@ -19,7 +19,7 @@ public class Bitmap : Behaviour, IAsyncLoad
         }
     }
 
-    /// <summary>What was loaded; anything but a picture clears it.</summary>
+    /// <summary>The loaded texture. Objects of other types clear the image.</summary>
     public virtual EngineObject? target
     {
         set

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A panel that can put a blurred picture of the screen behind itself at any time.</summary>
+/// <summary>A panel that can show a blurred screenshot behind itself at any time.</summary>
 public class BlurBakPart : BasePanel
 {
     public void BlurBakCallBack(Action? action)

@@ -2,40 +2,50 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Paints a living portrait of a model onto the picture of a panel. The camera finds its place by the model's size.</summary>
+/// <summary>Renders an animated portrait of a model into a texture of a panel. The camera position follows from the model's size.</summary>
 public sealed class CharacterRenderTexture : Behaviour
 {
     private const float Back = 5; // metres from the model to the camera, which sees as far behind it
 
     private static readonly Color Nothing = new(0, 0, 0, 0.1f);
 
-    /// <summary>From where it is seen, against the way the model looks.</summary>
+    /// <summary>Viewing direction relative to the model.</summary>
     public Vector3 viewEulerAngle = new(0, 200, 0);
 
-    /// <summary>Shares of the model's half height and width: how much is seen, and how far above and beside its middle.</summary>
+    /// <summary>Relative to the model's half height and width: visible size, and vertical and horizontal offset of the centre.</summary>
     public float viewPortScale = 0.6f, centerOffsetScale = 0.55f, centerOffsetX;
 
     public float lightAtten = 1;
 
-    /// <summary>The materials that were made for the portrait.</summary>
+    /// <summary>Materials created for the portrait.</summary>
     [NotSerialized] public readonly List<Material> mat = [];
 
-    /// <summary>Who is painted.</summary>
+    /// <summary>The model in the portrait.</summary>
     [NotSerialized] public SceneObject? portrait;
 
-    /// <summary>The picture, and the widget that shows it.</summary>
+    /// <summary>The texture and the widget that shows it.</summary>
     [NotSerialized] public RenderTexture? rt;
     [NotSerialized] public UITexture? texComp;
 
     [NotSerialized] public Camera? camera;
 
-    /// <summary>For bodies whose own shader knows no such light.</summary>
+    /// <summary>Shader for models whose own shader does not support this lighting.</summary>
     [NotSerialized] public Shader? replacedShader;
 
-    public Camera PortraitCamera => camera.OrNull() ?? (camera = new SceneObject("PortraitCamera") { SurvivesSceneChange = true, Layer = Layers.ByName("OBUI") }
-        .AddComponent(new Camera { Orthographic = true, OrthographicSize = 3, Near = 0, Far = 2 * Back, Clear = ClearMode.Color, Background = Nothing, Depth = -10 }));
+    public Camera PortraitCamera =>
+        camera.OrNull() ?? (camera = new SceneObject("PortraitCamera") { SurvivesSceneChange = true, Layer = Layers.ByName("OBUI") }
+        .AddComponent(new Camera
+        {
+            Orthographic = true,
+            OrthographicSize = 3,
+            Near = 0,
+            Far = 2 * Back,
+            Clear = ClearMode.Color,
+            Background = Nothing,
+            Depth = -10
+        }));
 
-    /// <summary>Shows a model; without one the portrait ends.</summary>
+    /// <summary>Shows a model. Null ends the portrait.</summary>
     public void SetTargetObject(SceneObject? model)
     {
         portrait = model.OrNull();
@@ -57,8 +67,9 @@ public sealed class CharacterRenderTexture : Behaviour
         var eye = PortraitCamera;
         var half = bounds.Size / 2;
         eye.Transform.Rotation = model.Transform.Rotation * Angles.FromEuler(viewEulerAngle.X, viewEulerAngle.Y, viewEulerAngle.Z);
-        eye.Transform.Position = bounds.Center + new Vector3(centerOffsetX * half.X, centerOffsetScale * half.Y, 0) - eye.Transform.Forward * Back;
-        // Nobody else is in the picture.
+        eye.Transform.Position = bounds.Center + new Vector3(centerOffsetX * half.X, centerOffsetScale * half.Y,
+            0) - eye.Transform.Forward * Back;
+        // The camera only sees the model's layer.
         eye.OrthographicSize = half.Y * viewPortScale;
         eye.Target = rt;
         eye.CullingMask = 1 << model.Layer;
@@ -78,13 +89,14 @@ public sealed class CharacterRenderTexture : Behaviour
         camera = null;
     }
 
-    protected override void OnCreated() => (texComp, replacedShader) = (Host.GetComponent<UITexture>(), Shader.Find("Hidden/Portrait Diffuse"));
+    protected override void OnCreated() =>
+        (texComp, replacedShader) = (Host.GetComponent<UITexture>(), Shader.Find("Hidden/Portrait Diffuse"));
 
     protected override void OnDisabled() => End();
 
     protected override void OnDestroyed() => End();
 
-    /// <summary>In a portrait the light comes from beside the camera; what is see-through keeps its own.</summary>
+    /// <summary>Lights a material from beside the camera. Transparent materials keep their own lighting.</summary>
     private void Light(Material material)
     {
         if (!mat.Contains(material)) mat.Add(material);

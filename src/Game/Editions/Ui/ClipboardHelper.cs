@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The text that programs of the desktop share.</summary>
+/// <summary>The clipboard of the operating system.</summary>
 public static class ClipboardHelper
 {
     public static string clipBoard { get => Clipboard.Text; set => Clipboard.Text = value; }

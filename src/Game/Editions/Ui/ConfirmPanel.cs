@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The smallest panel with a logic of its own: a pattern for others.</summary>
+/// <summary>A minimal panel with its own controller, as an example.</summary>
 public class ConfirmPanel : Panel
 {
     public UIButton? button;
@@ -9,7 +9,7 @@ public class ConfirmPanel : Panel
 
     public override void OnExit() => EngineLog.Info("OnExit");
 
-    /// <summary>The logic has news.</summary>
+    /// <summary>Called when the controller has new data.</summary>
     public void UpdateUI() => EngineLog.Info("UpdateUI");
 
     protected override void OnStarted()

@@ -8,7 +8,7 @@ public delegate void BaseEventHandler2(object? sender, BaseEventArgs e);
 
 public delegate void ObjectEventHandler2(object? sender, object? value);
 
-/// <summary>Where a character of a text stands.</summary>
+/// <summary>Position of a character in a text.</summary>
 public class CharPositionInfo
 {
     public char ID;

@@ -1,27 +1,27 @@
 namespace UI;
 
-/// <summary>A panel with a row of tabs. What a tab shows is a panel of its own, loaded when the tab is first chosen.</summary>
-/// <typeparam name="T">The class of the tabs' buttons.</typeparam>
-/// <typeparam name="U">What is known of each tab.</typeparam>
+/// <summary>A panel with a row of tabs. Each tab shows its own panel, which is loaded when the tab is first selected.</summary>
+/// <param name="T">Class of the tab buttons.</param>
+/// <param name="U">Description of a tab.</param>
 public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U : ContentData
 {
     [NotSerialized] public List<U> tabData = [];
 
-    /// <summary>What the contents lie below: one empty object for each tab.</summary>
+    /// <summary>Parents of the tab contents: one empty object for each tab.</summary>
     [NotSerialized] public Transform? contentParent;
     [NotSerialized] public List<Transform> PanelContents = [];
 
-    /// <summary>By the class of what they show. Of two with the same class the later one counts.</summary>
+    /// <summary>Tabs by the class of their content. Of several with the same class the last counts.</summary>
     [NotSerialized] public Dictionary<Type, TabItem> tabs = [];
 
-    /// <summary>The template of the buttons, while it is on loan, and what was made of it.</summary>
+    /// <summary>Template of the tab buttons while it is loaded, and the buttons created from it.</summary>
     private SceneObject? _template;
     private readonly List<SceneObject> _buttons = [];
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>-1 if no tab is selected.</summary>
     public int currentIndex { get; private set; } = -1;
 
-    /// <summary>Makes the tabs; none is chosen yet.</summary>
+    /// <summary>Creates the tabs without selecting one.</summary>
     public void InitTabData(ItemData itemData, List<U> descriptions, Transform buttonParent, Transform contentParent)
     {
         RemoveTabs();
@@ -44,14 +44,14 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
         }
     }
 
-    /// <summary>Fills every button anew.</summary>
+    /// <summary>Updates all tab buttons.</summary>
     public void RefreshTabData()
     {
         foreach (var tab in tabs.Values)
             OnItem(tab.index, (T)tab.tabItem);
     }
 
-    /// <summary>A click on the chosen tab changes nothing.</summary>
+    /// <summary>Selects the clicked tab. Does nothing if it is already selected.</summary>
     public virtual void OnClickTap(object? sender, DPSelectedItemEventArgs args)
     {
         if (args.Index != currentIndex)
@@ -80,16 +80,16 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
         OnContent(index, tab.panel.GetObj(), content.classType);
     }
 
-    /// <summary>For the owner to fill a button.</summary>
+    /// <summary>Override to fill a tab button.</summary>
     public virtual void OnItem(int index, T item)
     {
     }
 
-    /// <summary>A content was entered.</summary>
+    /// <summary>Called when a tab's content is shown.</summary>
     public virtual void OnContent(int index, SceneObject content, Type classType) =>
         content.GetComponent<AutomaticResetTweenToBeginning>()?.SetAllTweenPlayForward();
 
-    /// <summary>Runs the action on a tab's content if that tab is chosen.</summary>
+    /// <summary>Runs an action on a tab's content if that tab is selected.</summary>
     public bool ExecuteTabPanel<V>(Action<V> action) where V : class
     {
         if (!tabs.TryGetValue(typeof(V), out var tab) || !tab.isOpen || tab.panel?.GetObj().GetComponent<V>() is not { } content)
@@ -100,7 +100,7 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
 
     public override void Exit()
     {
-        // The chosen content exits with the panel, and all that were loaded since it was built go.
+        // Closes the selected content with the panel, and unloads all contents.
         base.Exit();
         foreach (var tab in tabs.Values)
             if (tab.panel?.GetObj().Exists() == false) tab.panel = null;
@@ -110,10 +110,11 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
         ReleaseTemplate();
     }
 
-    /// <summary>A page is drawn before its window, with a panel of its own or without.</summary>
+    /// <summary>Draws a tab's content in front of the window, whether it has its own panel or not.</summary>
     private void LiftPage(SceneObject page)
     {
-        if (page.GetComponent<UIPanel>() is { } own && page.GetOrAddComponent<UIPanelContain>().containPanel is var inner && !inner.Contains(own))
+        if (page.GetComponent<UIPanel>() is { } own && page.GetOrAddComponent<UIPanelContain>().containPanel is var inner
+            && !inner.Contains(own))
             inner.Insert(0, own);
         Host.GetOrAddComponent<UIPanelContain>().AddUIPanelContain(page);
     }
@@ -132,7 +133,7 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
         SetInUse(tab.panel, false);
     }
 
-    /// <summary>A panel that was kept makes its tabs anew when it is shown again.</summary>
+    /// <summary>Removes the tabs, because a cached panel creates them again when it is shown.</summary>
     private void RemoveTabs()
     {
         LeaveTab();
@@ -152,17 +153,17 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
     }
 }
 
-/// <summary>What a panel with tabs keeps of each.</summary>
+/// <summary>State of one tab.</summary>
 public class TabItem(int index, IPanel? panel, SceneObject item, ITabItem tabItem)
 {
     public int index = index;
 
-    /// <summary>Null until the tab is first chosen.</summary>
+    /// <summary>Null until the tab is first selected.</summary>
     public IPanel? panel = panel;
     public SceneObject item = item;
     public ITabItem tabItem = tabItem;
 
-    /// <summary>The tab is chosen.</summary>
+    /// <summary>Whether the tab is selected.</summary>
     public bool isOpen;
 
     public void Positive()
@@ -179,7 +180,7 @@ public class TabItem(int index, IPanel? panel, SceneObject item, ITabItem tabIte
     }
 }
 
-/// <summary>Something that looks different while it is chosen.</summary>
+/// <summary>An object that looks different while its tab is selected.</summary>
 public interface ITabItem
 {
     void OnPositive();
@@ -187,7 +188,7 @@ public interface ITabItem
     void OnNegative();
 }
 
-/// <summary>The button of a tab.</summary>
+/// <summary>A tab button.</summary>
 public class BaseTabItem : BaseComponent, ITabItem
 {
     public GButton? btn;
@@ -196,7 +197,7 @@ public class BaseTabItem : BaseComponent, ITabItem
 
     public int Index { get; set; }
 
-    /// <summary>Chosen.</summary>
+    /// <summary>Called when the tab is selected.</summary>
     public virtual void OnPositive()
     {
     }

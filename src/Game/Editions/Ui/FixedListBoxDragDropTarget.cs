@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Takes what is dragged onto its list, as far as anything is dragged at all.</summary>
+/// <summary>Accepts items that are dropped on its list.</summary>
 public class FixedListBoxDragDropTarget : SpriteSL
 {
-    /// <summary>Something is under way.</summary>
+    /// <summary>Whether a drag is in progress.</summary>
     public static bool Draging;
 
     public object? Content;
@@ -12,7 +12,7 @@ public class FixedListBoxDragDropTarget : SpriteSL
 
     public bool AllowDrop { get; set; }
 
-    /// <summary>False when nothing was dropped.</summary>
+    /// <summary>Returns false if nothing was dropped.</summary>
     public bool ProcessEndDrag(ListBox listBox, MouseEvent e)
     {
         if (!AllowDrop || !Draging)
@@ -27,7 +27,7 @@ public class FixedListBoxDragDropTarget : SpriteSL
         if (GetComponentInChildren<ListBox>() is { } list) ProcessEndDrag(list, e);
     }
 
-    /// <summary>Ends a drag when the button is up, or in any case.</summary>
+    /// <summary>Ends a drag when the button is released, or always with <paramref name="force"/>.</summary>
     public static void CancelGoodsDraging(MouseEvent e, bool force)
     {
         if ((force || !e.buttonDown) && Draging) CancelGoodsDraging();

@@ -4,13 +4,13 @@ namespace Dawnmere.Game;
 
 public delegate void FlyOverNotifyHandler(object sender, EventArgs e);
 
-/// <summary>Flies to a place in the world as soon as it is there, and then asks its owners to end it.</summary>
+/// <summary>Flies to a world position as soon as it is created, then asks its owner to remove it.</summary>
 public class FlyToPosition : Behaviour
 {
     public FlyOverNotifyHandler? FlyOverNotify;
     public Vector3 ToPosition;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float FlyTime;
 
     private Vector3 _from;

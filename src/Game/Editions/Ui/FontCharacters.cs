@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>The characters that screens need of a font at a size.</summary>
+/// <summary>Characters of a font that windows need at one size.</summary>
 public class CharacterCache(string fontName, int size)
 {
     public readonly string fontName = fontName;
@@ -11,8 +11,8 @@ public class CharacterCache(string fontName, int size)
     internal StringBuilder Characters { get; } = new();
 }
 
-/// <summary>Collects the characters of screens, so that they can be drawn before the screens open. What one run has collected can be
-/// written down and packed for the next.</summary>
+/// <summary>Collects the characters that windows use, so that they can be rasterized before the windows open. The result can be saved and
+/// packaged for later starts.</summary>
 public static class FontCharacters
 {
     private const string FileName = "preload characters.txt";
@@ -27,14 +27,16 @@ public static class FontCharacters
         cache.Characters.Append(text);
     }
 
-    /// <summary>Draws what was collected for these fonts.</summary>
+    /// <summary>Rasterizes the collected characters of these fonts.</summary>
     public static void CacheFontCharacters(params UIFont[] fonts)
     {
         foreach (var cache in caches)
-            Array.Find(fonts, font => font.Exists() && font.Name == cache.fontName)?.RequestCharactersInTexture(cache.Characters.ToString(), cache.size);
+            Array.Find(fonts, font => font.Exists()
+                && font.Name == cache.fontName)?.RequestCharactersInTexture(cache.Characters.ToString(), cache.size);
     }
 
-    /// <summary>Adds what the package's file names: in each line a font, a size and the characters, which may be blanks too.</summary>
+    /// <summary>Adds the characters from the package's file. Each line contains a font, a size and the characters, which can include
+    /// spaces.</summary>
     public static void LoadFile()
     {
         var path = Path.Combine(Device.StreamingAssetsPath, FileName);
@@ -48,9 +50,11 @@ public static class FontCharacters
             }
     }
 
-    /// <summary>Writes the same file into the player's folder, each character once and in order.</summary>
+    /// <summary>Writes the collected characters to the player's folder, sorted and without duplicates.</summary>
     public static void WriteFile() =>
         File.WriteAllLines(Path.Combine(Device.PersistentDataPath, FileName), caches.Select(static cache =>
-            string.Concat(cache.Characters.ToString().Where(static c => c is not ('\r' or '\n')).Distinct().Order()) is { Length: > 0 } characters
-                ? $"{cache.fontName} {cache.size} {characters}" : ""));
+            string.Concat(cache.Characters.ToString()
+                .Where(static c => c is not ('\r' or '\n')).Distinct().Order()) is { Length: > 0 } characters
+                ? $"{cache.fontName} {cache.size} {characters}"
+                : ""));
 }

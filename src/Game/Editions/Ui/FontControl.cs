@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Draws the characters of the first screens and of the first gains before they are needed.</summary>
+/// <summary>Rasterizes the characters of the first windows and of gain texts before they are needed.</summary>
 public class FontControl : Behaviour
 {
-    /// <summary>Of most texts, and of what floats up when a hero gains something.</summary>
+    /// <summary>The fonts for most texts and for floating gain texts.</summary>
     public UIFont? droidFont, gameFont;
 
-    /// <summary>Stands there for the first frame only.</summary>
+    /// <summary>A label that is only visible in the first frame.</summary>
     public UILabel? cacheLabel;
 
     public void CacheFont()

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lets the button on its object glow while it is latched.</summary>
+/// <summary>Shows a glow while the button on the same object is selected.</summary>
 public class GButtonEffect : BaseComponent
 {
     private const string Effect = "Effects/UITeXiao/Prefabs/PanelEffects/ZuoCeAnNiu";
@@ -27,7 +27,7 @@ public class GButtonEffect : BaseComponent
             button.OnPressedChanged += Btn_OnPressedChanged;
     }
 
-    /// <summary>The panel opens first; the glow can come a moment later.</summary>
+    /// <summary>Starts the glow with a short delay, so that the panel opens first.</summary>
     private IEnumerator wait3()
     {
         for (var i = 0; i < 3; i++)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A place for notices that older screens know; it shows none.</summary>
+/// <summary>A container for notices in older windows. It shows nothing.</summary>
 public class GNoticeContainer : UserControl
 {
     public void resetPosition(double pos)

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A mark for each page of a list, the one of the shown page bright. A click on a mark leads there.</summary>
+/// <summary>Page indicator for a list: one mark per page, with the current one highlighted. A click on a mark opens its page.</summary>
 public class GScrollBarPageList : UIScrollBar
 {
     public enum GScrollType { Hide, PageRadio }
 
     public GScrollType ScrollType = GScrollType.PageRadio;
 
-    /// <summary>The room of one mark.</summary>
+    /// <summary>Size of one mark's cell.</summary>
     public Vector3 ItemSize = new(24, 24, 0);
 
-    /// <summary>The mark that is copied for each page, and the one that shows the current page.</summary>
+    /// <summary>Template for the marks, and the mark for the current page.</summary>
     public UISprite? background, foreground;
 
     private readonly List<UISprite> _marks = [];
@@ -23,13 +23,13 @@ public class GScrollBarPageList : UIScrollBar
 
     [field: Serialized] public int ItemCount { get; set { field = value; Resize(); } }
 
-    /// <summary>As many as the items need, unless the owner says otherwise.</summary>
+    /// <summary>Number of pages. By default it follows from the number of items.</summary>
     public int PageCount { get; set { field = Math.Max(1, value); ShowMarks(); } } = 1;
 
-    /// <summary>The middle of the marks.</summary>
+    /// <summary>Centre of the marks.</summary>
     public Vector3 LocalLocation { set => Transform.LocalPosition = value; }
 
-    /// <summary>Writing it moves whatever follows the bar; the last page is always a full one.</summary>
+    /// <summary>The current page. Setting it scrolls the list. The last page is always full.</summary>
     public int Page
     {
         get => _page;
@@ -44,7 +44,7 @@ public class GScrollBarPageList : UIScrollBar
         }
     }
 
-    /// <summary>A place in the list; writing it leads to the nearest page.</summary>
+    /// <summary>Scroll position of the list. Setting it selects the nearest page.</summary>
     public float scrollValue
     {
         get => value;
@@ -59,8 +59,9 @@ public class GScrollBarPageList : UIScrollBar
 
     public override void ForceUpdate()
     {
-        // The list was dragged.
-        if (!_turns && ItemPerPage < ItemCount) _page = value <= 0 ? 0 : (int)MathF.Round(PageCount - (ItemCount - value * (ItemCount - ItemPerPage)) / ItemPerPage);
+        // The player dragged the list.
+        if (!_turns && ItemPerPage < ItemCount)
+            _page = value <= 0 ? 0 : (int)MathF.Round(PageCount - (ItemCount - value * (ItemCount - ItemPerPage)) / ItemPerPage);
         if (!foreground.Exists())
             return;
         foreground.Host.SetActive(PageCount > 1 && ScrollType == GScrollType.PageRadio);

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// More or fewer tabs than the template has, and what their pages hold.
+// Changing the number of tabs, and the contents of their pages.
 public partial class GTabControl
 {
-    /// <summary>Adds so many tabs like the first one.</summary>
+    /// <summary>Adds tabs that are copies of the first one.</summary>
     public void SetTabSize(int tabSize)
     {
         if (tabSize <= 0)
@@ -28,10 +28,10 @@ public partial class GTabControl
         TabBtns[0].Pressed = wasPressed;
     }
 
-    /// <summary>Sees to it that there are at least so many tabs.</summary>
+    /// <summary>Adds tabs until there are at least this many.</summary>
     public void AddTabPage(int count) => SetTabSize(count - TabBtns.Count);
 
-    /// <summary>Leaves the first two tabs, with empty pages.</summary>
+    /// <summary>Removes all but the first two tabs, and empties their pages.</summary>
     public void ClearPages()
     {
         while (TabBtns.Count > 2)
@@ -48,7 +48,7 @@ public partial class GTabControl
             Empty(page);
     }
 
-    /// <summary>Puts something onto a page; null empties it.</summary>
+    /// <summary>Puts an object on a page. Null empties the page.</summary>
     public void AddPageContent(SceneObject? pageContent, int idx, int panelDepth)
     {
         if (idx < 0 || idx >= TabPages.Count)

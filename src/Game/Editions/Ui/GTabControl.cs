@@ -2,33 +2,33 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Tabs and their pages, one of which is shown. They are told apart by the numbers in the names of their objects,
-/// which this control gives them.</summary>
+/// <summary>Tabs with pages, one of which is visible. The control numbers the objects of the tabs and identifies them by these
+/// names.</summary>
 public partial class GTabControl : UserControl
 {
     public enum Arrangement { Horizontal, Vertical }
 
     private const string Button = "TabBtn_", Page = "TabPage_";
 
-    /// <summary>A tab was chosen by the player or by <see cref="SetActivePage"/>.</summary>
+    /// <summary>Raised when the player or <see cref="SetActivePage"/> selects a tab.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? OnTabBtnClick;
 
-    /// <summary>Takes the clicks in place of this control, and decides.</summary>
+    /// <summary>If set, handles the clicks on tabs instead of this control.</summary>
     [NotSerialized] public MouseLeftButtonUpEventHandler? BeforeTabBtnClick;
 
-    /// <summary>Told the button of the tab whenever one is applied.</summary>
+    /// <summary>Called with the button of each tab that is selected.</summary>
     [NotSerialized] public ObjectEventHandler2? SelectionChanged;
 
-    /// <summary>Where new tabs and pages go; the own object unless set.</summary>
+    /// <summary>Parents for new tabs and pages; by default this object.</summary>
     public SceneObject? _Btns, _Pages;
     public List<GButton> TabBtns = [];
     public List<UIPanel> TabPages = [];
     public string btnNormalImg = "", btnHoverImg = "";
 
-    /// <summary>The tab that is shown first.</summary>
+    /// <summary>The tab that is selected first.</summary>
     public int startedPageIdx;
 
-    // What the owner keeps here for tabs that he makes himself.
+    // Layout data for tabs that the owner creates himself.
     public Arrangement arrangement;
     public uint BtnTextPressedColor = SHColor.UE1, BtnTextPressedEffectColor, BtnTextNormalColor = SHColor.UF;
     public string BtnPrefabName = "TabButton";
@@ -55,7 +55,7 @@ public partial class GTabControl : UserControl
         SetTabPage(startedPageIdx);
     }
 
-    /// <summary>Shows a tab as the chosen one.</summary>
+    /// <summary>Highlights the button of a tab.</summary>
     public void SetTabBtn(int index)
     {
         _SelectIndex = index;
@@ -75,7 +75,7 @@ public partial class GTabControl : UserControl
         if (chosen == null)
             return;
         SelectedItem = chosen;
-        // Whoever hears of it may add tabs or choose another one.
+        // Handlers can add tabs or select another one.
         SelectionChanged?.Invoke(this, chosen);
     }
 
@@ -86,7 +86,7 @@ public partial class GTabControl : UserControl
             EngineUtils.SetActive(page.Host, NumberOf(page) == index);
     }
 
-    /// <summary>Does what a click on a tab does. Dungeons across servers have no first page.</summary>
+    /// <summary>Handles a click on a tab. Cross-server dungeons have no first page.</summary>
     public void SetTab(SceneObject btn)
     {
         var index = NumberOf(btn.Transform);
@@ -136,5 +136,6 @@ public partial class GTabControl : UserControl
         };
     }
 
-    private static int NumberOf(Component part) => part.Name.Split('_') is [_, var number, ..] && int.TryParse(number, out var index) ? index : -1;
+    private static int NumberOf(Component part) =>
+        part.Name.Split('_') is [_, var number, ..] && int.TryParse(number, out var index) ? index : -1;
 }

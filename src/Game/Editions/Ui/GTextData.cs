@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A stretch of a text with a look and a meaning of its own.</summary>
+/// <summary>A section of a text with its own style and link.</summary>
 public class GTextData
 {
     public string? key;

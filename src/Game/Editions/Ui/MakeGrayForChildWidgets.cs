@@ -2,14 +2,14 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>Greys out everything below its object, and gives it its colours back.</summary>
+/// <summary>Makes all widgets below its object grey, and restores their colours.</summary>
 public class MakeGrayForChildWidgets : Behaviour
 {
     private UIWidget[]? _childWidgets;
     private readonly Dictionary<UILabel, (string Text, Color Color, bool Gradient)> _labels = [];
     private readonly Dictionary<UITexture, (Material? Material, Shader? Shader)> _textures = [];
 
-    /// <summary>What appears below after the first use is not seen.</summary>
+    /// <summary>Whether the widgets are grey. Widgets added after the first use are not included.</summary>
     public bool IsGray
     {
         get;
@@ -55,7 +55,7 @@ public class MakeGrayForChildWidgets : Behaviour
         }
     }
 
-    /// <summary>A colour tag would shine through the grey.</summary>
+    /// <summary>Removes colour tags, because they would override the grey.</summary>
     private static string WithoutTags(string text)
     {
         if (!text.Contains('['))

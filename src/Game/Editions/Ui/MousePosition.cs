@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public delegate void MouseLeftButtonUpEventHandler(object? sender, MouseEvent e);
 
-/// <summary>Where the pointer was during an event, asked for by older code; it is always told the corner.</summary>
+/// <summary>Pointer position of an event, for older code. It is always the top left corner.</summary>
 public class MousePosition(MouseEvent evt)
 {
     public MouseEvent evt = evt;

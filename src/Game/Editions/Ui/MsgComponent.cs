@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>A component that hears the messages of one function of the game for as long as it lives.</summary>
+/// <summary>A component that receives the messages of one game function while it exists.</summary>
 public class MsgComponent : BaseComponent
 {
-    /// <summary>The function's number; -1 hears nothing. Set before the component wakes.</summary>
+    /// <summary>Number of the game function, or -1 for none. Must be set before the component is enabled.</summary>
     [field: Serialized] public virtual int ID { get; set; } = -1;
 
-    /// <summary>A message has come.</summary>
+    /// <summary>Called for each message.</summary>
     public virtual void OnMsg(int msgId, object?[] param)
     {
     }

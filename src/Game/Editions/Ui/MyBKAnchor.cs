@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Stretches a background that was made for the design size over the whole window.</summary>
+/// <summary>Stretches a background from the design size to the whole window.</summary>
 public sealed class MyBKAnchor : Behaviour
 {
-    /// <summary>The sides that are stretched; the last takes the height for both.</summary>
+    /// <summary>The axes to stretch. The last value uses the height for both.</summary>
     public enum BKAnchor { Anchor_x, Anchor_y, Anchor_x_y, BasedOnY }
 
     public BKAnchor anchor;
     public Camera? mycamera;
 
-    /// <summary>Its scale in the design.</summary>
+    /// <summary>Original scale, as designed.</summary>
     [NotSerialized] public Vector3 BeforeScale;
     [NotSerialized] public MyAnchorCamera? MyAnchorCamera;
 

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>The pointer rests on something that can explain itself.</summary>
+/// <summary>Arguments for showing a tooltip while the pointer is over an object.</summary>
 public class NotifyTipEventArgs
 {
     public bool MouseState { get; set; }

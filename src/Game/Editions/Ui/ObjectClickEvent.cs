@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>An item was clicked that some panel wants to use.</summary>
+/// <summary>An item was clicked that a window wants to use.</summary>
 public class ObjectClickEvent : EventArgs
 {
     public const string ObjectClickDown = "ObjectClickDown";
@@ -13,13 +13,13 @@ public class ObjectClickEvent : EventArgs
     public object? sender { get; set; }
 }
 
-/// <summary>Another stretch of a text was selected.</summary>
+/// <summary>Another part of a text was selected.</summary>
 public class TextSelectionChangedEventArgs : ObjectClickEvent
 {
     public string Text { get; set; } = "";
 }
 
-/// <summary>What a clicked item is wanted for.</summary>
+/// <summary>What a clicked item is used for.</summary>
 public enum ClickGetThingTypes
 {
     None = -1,

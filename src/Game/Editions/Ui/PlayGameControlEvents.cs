@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>What panels ask the game for.</summary>
+/// <summary>Names of the events with which windows control the game.</summary>
 public static class PlayGameControlEvents
 {
     public const string EventShowParcel = "EventShowParcel";

@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>Switches its object off and on when the window's tween has finished, so that all on it begins anew.</summary>
+/// <summary>Disables and enables its object when the window's tween has finished, so that its animations restart.</summary>
 public sealed class RefreshPanel : Behaviour
 {
     private const int Reach = 5;
 
-    /// <summary>The nearest one above, unless set.</summary>
+    /// <summary>By default the nearest tween among the parents.</summary>
     public UITween? Tween;
 
     public void RefeshPanel()

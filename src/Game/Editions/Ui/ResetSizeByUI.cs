@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Enlarges an element that fills the design size, so that it fills the window as well.</summary>
+/// <summary>Scales an element from the design size to the size of the window.</summary>
 public sealed class ResetSizeByUI : Behaviour
 {
-    /// <summary>A little more than fits, against seams at the edge.</summary>
+    /// <summary>Additional size that avoids gaps at the edges.</summary>
     private const int Margin = 10;
 
     public bool isResetAllWeightAndHeight = true;
 
-    /// <summary>Leaves the element alone where the window is higher than the design.</summary>
+    /// <summary>Does not scale the element if the window is higher than the design.</summary>
     public bool isNoScaleIfPad = true;
 
     private (int Width, int Height)? _design;
@@ -18,7 +18,7 @@ public sealed class ResetSizeByUI : Behaviour
 
     private static MyAnchorCamera? View => Global.UICamera.OrNull()?.GetComponent<MyAnchorCamera>();
 
-    /// <summary>How much wider and higher it must be.</summary>
+    /// <summary>Returns the horizontal and vertical scale.</summary>
     public void GetScale(out float wScale, out float hScale)
     {
         wScale = 1;
@@ -57,7 +57,7 @@ public sealed class ResetSizeByUI : Behaviour
         ResetScale();
     }
 
-    /// <summary>The window may get another size at any time.</summary>
+    /// <summary>Checks the window size in each frame, because it can change at any time.</summary>
     protected override void OnLateUpdate()
     {
         if (Seen() is var now && now == _last)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A value that can be chosen, with a button that confirms it.</summary>
+/// <summary>A selectable value with a button that confirms it.</summary>
 public class RoleAttributeDetailPartItem : UserControl
 {
     private const uint Orange = 0xF29E3C;
@@ -8,7 +8,7 @@ public class RoleAttributeDetailPartItem : UserControl
     public GButton? _Attribute, _Submit;
     public ShowNetImage? _Bak;
 
-    // For the owner.
+    // Filled by the owner.
     public TextBlock? LabelText;
     public int tag;
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;

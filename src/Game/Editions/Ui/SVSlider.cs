@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A progress bar whose animation runs through a number of full rounds, up or down, and tells of each.</summary>
+/// <summary>A progress bar that animates through a number of full rounds, up or down, and calls back after each.</summary>
 public class SVSlider : PercentBar
 {
     [NotSerialized] public double StartPercent, EndPercent;
@@ -21,7 +21,7 @@ public class SVSlider : PercentBar
         Play(timeBySec, reverse ? Empty : Fill);
     }
 
-    /// <summary>The bar then shows the end of the animation.</summary>
+    /// <summary>Stops the animation and shows its final value.</summary>
     public override void StopTween()
     {
         base.StopTween();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Flies the top and left bars of a panel in and out when it is told to, with movements of its own.</summary>
+/// <summary>Slides the top and left bars of a panel in and out on request.</summary>
 public class SVTweenController : PanelBars
 {
     public Vector3
@@ -41,15 +41,27 @@ public class SVTweenController : PanelBars
             ReportMissing("LEFT");
         else
         {
-            // Slow at first, then all at once.
+            // Slow at first, then fast.
             var curve = new Curve(new CurveKey(0, 0), new CurveKey(1, 1, 1.8f));
-            positionLeft = Add(left, new TweenPosition { from = LEFT_P_FROM, to = LEFT_P_TO, duration = LEFT_P_DURATION, animationCurve = curve });
-            rotationLeft = Add(left, new TweenRotation { from = LEFT_R_FROM, to = LEFT_R_TO, duration = LEFT_R_DURATION, animationCurve = curve });
+            positionLeft = Add(left, new TweenPosition
+            {
+                from = LEFT_P_FROM,
+                to = LEFT_P_TO,
+                duration = LEFT_P_DURATION,
+                animationCurve = curve
+            });
+            rotationLeft = Add(left, new TweenRotation
+            {
+                from = LEFT_R_FROM,
+                to = LEFT_R_TO,
+                duration = LEFT_R_DURATION,
+                animationCurve = curve
+            });
             alphaLeft = Add(left, new TweenAlpha { from = LEFT_A_FROM, to = LEFT_A_TO, duration = LEFT_A_DURATION });
         }
     }
 
-    /// <summary>The tween waits until it is told to play.</summary>
+    /// <summary>Adds a tween that does not start by itself.</summary>
     private static T Add<T>(SceneObject bar, T tween) where T : UITween
     {
         bar.AddComponent(tween).Enabled = false;

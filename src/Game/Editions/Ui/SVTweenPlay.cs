@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Plays the tweens that its object already has, as they are set.</summary>
+/// <summary>Plays the existing tweens of its object with their current settings.</summary>
 public sealed class SVTweenPlay : Behaviour
 {
     public TweenPosition? tweenPosition;
@@ -14,7 +14,7 @@ public sealed class SVTweenPlay : Behaviour
     private IEnumerable<UITween> Tweens => new UITween?[] { tweenPosition, tweenRotation, tweenScale, tweenAlpha }
         .Where(static tween => tween.Exists())!;
 
-    /// <summary>Takes from the object what is not set.</summary>
+    /// <summary>Looks up the tweens that are not set.</summary>
     public void Init()
     {
         tweenPosition = tweenPosition.OrNull() ?? GetComponent<TweenPosition>();
@@ -37,7 +37,7 @@ public sealed class SVTweenPlay : Behaviour
 
     public void PlayAgain()
     {
-        // The beginning is that of the last direction, which may have been backwards.
+        // Otherwise the tweens would keep the direction of the previous play.
         PlayForward();
         ResetToBeginning();
     }

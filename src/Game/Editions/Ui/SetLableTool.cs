@@ -7,7 +7,7 @@ public enum EFontSize
 
 public enum EFontColor { EComColor1, EComColor2, EBtnColorOne, EBtnColorTwo, ETitleColor, ETabBtnColor1, ETabBtnColor2 }
 
-/// <summary>Gives the label of its object one of the game's text styles.</summary>
+/// <summary>Applies one of the game's text styles to the label on the same object.</summary>
 public class SetLableTool : Behaviour
 {
     public EFontSize fontSize = EFontSize.ESize18;
@@ -16,7 +16,7 @@ public class SetLableTool : Behaviour
     /// <summary>Removes this component in the next frame.</summary>
     public bool DeteTool;
 
-    /// <summary>Applies both in the next frame.</summary>
+    /// <summary>Applies style and text in the next frame.</summary>
     public bool refreshLblNow = true;
 
     [NotSerialized] public UILabel? lbl;

@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>A tip whose background is as high as its text.</summary>
+/// <summary>A tooltip whose background follows the height of its text.</summary>
 public class ShowTipsCtrl : UserControl
 {
     public UILabel? AttribTxt;
     public UISprite? Bak;
 
-    /// <summary>The margin above and below.</summary>
+    /// <summary>Margin above and below the text.</summary>
     public int pading = 10;
 
     public void Resize()

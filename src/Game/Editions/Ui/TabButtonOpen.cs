@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows a tab as its function of the game is: open, hidden, or grey with a hint for whoever clicks it.</summary>
+/// <summary>Shows a tab according to the state of its game function: open, hidden, or grey with a hint on click.</summary>
 public class TabButtonOpen : Behaviour
 {
-    /// <summary>The number of the function, -1 for none.</summary>
+    /// <summary>Number of the game function, or -1.</summary>
     public int TabId = -1;
     public UISprite? TabBak;
     public UILabel? TabLabel;
     public SceneObject? SprLock;
 
-    /// <summary>A second caption that says the same.</summary>
+    /// <summary>A second label with the same text.</summary>
     public UILabel? newLabel;
 
     [NotSerialized] public string HintStr = "";
@@ -23,7 +23,7 @@ public class TabButtonOpen : Behaviour
     private UIEventListener? _uiEvent;
     private Action<SceneObject>? _clickBefore;
 
-    /// <summary>Background and caption are the button's own unless given.</summary>
+    /// <summary>Updates the tab. Background and label are the button's own unless given.</summary>
     public void SetTabState(int tabId, UISprite? tabBak = null, UILabel? tabLabel = null)
     {
         TabId = tabId;
@@ -49,7 +49,7 @@ public class TabButtonOpen : Behaviour
         }
     }
 
-    /// <summary>For tabs that get their caption late: to be called again and again; it ends by itself.</summary>
+    /// <summary>For tabs whose label is set late: call it repeatedly until it has finished.</summary>
     public void DelayInit()
     {
         if (++times > 14)
@@ -70,9 +70,9 @@ public class TabButtonOpen : Behaviour
             return;
         TabBak.GrayScale = true;
         _tabBakBox = AddBox(TabBak.Host);
-        // A background of its own may stand aside; the tab is what one clicks on.
+        // The background can be at another position, but the tab itself must be clickable.
         if (TabBak.Host != Host) _tabBakBox.Center = new Vector3(-TabBak.Transform.LocalPosition.X, 0, 0);
-        // The background may be the button itself, whose click must come back.
+        // The background can be the button itself, whose click handler must be restored.
         _uiEvent = UIEventListener.Get(TabBak.Host);
         _clickBefore = _uiEvent.onClick;
         _uiEvent.onClick = ShowHint;

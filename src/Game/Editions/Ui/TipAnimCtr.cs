@@ -2,13 +2,14 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lets a tip and its ground pop up at a click on a button: by tweens that the template has prepared, or by its own settings.</summary>
+/// <summary>Shows a tooltip and its background with an animation when a button is clicked. Uses the template's tweens or its own
+/// settings.</summary>
 public class TipAnimCtr : Behaviour
 {
     public SceneObject? TipView;
     public UISprite? BakSprite;
 
-    // Size and alpha of the tip, then of its ground.
+    // Scale and alpha animation of the tooltip, then of its background.
     public float view_duration = 0.15f, view_delay, view_ap_duration = 0.15f, view_ap_delay, view_ap_from, view_ap_to = 1;
     public Vector3 view_from = new(0.9f), view_to = Vector3.One;
     public Curve view_curve = Curve.EaseInOut, view_ap_curve = Curve.EaseInOut;
@@ -16,7 +17,7 @@ public class TipAnimCtr : Behaviour
     public Vector3 bak_from = new(0.9f), bak_to = Vector3.One;
     public Curve bak_curve = Curve.EaseInOut, bak_ap_curve = Curve.EaseInOut;
 
-    /// <summary>Goes by the settings above, not by the tweens below.</summary>
+    /// <summary>Uses the settings above instead of the template's tweens.</summary>
     public bool ISOPEN;
     public TweenAlpha? viweAlp, bakAlp;
     public TweenScale? viewScale, bakSc;

@@ -2,20 +2,20 @@ namespace Dawnmere.Game;
 
 public delegate void TweenPlayFinishEventHandler(object sender, MouseEvent? e);
 
-/// <summary>Plays up to four tweens of its object together and tells when the last of them has finished.</summary>
+/// <summary>Plays up to four tweens of its object together, and notifies when the last one has finished.</summary>
 public sealed class TweenPlay : Behaviour
 {
     public bool UsePosition, UseRotation, UseScale, UseAlpha;
 
-    /// <summary>The settings that each tween gets before every play.</summary>
+    /// <summary>Settings that are applied to the tweens before each play.</summary>
     public TweenData TPData = new(), TRData = new(), TSData = new(), TAData = new();
 
     public bool PlayOnAwake;
 
-    /// <summary>Begins anew whenever the object is shown.</summary>
+    /// <summary>Restarts each time the object is shown.</summary>
     public bool PlayOnEnable;
 
-    /// <summary>Whether the last play of each tween has ended; true for those that never began.</summary>
+    /// <summary>Whether the last play of each tween has finished. True for tweens that never started.</summary>
     [NotSerialized] public bool TPFinish = true, TRFinish = true, TSFinish = true, TAFinish = true;
 
     private TweenPosition? _position;
@@ -33,15 +33,15 @@ public sealed class TweenPlay : Behaviour
 
     public TweenAlpha AlphaTween { get => Own(ref _alpha, FinishAlpha); set => _alpha = value; }
 
-    /// <summary>The object's player, added when it has none.</summary>
+    /// <summary>Returns the TweenPlay of the object, adding one if necessary.</summary>
     public static TweenPlay Get(SceneObject thing) => thing.GetOrAddComponent<TweenPlay>();
 
-    /// <summary>Makes the tweens that are switched on.</summary>
+    /// <summary>Creates the enabled tweens.</summary>
     public void InitComponent() => _ = Used.Count();
 
     public void PlayForward() => Play(forward: true);
 
-    /// <summary>Back to the start, from where each tween stands.</summary>
+    /// <summary>Plays the tweens backwards from their current values.</summary>
     public void PlayReverse() => Play(forward: false);
 
     public void ResetToBeginning()
@@ -51,10 +51,10 @@ public sealed class TweenPlay : Behaviour
             tween.ResetToBeginning();
     }
 
-    /// <summary>Holds all tweens where they are.</summary>
+    /// <summary>Pauses all tweens.</summary>
     public void Stop() => Switch(false);
 
-    /// <summary>Lets held tweens go on.</summary>
+    /// <summary>Resumes paused tweens.</summary>
     public void Open()
     {
         InitComponent();
@@ -107,7 +107,7 @@ public sealed class TweenPlay : Behaviour
         Destroy(_alpha);
     }
 
-    /// <summary>The tweens that are switched on, made where they are missing.</summary>
+    /// <summary>Returns the enabled tweens, creating them if necessary.</summary>
     private IEnumerable<UITween> Used
     {
         get
@@ -143,7 +143,7 @@ public sealed class TweenPlay : Behaviour
             tween.Play(forward);
     }
 
-    /// <summary>Gives the tweens that are switched on their settings.</summary>
+    /// <summary>Applies the settings to the enabled tweens.</summary>
     private void Pour()
     {
         if (UsePosition)

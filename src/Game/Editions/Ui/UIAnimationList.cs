@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace UI;
 
-/// <summary>Lets the entries of a list come in.</summary>
+/// <summary>Base class for animations that show the entries of a list.</summary>
 public class UIAnimationBase : Behaviour
 {
     [NotSerialized] public Transform[] Childs = [];
@@ -16,24 +16,24 @@ public class UIAnimationBase : Behaviour
     }
 }
 
-/// <summary>The entries of a table stand there at once.</summary>
+/// <summary>Shows the entries of a table without an animation.</summary>
 public class UIAnimationTable : UIAnimationBase;
 
-/// <summary>One entry after another slides up into its place and fades in. Once, until it is allowed again.</summary>
+/// <summary>Slides and fades in one entry after another. Plays once until it is reset.</summary>
 public class UIAnimationList : UIAnimationBase
 {
     public enum MovementType { HorizontalLeft, HorizontalRight, VerticalUp, VerticalDown }
 
-    /// <summary>Holds the entries.</summary>
+    /// <summary>Parent of the entries.</summary>
     public Transform? ParentTrans;
     public int CellWidth = 100, CellHeight = 100;
     public MovementType Movement = MovementType.VerticalUp;
 
-    /// <summary>In parts of the view's width.</summary>
+    /// <summary>Distance of the slide, relative to the width of the view.</summary>
     public float TweenDistance = 0.75f;
     public float TweenDuration = 0.2f;
 
-    /// <summary>Seconds between two entries, and before the first.</summary>
+    /// <summary>In seconds; delay between two entries, and before the first one.</summary>
     public float TweenOffsetDelay = 0.05f, TweenAllDelay = 0.1f;
     public Curve AnimationCurve = new(new CurveKey(0, 0, 0, 1), new CurveKey(1, 1, 1, 0));
     public bool StartWithAnimation;
@@ -48,11 +48,12 @@ public class UIAnimationList : UIAnimationBase
     public override void StartAni()
     {
         Childs = !ParentTrans.Exists() ? [] :
-            [.. Enumerable.Range(0, ParentTrans.ChildCount).Select(ParentTrans.GetChild).Where(static child => child.Host.ActiveInHierarchy)];
+            [.. Enumerable.Range(0, ParentTrans.ChildCount).Select(ParentTrans.GetChild)
+                .Where(static child => child.Host.ActiveInHierarchy)];
         ShowAnimation();
     }
 
-    /// <summary>Lets those come in that were there when it was started.</summary>
+    /// <summary>Animates the entries that existed when the animation was requested.</summary>
     public void ShowAnimation()
     {
         if (Childs.Length == 0 || !CanStartWithAnimation())
@@ -84,12 +85,12 @@ public class UIAnimationList : UIAnimationBase
         }
     }
 
-    /// <summary>For lists that want to know: an entry sets out.</summary>
+    /// <summary>Called when an entry starts its animation.</summary>
     public virtual void OnTweenStart(SceneObject item)
     {
     }
 
-    /// <summary>It stands in its place.</summary>
+    /// <summary>Called when an entry has reached its position.</summary>
     public virtual void OnTweenComplete(SceneObject item)
     {
     }

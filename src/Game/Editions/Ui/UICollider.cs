@@ -2,24 +2,25 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Fits a box to the widgets below its object, so that the pointer meets them. What lies higher gets a nearer box.</summary>
+/// <summary>Fits a box collider to the widgets below its object, so that they receive pointer events. Higher widgets get a nearer
+/// box.</summary>
 public class UICollider : Behaviour
 {
-    /// <summary>What of the widgets stands at the object's own place.</summary>
+    /// <summary>Which point of the widgets is at the object's position.</summary>
     public enum OriginalPointPos { TopLeft, Center }
 
-    /// <summary>Which way widgets that begin at the top left follow each other; Auto for any.</summary>
+    /// <summary>Direction in which the widgets are arranged, if they start at the top left.</summary>
     public enum Direction { Horizontal, Vertical, Auto }
 
     private const float Step = 0.25f;
 
-    /// <summary>Asks for one more fitting, at the end of the frame.</summary>
+    /// <summary>Set to true to fit the collider again at the end of the frame.</summary>
     public bool updataNow;
     public OriginalPointPos originalPointPos;
 
     public Direction direction = Direction.Vertical;
 
-    /// <summary>Before the first of them, along their direction.</summary>
+    /// <summary>Space before the first widget, along the direction.</summary>
     public Vector2 padding;
     public BoxCollider? box;
 

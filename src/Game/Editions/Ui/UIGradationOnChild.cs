@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Makes the entries of a scrolled row smaller or larger the further they are from its middle.</summary>
+/// <summary>Scales the entries of a scrolled row by their distance from its centre.</summary>
 public sealed class UIGradationOnChild : Behaviour
 {
-    /// <summary>Moves the middle, in units of the world.</summary>
+    /// <summary>Offset of the centre, in world units.</summary>
     public Vector3 offect;
 
-    /// <summary>The squared distance at which the curve ends.</summary>
+    /// <summary>Squared distance at which the curve ends.</summary>
     public float ScaleDist;
 
-    /// <summary>Size by distance.</summary>
+    /// <summary>Scale by distance.</summary>
     public Curve aniCurve = new();
 
     [NotSerialized] public UIScrollView? mScrollView;
@@ -49,7 +49,7 @@ public sealed class UIGradationOnChild : Behaviour
         TR.LocalScale = new Vector3(aniCurve.Evaluate(part));
     }
 
-    /// <summary>Kept for the scripts: entries do not fade.</summary>
+    /// <summary>Does nothing. Scripts still call it.</summary>
     public void SetAlpha(UIWidget UW, float Dist)
     {
     }

@@ -6,7 +6,8 @@ public static partial class UIHelper
 {
     private const int FirstSingle = 11, AnyAttack = 2;
 
-    /// <summary>Adds "name,value|name,value" to the values by attribute. Unknown names and pieces without a value are left out.</summary>
+    /// <summary>Adds values from "name,value|name,value" to the attributes. Unknown names and entries without a value are
+    /// skipped.</summary>
     public static void AddPorpsStringToDict(string? str, Dictionary<int, int>? dict)
     {
         if (string.IsNullOrEmpty(str) || dict == null)
@@ -25,7 +26,8 @@ public static partial class UIHelper
         return text.ToString();
     }
 
-    /// <summary>What a piece of equipment gives; of the kinds of attack only the occupation's own (-1: the leader's).</summary>
+    /// <summary>Describes the attributes of an item. Of the attack types only the occupation's own is included; -1 for the player's
+    /// occupation.</summary>
     public static string GetBaseAttributeStr(GoodsData? gd, double[] equipFields_1, int categoriy, int occo)
     {
         var text = new StringBuilder();

@@ -7,7 +7,7 @@ public static partial class UIHelper
 {
     private const int Weekly = 7;
 
-    /// <summary>0 is Sunday.</summary>
+    /// <summary>Returns the weekday name; 0 is Sunday.</summary>
     public static string FormatDayOfWeek(int dayOfWeek) => dayOfWeek switch
     {
         0 => Global.GetLang("周日"),
@@ -20,7 +20,8 @@ public static partial class UIHelper
         _ => "",
     };
 
-    /// <summary>When a monster appears. Weekly times are written "day,time|day,time"; a line breaks after so many of them.</summary>
+    /// <summary>Formats the times when a monster appears. Weekly times are written as "day,time|day,time". <paramref name="row"/> is the
+    /// number of times per line.</summary>
     public static string FormatBirthTimes(int birthType, string? timePoints, int row)
     {
         if (string.IsNullOrEmpty(timePoints) || birthType != Weekly)

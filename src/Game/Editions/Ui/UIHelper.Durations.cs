@@ -6,24 +6,27 @@ public static partial class UIHelper
 {
     public static string FormatSecs(long secs, string def) =>
         secs < 0 ? def
-        : secs >= SecondsPerHour ? FillText("{0:00}时{1}分{2}秒", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)))
+        : secs >= SecondsPerHour ? FillText("{0:00}时{1}分{2}秒", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)),
+        TwoDigits(GetSecondPart(secs)))
         : secs >= SecondsPerMinute ? FillText("{0:00}分{1}秒", GetMinutePart(secs), TwoDigits(GetSecondPart(secs)))
         : FillText("{0:00}秒", secs);
 
-    /// <summary>Whole days, or a clock.</summary>
+    /// <summary>Formats a duration in whole days or as a clock time.</summary>
     public static string FormatSecs1(long secs, string def, bool isAddZero) =>
         secs < 0 ? def
         : secs >= SecondsPerDay ? FillText(isAddZero ? "{0:00}天" : "{0}天", secs / SecondsPerDay)
-        : secs >= SecondsPerHour ? FillText(isAddZero ? "{0:00}:{1}:{2}" : "{0}:{1}:{2}", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)))
+        : secs >= SecondsPerHour ? FillText(isAddZero ? "{0:00}:{1}:{2}" : "{0}:{1}:{2}", secs / SecondsPerHour,
+        TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)))
         : secs >= SecondsPerMinute ? FillText(isAddZero ? "{0:00}:{1}" : "{0}:{1}", GetMinutePart(secs), TwoDigits(GetSecondPart(secs)))
         : isAddZero ? "00:" + TwoDigits(secs) : secs + Global.GetLang("秒");
 
-    public static string FormatSecsHM(long secs, string def) => secs < 0 ? def : FillText("{0:00}:{1}", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)));
+    public static string FormatSecsHM(long secs, string def) =>
+        secs < 0 ? def : FillText("{0:00}:{1}", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)));
 
-    /// <summary>In words; the simple form says only a number of days, or hours and minutes.</summary>
+    /// <summary>Formats a duration in words. The simple form contains only days, or hours and minutes.</summary>
     public static string FormatSecsShortTime(long secs, bool displaySimple) => FormatInWords(secs, displaySimple, "{0}天");
 
-    /// <summary>A span in words, with every unit below the first one that is not empty at the end.</summary>
+    /// <summary>Formats a duration in words, with all units from the first non-zero one on.</summary>
     public static string FormatSecsShort(long secs, string def)
     {
         if (secs < 1)

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public static partial class UIHelper
 {
-    /// <summary>What rebirths something asks for, whatever the level.</summary>
+    /// <summary>Formats the required rebirths. Levels are ignored.</summary>
     public static string FormatLevelLimit2(int minZhuanSheng, int maxZhuanSheng)
     {
         if (minZhuanSheng <= 0)
@@ -10,12 +10,13 @@ public static partial class UIHelper
         return maxZhuanSheng == -1 ? FillText("最低[{0}转]", minZhuanSheng) : FillText("[{0}转] - [{1}转]", minZhuanSheng, maxZhuanSheng);
     }
 
-    /// <summary>Level and rebirths in one number, the rebirths in its upper half.</summary>
+    /// <summary>Combines level and rebirths in one number, with the rebirths in the upper half.</summary>
     public static int GetUnionZhuanShengLevel(int level, int zhuanSheng) => level + zhuanSheng * 65536;
 
-    /// <summary>Whether the leader's level is below (-1), within or above a range of levels and rebirths, counted together.</summary>
+    /// <summary>Compares the player's level and rebirths with a range: below (-1), within or above.</summary>
     public static int AvalidLevel2(int minLevel, int maxLevel, int minZhuanSheng, int maxZhuanSheng) =>
         Global.Data.roleData is { } role
-            ? Compare(GetTotalLevel(role.Level, role.ChangeLifeCount), GetTotalLevel(minLevel, minZhuanSheng), GetTotalLevel(maxLevel, maxZhuanSheng))
+            ? Compare(GetTotalLevel(role.Level, role.ChangeLifeCount), GetTotalLevel(minLevel, minZhuanSheng),
+            GetTotalLevel(maxLevel, maxZhuanSheng))
             : -1;
 }

@@ -2,30 +2,30 @@ namespace Dawnmere.Game;
 
 public static partial class UIHelper
 {
-    /// <summary>Reads goods with all their numbers, with "|" between them; null stands for one that is none.</summary>
+    /// <summary>Parses items with all their values, separated by "|". Invalid entries are null.</summary>
     public static List<GoodsData?>? ParseGoodsDataList(string? goodsListStr) =>
         string.IsNullOrEmpty(goodsListStr) ? null : [.. goodsListStr.Split('|').Select(Global.GetDummyGoodsData)];
 
-    /// <summary>Reads "goods,count|goods,count".</summary>
+    /// <summary>Parses "goods,count|goods,count".</summary>
     public static List<GoodsData> ParseGoodsDataList2(string? str) =>
     [
         .. (str ?? "").Split('|').Select(static goods => goods.Split(',')).Where(static goods => goods.Length > 1).Select(static goods =>
             Global.GetDummyGoodsDataOb(Global.SafeConvertToInt32(goods[0]), 0, 0, 0, 0, 0, Global.SafeConvertToInt32(goods[1]), 0, 0, 0)),
     ];
 
-    /// <summary>Reads "goods,count" into two numbers; null when one of them is missing.</summary>
+    /// <summary>Parses "goods,count" into two numbers. Returns null if one is missing.</summary>
     public static int[]? ParserGoodsString2(string? goodsStr)
     {
         var numbers = (goodsStr ?? "").Split(',').Select(static part => LibExt.SafeToInt32(part, 0)).ToArray();
         return numbers is [> 0, > 0] ? numbers : null;
     }
 
-    /// <summary>Reads times of the day, "8:30" or "20:00:15", into seconds.</summary>
+    /// <summary>Parses times such as "8:30" or "20:00:15" into seconds since midnight.</summary>
     public static List<int> ParserTimeArrayString2(string str, char spl) =>
         [.. str.Split(spl).Select(static time => SecondsAt(time, withSeconds: true)).OfType<int>()];
 
-    /// <summary>Reads "1,10:00-12:00|...": the starts of the times, or with 1 their ends, in seconds since the week began on Monday.
-    /// Those without a day lie a day before that.</summary>
+    /// <summary>Parses "1,10:00-12:00|...". Returns the start times, or the end times if <paramref name="startTime"/> is 1, in seconds
+    /// since Monday 0:00. Entries without a weekday are one day earlier.</summary>
     public static List<int> ParserTimeArrayListSpecail(string str, int startTime)
     {
         var times = new List<int>();
@@ -38,7 +38,7 @@ public static partial class UIHelper
             var day = 0;
             if (comma >= 0 && (!int.TryParse(ends[0].AsSpan(0, comma), out day) || day is < 0 or > 7))
                 continue;
-            // Sunday may be written as 0.
+            // Sunday can be written as 0.
             day = comma >= 0 && day == 0 ? 7 : day;
             if (SecondsAt(ends[startTime][(ends[startTime].IndexOf(',') + 1)..], withSeconds: false) is { } time)
                 times.Add(time + (day - 1) * (int)SecondsPerDay);

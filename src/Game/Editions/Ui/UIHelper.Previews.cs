@@ -4,8 +4,9 @@ namespace Dawnmere.Game;
 
 public static partial class UIHelper
 {
-    /// <summary>Shows a model in the window scene.</summary>
-    public static UIModelLoader Load3DModelResource(SceneObject parent, string bundleID, UIScenePivot pivot, float scale, string name = "", bool useOldTransform = false,
+    /// <summary>Shows a model in the window's 3D scene.</summary>
+    public static UIModelLoader Load3DModelResource(SceneObject parent, string bundleID, UIScenePivot pivot, float scale, string name = "",
+        bool useOldTransform = false,
         bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null)
     {
         var data = CreateRequest(parent, bundleID, scale, name, useOldTransform, move, softClip, back);
@@ -13,12 +14,12 @@ public static partial class UIHelper
         return new UIModelLoader(data, Load3DModelComplete);
     }
 
-    /// <summary>Kept for scripts: what is drawn first in a panel does not depend on a model's z, so it stays.</summary>
+    /// <summary>Does nothing, because the drawing order does not depend on the model's z position. Scripts still call it.</summary>
     public static void SetModalPosZ(Transform model)
     {
     }
 
-    /// <summary>Puts an artifact into the hand that is to hold it.</summary>
+    /// <summary>Attaches an artifact to the hand that holds it.</summary>
     public static void LoadShenQiRes(Modal3DShow display, int id, int occupation, float scale, Quaternion rotation, Transform hand)
     {
         if (UIGlobal.GetShenQiXElement(id, occupation) is not [var first, ..])
@@ -41,8 +42,8 @@ public static partial class UIHelper
         });
     }
 
-    /// <summary>Shows an effect in a window, before or behind a widget.</summary>
-    /// <param name="handler">Gets the effect, or null when there is none.</param>
+    /// <summary>Shows an effect in a window, in front of a widget or behind it.</summary>
+    /// <param name="handler">Receives the effect, or null if it could not be loaded.</param>
     public static void LoadEffect(string effectName, Transform? parent, EventCallBack? handler, UIWidget? widget, KyUIRendererQueue queue)
     {
         if (!parent.Exists())

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 public static partial class UIHelper
 {
-    /// <summary>The upper right of the widgets that are marked for it, in the space of the root. Without any the box is empty.</summary>
+    /// <summary>Returns the upper right corner of all marked widgets, relative to the root. Empty if there are none.</summary>
     public static Bounds CalculateRelativeWidgetBounds(Transform root, Transform child, bool includeInactive)
     {
         var bounds = Bounds.Empty;
@@ -19,11 +19,11 @@ public static partial class UIHelper
         return new Bounds(start, bounds.Max);
     }
 
-    /// <summary>Takes a point from one object's space into another's.</summary>
+    /// <summary>Converts a point from the local space of one object to that of another.</summary>
     public static Vector3 CalculateRelativePosition(Transform to, Transform from, Vector3 position) =>
         to.InverseTransformPoint(from.TransformPoint(position));
 
-    /// <summary>Fits a box collider (the first one below the object, unless given) to the widgets under it.</summary>
+    /// <summary>Fits a box collider to the widgets below an object. By default uses the first collider found there.</summary>
     public static void ResetColiderBound(SceneObject go, Collider? collider = null)
     {
         collider = collider.OrNull() ?? go.GetComponentInChildren<Collider>(includeInactive: true);
@@ -37,7 +37,8 @@ public static partial class UIHelper
 
     public static Vector3 SetPosY(Transform trans, float posY) => trans.LocalPosition = trans.LocalPosition with { Y = posY };
 
-    /// <summary>Gives the grid so many entries. Those too many go from the front. A panel that has closed takes no more of them.</summary>
+    /// <summary>Sets the number of entries in a grid. Surplus entries are removed from the front. Does nothing if the panel has
+    /// closed.</summary>
     public static void GridAddChilds(int listCount, SceneObject grid, SceneObject template)
     {
         if (!grid.Exists())
@@ -54,7 +55,7 @@ public static partial class UIHelper
             parent.Transform.GetChild(i).Host.SetActive(false);
     }
 
-    /// <summary>Only the entries before the start stay.</summary>
+    /// <summary>Removes all entries from an index on.</summary>
     public static void GridRemoveChilds(SceneObject parent, int start)
     {
         for (var i = parent.Transform.ChildCount - 1; i >= Math.Max(0, start); i--)

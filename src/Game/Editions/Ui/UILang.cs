@@ -1,15 +1,15 @@
 namespace Dawnmere.Game;
 
-/// <summary>Fills the label of its object with a text of the language table, by its number.</summary>
+/// <summary>Shows a text from the language table in the label on the same object.</summary>
 public class UILang : Behaviour
 {
     [Serialized] private int m_ID;
     [Serialized] private string[]? m_Formats;
 
-    /// <summary>Found on the same object unless set.</summary>
+    /// <summary>By default the label on the same object.</summary>
     public UILabel? Label;
 
-    /// <summary>0 for none. Another text begins without values.</summary>
+    /// <summary>Number of the text; 0 for none. Setting it removes the values.</summary>
     public int ID
     {
         get => m_ID;
@@ -23,7 +23,7 @@ public class UILang : Behaviour
         }
     }
 
-    /// <summary>What stands for {0}, {1} and so on.</summary>
+    /// <summary>Values for {0}, {1} and so on.</summary>
     public string[]? Formats
     {
         get => m_Formats;
@@ -55,7 +55,7 @@ public class UILang : Behaviour
 
     public void Set(string text, string color) => Set(text, color, "", "");
 
-    /// <summary>The colours are six hexadecimal digits; an empty one changes nothing.</summary>
+    /// <summary>Sets text and colours. Colours have six hexadecimal digits; an empty one changes nothing.</summary>
     public void Set(string text, string color, string gradientTop, string gradientBottom)
     {
         Find();

@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>Shows models that lie in a scroll view: they are drawn right after its widgets and end at its edges.</summary>
+/// <summary>Shows models inside a scroll view: draws them after its widgets and clips them at its edges.</summary>
 public sealed class UIModel3DShow : Behaviour
 {
-    /// <summary>The panel of the scroll view; without one the models stay as they are.</summary>
+    /// <summary>The scroll view's panel. Null leaves the models unchanged.</summary>
     public UIPanel? mPanel;
     public List<SceneObject> targetList = [];
 
-    /// <summary>The models' own copies.</summary>
+    /// <summary>Copies of the models' materials.</summary>
     [NotSerialized] public List<Material> Materials = [];
 
     private readonly List<Shader?> _shaders = [];
@@ -16,7 +16,8 @@ public sealed class UIModel3DShow : Behaviour
     {
         if (!mPanel.Exists())
             return;
-        foreach (var renderer in targetList.Where(static model => model.Exists()).SelectMany(static model => model.GetComponentsInChildren<Renderer>(includeInactive: true)))
+        foreach (var renderer in targetList.Where(static model => model.Exists())
+            .SelectMany(static model => model.GetComponentsInChildren<Renderer>(includeInactive: true)))
             Materials.AddRange(renderer.Materials.OfType<Material>());
         _shaders.AddRange(Materials.Select(static material => material.Shader));
     }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Makes the particles of an effect smaller when it is shown in the interface.</summary>
+/// <summary>Reduces the particle size of an effect that is shown in the UI.</summary>
 public class UIParticleSize : Behaviour
 {
     public ParticleSystem[] ps = [];

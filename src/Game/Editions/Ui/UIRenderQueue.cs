@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Draws an effect just before a widget or just behind it.</summary>
+/// <summary>Draws an effect directly before or behind a widget.</summary>
 public class UIRenderQueue : Behaviour
 {
     public enum RenderType { front, back }
@@ -8,7 +8,7 @@ public class UIRenderQueue : Behaviour
     public UIWidget? padWidget;
     public RenderType mRenderType;
 
-    /// <summary>What is shown, and what it hangs below.</summary>
+    /// <summary>The effect and its parent.</summary>
     public SceneObject? mEffect, mEffectParent;
 
     private Renderer[] _renderers = [];
@@ -31,7 +31,7 @@ public class UIRenderQueue : Behaviour
             UITools.AddChild(mEffectParent.OrNull() ?? Host, mEffect);
     }
 
-    /// <summary>Hidden until it is wanted.</summary>
+    /// <summary>Hides the effect until it is requested.</summary>
     protected override void OnStarted()
     {
         _renderers = [.. Host.GetComponentsInChildren<Renderer>(includeInactive: true)];
@@ -40,7 +40,7 @@ public class UIRenderQueue : Behaviour
 
     protected override void OnEnabled() => Sort();
 
-    /// <summary>The draw call of a widget changes its place when panels open and close.</summary>
+    /// <summary>Updates the order in each frame, because the widget's draw call moves when panels open or close.</summary>
     protected override void OnLateUpdate() => Sort();
 
     private void Sort()

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows a sprite of an atlas that was downloaded while the game ran.</summary>
+/// <summary>Shows a sprite from an atlas that was downloaded at runtime.</summary>
 public class UISpriteNet : Behaviour
 {
     public string AtlasName = "", SpriteName = "";
     public UISprite? SpriteObj;
 
-    /// <summary>Looks for the atlas whenever it is shown.</summary>
+    /// <summary>Looks up the atlas each time the object is shown.</summary>
     public bool IsAutoRefresh;
 
     [NotSerialized] public bool IsGray;

@@ -1,29 +1,29 @@
 namespace Dawnmere.Game;
 
-/// <summary>Makes tabs of the buttons below its object: the one of the current tab is latched.</summary>
+/// <summary>A tab bar made of the buttons below its object. The button of the current tab is highlighted.</summary>
 public class UITab : Behaviour
 {
     public delegate void TabClickHandler(SceneObject? sender, int index);
 
-    /// <summary>Known by their <see cref="GButton.TagIndex"/>.</summary>
+    /// <summary>The buttons, identified by their <see cref="GButton.TagIndex"/>.</summary>
     [NotSerialized] public GButton[] tabBtns = [];
 
-    /// <summary>Of the captions, when they are coloured.</summary>
+    /// <summary>Label colours of the current tab and of the others.</summary>
     public Color m_HotTextColor = Color.White, m_NorMalTextColor = new(0, 1, 1);
 
-    /// <summary>Sprites of the current tab and of the others; an empty name leaves what is there.</summary>
+    /// <summary>Sprites of the other tabs and of the current one. An empty name changes nothing.</summary>
     public string NormalImage = "", SelectedImage = "";
     public bool m_bIsSetTextColor;
 
-    /// <summary>The caption of the current tab loses its shadow.</summary>
+    /// <summary>Whether the label of the current tab has no shadow.</summary>
     public bool m_btnEffectStyle = true;
 
-    /// <summary>Asked before a click leads to another tab; false keeps this one.</summary>
+    /// <summary>Called before a click selects another tab. Returning false keeps the current one.</summary>
     [NotSerialized] public DPSelectedItemBoolEventHandler? PreChangeTabCallback;
 
     private int _TabIndex = -1;
 
-    /// <summary>A tab was chosen, perhaps again.</summary>
+    /// <summary>Raised when a tab is selected, even if it already was.</summary>
     public event TabClickHandler? TabClick;
 
     public int TabIndex { get => _TabIndex; set => SetTab(value); }
@@ -36,7 +36,7 @@ public class UITab : Behaviour
             button.MouseLeftButtonUp = SetTab;
     }
 
-    /// <summary>The player has clicked a tab.</summary>
+    /// <summary>Handles a click on a tab.</summary>
     public void SetTab(object? sender, MouseEvent e)
     {
         if ((sender as SceneObject).OrNull()?.GetComponent<GButton>() is not { } button)
@@ -79,7 +79,7 @@ public class UITab : Behaviour
     {
         tabBtns = [.. Host.GetComponentsInChildren<GButton>()];
         InitEvent();
-        // One may have been chosen while nobody saw the strip.
+        // The tab can have changed while the bar was hidden.
         if (_TabIndex >= 0) SetTabBtn(tabBtns, _TabIndex);
     }
 }

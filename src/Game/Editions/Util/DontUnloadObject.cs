@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>On a thing that stays when everything else of its scene goes.</summary>
+/// <summary>Keeps its object when the rest of its scene is unloaded.</summary>
 public sealed class DontUnloadObject : Behaviour
 {
-    /// <summary>It is out of sight until somebody needs it.</summary>
+    /// <summary>Whether the object is disabled until it is used.</summary>
     public bool IntantDisable;
 
     protected override void OnStarted()

@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>Shorthands on scene objects and pictures.</summary>
+/// <summary>Extension methods for scene objects and textures.</summary>
 public static class EngineExt
 {
     public static T? SafeGetComponent<T>(this SceneObject? thing) where T : class => thing.OrNull()?.GetComponent<T>();
 
-    /// <summary>Gives the sprite the size of its picture; it stays where it is.</summary>
+    /// <summary>Sets the sprite to its original size without moving it.</summary>
     public static void xMakePerfect(this UISprite sprite)
     {
         var position = sprite.Transform.LocalPosition;

@@ -4,12 +4,13 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class EngineUtils
 {
-    /// <summary>The materials of a model's body: a skinned one before a stiff one.</summary>
+    /// <summary>Returns the materials of a model. Skinned renderers are preferred.</summary>
     public static List<Material?>? GetMaterials(SceneObject? sceneObject) =>
-        (sceneObject.OrNull()?.GetComponentInChildren<SkinnedMeshRenderer>() ?? sceneObject.OrNull()?.GetComponentInChildren<MeshRenderer>())
+        (sceneObject.OrNull()?.GetComponentInChildren<SkinnedMeshRenderer>()
+            ?? sceneObject.OrNull()?.GetComponentInChildren<MeshRenderer>())
         ?.SharedMaterials;
 
-    /// <summary>Exchanges the shaders of all particles below the object.</summary>
+    /// <summary>Replaces the shaders of all particle systems below the object.</summary>
     public static void ReplaceShader(SceneObject? sceneObject, IReadOnlyList<string> oldNames, IReadOnlyList<string> newNames)
     {
         for (var c = 0; c < (sceneObject.OrNull()?.Transform.ChildCount ?? 0); c++)
@@ -23,7 +24,7 @@ public static partial class EngineUtils
         }
     }
 
-    /// <summary>Gives the materials of a role the shaders that stand under their names now.</summary>
+    /// <summary>Looks up the shaders of a character's materials again by name.</summary>
     public static void LoadRoleShaderAgain(SceneObject? sceneObject)
     {
         foreach (var renderer in sceneObject.OrNull()?.GetComponentsInChildren<Renderer>(includeInactive: true) ?? [])
@@ -37,14 +38,15 @@ public static partial class EngineUtils
 
     public static void DisableOutLight(SceneObject? sceneObject) => SwitchOutline(sceneObject, false);
 
-    /// <summary>Tells the parts of an effect who cast it and what their touch means.</summary>
+    /// <summary>Sets the owner and the trigger type of all parts of an effect.</summary>
     public static void SetEffectManagerParams(SceneObject? sceneObject, string ownerName, int triggerType)
     {
         foreach (var effect in sceneObject.OrNull()?.GetComponentsInChildren<EffectManager>() ?? [])
             (effect.OwnerName, effect.TriggerType) = (ownerName, triggerType);
     }
 
-    public static float GetAnimationSpeed(SceneObject? sceneObject) => AS<ClipPlayer>(sceneObject)?.States is [var first, ..] ? first.Speed : 1;
+    public static float GetAnimationSpeed(SceneObject? sceneObject) =>
+        AS<ClipPlayer>(sceneObject)?.States is [var first, ..] ? first.Speed : 1;
 
     private static void SwitchOutline(SceneObject? sceneObject, bool on)
     {

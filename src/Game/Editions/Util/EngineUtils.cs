@@ -19,6 +19,6 @@ public static partial class EngineUtils
         box.IsTrigger = isTrigger;
     }
 
-    /// <summary>What on the map a model belongs to.</summary>
+    /// <summary>Returns the map object that a model belongs to.</summary>
     public static IObject? GetGameObjectOwnerObject(SceneObject? sceneObject) => AS<OwnerTypeManager>(sceneObject)?.OwnerObject;
 }

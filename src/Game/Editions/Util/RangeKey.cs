@@ -2,10 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>
-/// A range of numbers as the key of a sorted map. Ranges that overlap compare as equal, so a range of one number finds
-/// the range it lies in.
-/// </summary>
+/// <summary>A range of numbers as the key of a sorted dictionary. Overlapping ranges compare as equal, so a range of one number finds the
+/// range that contains it.</summary>
 public class RangeKey(short left, short right) : IComparable<RangeKey>, IEqualityComparer<RangeKey>
 {
     public short Left = left;
@@ -20,6 +18,6 @@ public class RangeKey(short left, short right) : IComparable<RangeKey>, IEqualit
     public bool Equals(RangeKey? x, RangeKey? y) =>
         x == null || y == null ? x == y : x.Right >= y.Left && x.Left <= y.Right;
 
-    /// <summary>Tells every key from every other: ranges cannot be hashed so that those which overlap agree.</summary>
+    /// <summary>Compares by reference, because no hash code can be equal for all overlapping ranges.</summary>
     public int GetHashCode(RangeKey key) => RuntimeHelpers.GetHashCode(key);
 }

@@ -1,16 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>Rules about days and hours, by the server's time.</summary>
+/// <summary>Date and time calculations with the server's time.</summary>
 public static class TimeHelper
 {
-    /// <summary>Days from one weekday forward to another.</summary>
+    /// <summary>Number of days from one weekday to the next occurrence of another.</summary>
     public static int GetDayOfWeek(int today, int target) => (target - today + 7) % 7;
 
-    /// <summary>Whole seconds until a moment given in ticks; negative when it has passed.</summary>
+    /// <summary>Returns the whole seconds until a time in ticks. Negative if it has passed.</summary>
     public static int ParseBossRefreshTime(long ticks) =>
         (int)((ticks - TimeManager.GetCorrectDateTime().Ticks) / TimeSpan.TicksPerSecond);
 
-    /// <summary>Whether the role asks for the first time today. Asking is remembered on the device.</summary>
+    /// <summary>Returns true on the first call for the character each day. The date is stored on the device.</summary>
     public static bool IsKuaTian()
     {
         var key = StrExt.Format("{0}+NowDayFlag", Global.Data.roleData?.RoleID ?? 0);
@@ -22,11 +22,11 @@ public static class TimeHelper
         return true;
     }
 
-    /// <summary>The same time of day on the Monday of the week, which ends with Sunday.</summary>
+    /// <summary>Returns the same time of day on the Monday of that week. Weeks end with Sunday.</summary>
     public static DateTime GetMondayDateTime(DateTime time) =>
         time.AddDays(-GetDayOfWeek((int)DayOfWeek.Monday, (int)time.DayOfWeek));
 
-    /// <summary>Reads "20:00:00-24:00:00" as a part of the given day.</summary>
+    /// <summary>Parses "20:00:00-24:00:00" as a period on the given day.</summary>
     public static void GetStartTimeAndEndTime(DateTime day, string text, out DateTime start, out DateTime end)
     {
         var sides = text.Split('-');

@@ -1,30 +1,30 @@
 namespace Dawnmere.Game;
 
-/// <summary>How a countdown writes its time when it is not the simple text.</summary>
+/// <summary>Formats the remaining time of a countdown.</summary>
 public enum NoSimpleMode { None, DayAndTime }
 
-/// <summary>Counts a duration down in the label on its own object, by the server's time.</summary>
+/// <summary>Shows a countdown in the label on the same object, by the server's time.</summary>
 public class UILabelTimeCountDown : Behaviour
 {
     private const float Period = 0.5f;
 
     private UILabel? _label;
 
-    /// <summary>Raised at each refresh once a second has passed.</summary>
+    /// <summary>Raised at each refresh, at most once per second.</summary>
     public Action? OnTimeCountDownInterval;
 
-    /// <summary>Raised once, when the duration is used up.</summary>
+    /// <summary>Raised once, at the end of the countdown.</summary>
     public Action<object>? OnTimeCountDownEnd;
 
-    /// <summary>Seconds to count.</summary>
+    /// <summary>In seconds.</summary>
     public int Duration;
 
-    /// <summary>Seconds of it that had gone before the start.</summary>
+    /// <summary>Seconds that had passed before the start.</summary>
     public int PassTime;
 
     public bool IsAutoStart;
 
-    /// <summary>A text around the time, which takes the place of "{0}".</summary>
+    /// <summary>Text around the time. "{0}" is replaced by the time.</summary>
     public string FormatString = "";
 
     public bool IsDisplaySimple = true;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One announcement: a title, and its lines below one another in the looks that the server asks for.</summary>
+/// <summary>An announcement: a title and several lines, formatted by the server.</summary>
 public sealed class GongGaoItem : BaseComponent
 {
     private const string TitleColour = "531900";
@@ -12,13 +12,13 @@ public sealed class GongGaoItem : BaseComponent
 
     public UILabel lblTitle = null!;
 
-    /// <summary>The lines are made like it.</summary>
+    /// <summary>Template of the text lines.</summary>
     public UILabel lblContent = null!;
 
-    /// <summary>The lines hang below it.</summary>
+    /// <summary>Parent of the text lines.</summary>
     public SceneObject obj = null!;
 
-    /// <returns>How high the announcement is.</returns>
+    /// <summary>Returns the height of the announcement.</summary>
     public int SetData(List<GonggaoVO> lines)
     {
         if (lines is not [var first, .. var others])
@@ -57,14 +57,14 @@ public sealed class GongGaoItem : BaseComponent
         _ => UITextAlignment.Automatic,
     };
 
-    /// <summary>The line of a number; one that is new stands so far below the first.</summary>
+    /// <summary>Returns the text line at this index. A new line is placed this far below the first one.</summary>
     public UILabel GetLabelObj(int i, int height)
     {
         if (i < obj.Transform.ChildCount)
         {
-            var known = obj.Transform.GetChild(i).Host;
-            known.SetActive(true);
-            return known.GetComponent<UILabel>()!;
+            var existing = obj.Transform.GetChild(i).Host;
+            existing.SetActive(true);
+            return existing.GetComponent<UILabel>()!;
         }
         var line = UITools.AddChild(obj, lblContent.Host);
         line.Transform.SetLocal(new Vector3(0, -height, 0), Quaternion.Identity, Vector3.One);

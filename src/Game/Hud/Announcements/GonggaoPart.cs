@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>The notice board before the gate: tabs, and below the chosen one what there is to tell. It comes from the server once.</summary>
+/// <summary>The announcement board of the login screen. Each tab shows a list of announcements. They are downloaded once.</summary>
 public sealed class GonggaoPart : DefaultPanel
 {
     private const string Folder = "GongGao";
@@ -18,7 +18,7 @@ public sealed class GonggaoPart : DefaultPanel
     public UIScrollView contentScroll = null!;
     public GButton btnClose = null!;
 
-    /// <summary>The announcements hang below it.</summary>
+    /// <summary>Parent of the announcements.</summary>
     public SceneObject Obj = null!;
     public UILabel lab_None = null!;
 
@@ -87,7 +87,7 @@ public sealed class GonggaoPart : DefaultPanel
         contentScroll.ResetPosition();
     }
 
-    /// <summary>For scripts with blocks of their own; this board loads its blocks.</summary>
+    /// <summary>Does nothing. Kept for scripts.</summary>
     public SceneObject? CreateGonggaoContentObj(SceneObject parent) => null;
 
     protected override void InitializeComponent()
@@ -125,7 +125,8 @@ public sealed class GonggaoPart : DefaultPanel
         grid.Reposition();
     }
 
-    /// <summary>What does not come, or is no document, leaves the board as it is; the next opening asks again.</summary>
+    /// <summary>Downloads and parses a document. If that fails, the error handler is called, and the board tries again when it is opened
+    /// the next time.</summary>
     private static IEnumerator Download(string address, Action<XElement> read, Action<string> fail)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))

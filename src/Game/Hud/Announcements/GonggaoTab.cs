@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A tab of the notice board.</summary>
+/// <summary>A tab of the announcement board.</summary>
 public sealed class GonggaoTab : BaseComponent
 {
     public GButton tabBtn = null!;

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Tells for four seconds what has happened in a battle. Whoever wants one loads the panel, keeps it in <see cref="instance"/>
-/// and shows it; the next event gets a panel of its own.</summary>
+/// <summary>Banner that shows a battle event for four seconds. Callers load the panel, store it in <see cref="instance"/> and show it. Each
+/// event needs a new panel.</summary>
 public sealed class BattleBroadCast : DefaultPanel
 {
     private const float DisplayTime = 4;
     private const string BattleEffectFolder = "UITeXiao/Prefabs/kuafufuben/";
     private const string TreasureEffectFolder = "UITeXiao/Prefabs/cangbaotu/";
 
-    // Groups of the banner: who is on a row of kills, two parties, an event, a find, and three of territories
+    // Indexes of the banner's groups in tipObj.
     private const int KillStreakGroup = 0;
     private const int FirstPlayerGroup = 1;
     private const int SecondPlayerGroup = 2;
@@ -62,7 +62,7 @@ public sealed class BattleBroadCast : DefaultPanel
         CancelCall(WaitForDestory);
     }
 
-    /// <summary>Puts an effect in the place of the one before.</summary>
+    /// <summary>Replaces the effect below an object.</summary>
     public static void LoadTeXiao(SceneObject? parent, string path)
     {
         if (path.Length == 0 || !parent.Exists() || Resources.Load<SceneObject>(path) is not { } template)
@@ -74,7 +74,7 @@ public sealed class BattleBroadCast : DefaultPanel
         UIHelper.SetRenderQueue(effect, null);
     }
 
-    /// <summary>The effect of so many kills in a row, and what is called out; nothing below five.</summary>
+    /// <summary>Returns the effect for a number of kills in a row, with the name of its sound. Both are "" below five kills.</summary>
     public static string GetSprNameByKillCount(int count, out string soundName)
     {
         (var effect, soundName) = count switch
@@ -89,7 +89,7 @@ public sealed class BattleBroadCast : DefaultPanel
         return effect;
     }
 
-    /// <summary>Who has fallen in a fight of five against five, in the colours of the sides.</summary>
+    /// <summary>Returns the text of a kill in a 5-versus-5 battle, in the colours of both teams.</summary>
     public static string Get5V5KillerInfo(string text) => text.Split(':') switch
     {
         ["1", var one, var other] => LangVO.GetContent(611147, other, one, SHColor.red, SHColor.I),
@@ -101,7 +101,7 @@ public sealed class BattleBroadCast : DefaultPanel
     public static string GetTeXiaoName(int flag) =>
         flag switch { 2 => BattleEffectFolder + "huode_dierming", 1 => BattleEffectFolder + "huodde_disanming", _ => "" };
 
-    /// <summary>False when there is nothing to tell.</summary>
+    /// <summary>Returns false if there is nothing to show.</summary>
     private bool Fill(MsgWithGoodsType type, string text, string[] fields)
     {
         switch (type)
@@ -111,14 +111,7 @@ public sealed class BattleBroadCast : DefaultPanel
                 Show(SecondPlayerGroup, OverKillSceName, fields[3], OverKillSceIcon, GetPortraitPath(fields[4], fields[5]));
                 break;
             case MsgWithGoodsType.KillKuaFuBoss or MsgWithGoodsType.RobMapBoss:
-                // Behind the boss stand the names of those who have won with the first one.
-                string[] friends = [.. fields[4..].Where(static name => name.Length > 0)];
-                Show(FirstPlayerGroup, OverKillFirstName, JoinNames(fields[0], friends), OverKillFirstIcon, GetPortraitPath(fields[1], fields[2]));
-                if (ConfigMonsters.GetMonsterXmlNodeByID(Global.SafeConvertToInt32(fields[3])) is { } boss)
-                    Show(SecondPlayerGroup, OverKillSceName, Global.GetLang(boss.SName), OverKillSceIcon,
-                        $"NetImages/Monsters/{boss.PicCode:000}.png");
-                ShowText(Global.GetLang(type == MsgWithGoodsType.RobMapBoss ? "[ff0000]摧毁了首领[-]" : friends.Length > 0
-                    ? "[ff0000]一起击杀了首领[-]" : "[ff0000]击杀了首领[-]"));
+                ShowBossKill(type, fields);
                 break;
             case MsgWithGoodsType.LinHaiChengZhanChgBody:
                 Show(EventGroup, NewPlayerName, fields[0], NewPlayerPhoto, GetPortraitPath(fields[1], fields[2]));
@@ -133,8 +126,13 @@ public sealed class BattleBroadCast : DefaultPanel
                 if (text.Split(':').Length < 4)
                     return false;
                 Show(EventGroup, NewPlayerName, fields[1], NewPlayerPhoto, GetPortraitPath(fields[3], fields[2]));
-                LoadTeXiao(NewTeXiaoObj, fields[0] switch { "1" => BattleEffectFolder + "huode_diyiming", "2" => BattleEffectFolder + "huode_dierming",
-                    "3" => BattleEffectFolder + "huodde_disanming", _ => "" });
+                LoadTeXiao(NewTeXiaoObj, fields[0] switch
+                {
+                    "1" => BattleEffectFolder + "huode_diyiming",
+                    "2" => BattleEffectFolder + "huode_dierming",
+                    "3" => BattleEffectFolder + "huodde_disanming",
+                    _ => "",
+                });
                 break;
             case MsgWithGoodsType.WaDaoBaoXiang or MsgWithGoodsType.WaDaoDiJing:
                 tipObj[TreasureGroup].SetActive(true);
@@ -148,15 +146,32 @@ public sealed class BattleBroadCast : DefaultPanel
                 ShowText(Get5V5KillerInfo(text));
                 break;
             default:
-                if (GetSprNameByKillCount(Global.SafeConvertToInt32(fields[1]), out var sound) is not { Length: > 0 } effect)
-                    return false;
-                KyAudioManager.Instance.PlaySound(sound);
-                if (text.Split(':').Length < 4)
-                    break;
-                Show(KillStreakGroup, OtherStateName, fields[0], OtherStateIcon, GetPortraitPath(fields[2], fields[3]));
-                LoadTeXiao(OtherStateEffectObj, BattleEffectFolder + effect);
-                break;
+                return ShowKillStreak(text, fields);
         }
+        return true;
+    }
+
+    private void ShowBossKill(MsgWithGoodsType type, string[] fields)
+    {
+        // The fields after the boss are the names of the other players who fought with the first one.
+        string[] friends = [.. fields[4..].Where(static name => name.Length > 0)];
+        Show(FirstPlayerGroup, OverKillFirstName, JoinNames(fields[0], friends), OverKillFirstIcon, GetPortraitPath(fields[1], fields[2]));
+        if (ConfigMonsters.GetMonsterXmlNodeByID(Global.SafeConvertToInt32(fields[3])) is { } boss)
+            Show(SecondPlayerGroup, OverKillSceName, Global.GetLang(boss.SName), OverKillSceIcon,
+                $"NetImages/Monsters/{boss.PicCode:000}.png");
+        if (type == MsgWithGoodsType.RobMapBoss) ShowText(Global.GetLang("[ff0000]摧毁了首领[-]"));
+        else ShowText(Global.GetLang(friends.Length > 0 ? "[ff0000]一起击杀了首领[-]" : "[ff0000]击杀了首领[-]"));
+    }
+
+    private bool ShowKillStreak(string text, string[] fields)
+    {
+        if (GetSprNameByKillCount(Global.SafeConvertToInt32(fields[1]), out var sound) is not { Length: > 0 } effect)
+            return false;
+        KyAudioManager.Instance.PlaySound(sound);
+        if (text.Split(':').Length < 4)
+            return true;
+        Show(KillStreakGroup, OtherStateName, fields[0], OtherStateIcon, GetPortraitPath(fields[2], fields[3]));
+        LoadTeXiao(OtherStateEffectObj, BattleEffectFolder + effect);
         return true;
     }
 
@@ -167,22 +182,22 @@ public sealed class BattleBroadCast : DefaultPanel
         _ => string.Format(Global.GetLang("{0}和{1}位伙伴"), first, friends.Length),
     };
 
-    private void ShowTerritory(string holder, string deed)
+    private void ShowTerritory(string holder, string eventCode)
     {
         var guard = holder switch { "2" => "LD_HuZhuB", "1" => "LD_HuZhuA", _ => "" };
-        if (holder == "0") Show(TerritoryResultGroup, LingDiSuccess, Global.GetLang(deed), null, "");
-        else if (guard.Length > 0 && deed == "1") Show(TerritoryDefenceGroup, null, "", LingDiDeffense, $"NetImages/Face/{guard}.png");
-        else if (guard.Length > 0 && deed == "2") Show(TerritoryAttackGroup, null, "", LingDiAttack, $"NetImages/Face/{guard}.png");
+        if (holder == "0") Show(TerritoryResultGroup, LingDiSuccess, Global.GetLang(eventCode), null, "");
+        else if (guard.Length > 0 && eventCode == "1") Show(TerritoryDefenceGroup, null, "", LingDiDeffense, $"NetImages/Face/{guard}.png");
+        else if (guard.Length > 0 && eventCode == "2") Show(TerritoryAttackGroup, null, "", LingDiAttack, $"NetImages/Face/{guard}.png");
     }
 
-    private void Show(int group, UILabel? name, string text, ShowNetImage? picture, string path)
+    private void Show(int group, UILabel? name, string text, ShowNetImage? image, string path)
     {
         tipObj[group].SetActive(true);
         if (name != null) name.text = text;
-        if (picture == null)
+        if (image == null)
             return;
-        NetImageManager.instance.LoadNow(path); // the strip would begin with an empty ring
-        picture.URL = path;
+        NetImageManager.instance.LoadNow(path); // otherwise the banner would first show an empty frame
+        image.URL = path;
     }
 
     private void ShowText(string text)
@@ -191,8 +206,9 @@ public sealed class BattleBroadCast : DefaultPanel
         if (KillInfoTxt != null) KillInfoTxt.text = text;
     }
 
-    /// <summary>By occupation and sex. They come from the server, so only numbers find their way into a path.</summary>
-    private static string GetPortraitPath(string one, string other) =>
+    /// <summary>Returns the portrait for an occupation and sex. Both come from the server, so only numbers may become part of the
+    /// path.</summary>
+    private static string GetPortraitPath(string occupation, string sex) =>
         string.Create(CultureInfo.InvariantCulture,
-            $"NetImages/Face/{Global.SafeConvertToInt32(one)}{Global.SafeConvertToInt32(other)}_0.png");
+            $"NetImages/Face/{Global.SafeConvertToInt32(occupation)}{Global.SafeConvertToInt32(sex)}_0.png");
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Puts what the server tells everybody into words, for the list of messages and for the chat.</summary>
+/// <summary>Turns server broadcasts into texts for the message list and the chat.</summary>
 public sealed class ISystemBroadCast
 {
     private const int DefaultOrder = 10000;
@@ -26,12 +26,13 @@ public sealed class ISystemBroadCast
             MsgWithGoodsType.JingJiChangTenChange => FormatText("恭喜玩家【{0}】在演武场中击败了【{1}】名次升至第{2}名", fields),
             MsgWithGoodsType.ZhanShenTaTenChange => FormatText("【{0}】超越了【{1}】霸占了通天阁排行榜第{2}名！", fields),
             MsgWithGoodsType.SkillUpByGoods =>
-                FormatText("【{0}】提升{1}级{2}技能,实力大幅度提升！！", [fields[0], fields.ElementAtOrDefault(2) ?? "", GetSkillName(fields.ElementAtOrDefault(1))]),
+                FormatText("【{0}】提升{1}级{2}技能,实力大幅度提升！！",
+                    [fields[0], fields.ElementAtOrDefault(2) ?? "", GetSkillName(fields.ElementAtOrDefault(1))]),
             _ => "",
         };
     }
 
-    /// <summary>A row of the table of broadcasts; others come by other ways.</summary>
+    /// <summary>Shows a broadcast from the configuration table. Other types are ignored here.</summary>
     public void AddNewMsgGongGaoInfo(MsgWithGoodsType kind, string text)
     {
         if (kind == MsgWithGoodsType.BroadcastInfos) BroadcastInfosManager.AddSystemMsg(Global.SafeConvertToInt32(text));
@@ -42,7 +43,7 @@ public sealed class ISystemBroadCast
         if (GetShengMoBroadStrByTypeAndString(kind, text, out var order) is { Length: > 0 } message) AddMessage(message, order);
     }
 
-    /// <summary>In a battle of two camps only every fifth kill of a row is told.</summary>
+    /// <summary>Returns the text of a battle broadcast. Kill streaks are reported at every fifth kill, up to 30.</summary>
     public string GetShengMoBroadStrByTypeAndString(MsgWithGoodsType kind, string text, out int order)
     {
         order = DefaultOrder;

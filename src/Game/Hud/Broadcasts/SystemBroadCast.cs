@@ -2,13 +2,14 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One line that everybody shall read: it passes from right to left and is gone.</summary>
+/// <summary>A system message that scrolls once from right to left across the screen.</summary>
 public sealed class SystemBroadCast : UserControl
 {
     private const string Template = "UIResources/Prefabs/UI/SystemNotice/SystemNotice.prefab";
 
-    /// <summary>How far the line begins and ends beside its window, and seconds that it takes at least.</summary>
+    /// <summary>Distance between the text and the edge of its window, at the start and at the end.</summary>
     private const int ScrollMargin = 200;
+    /// <summary>In seconds, for a text without any width.</summary>
     private const int MinDuration = 9;
 
     public TweenPosition? tweenPos;
@@ -16,7 +17,7 @@ public sealed class SystemBroadCast : UserControl
 
     public static SystemBroadCast? instance { get => field.OrNull(); private set; }
 
-    /// <summary>A line that still passes gives way.</summary>
+    /// <summary>Shows a message. It replaces one that is still scrolling.</summary>
     public static void ShowBroadCast(Component parent, string message)
     {
         instance ??= (GameLoader.Instance.LoadAssetSync(Template) as SceneObject)?.GetComponent<SystemBroadCast>();
@@ -36,7 +37,8 @@ public sealed class SystemBroadCast : UserControl
     {
         if (tweenPos == null || tipsContent == null)
             return;
-        (tweenPos.from, tweenPos.to, tweenPos.duration) = (new Vector3(ScrollMargin, 0, 0), new Vector3(-tipsContent.width - ScrollMargin, 0, 0),
+        (tweenPos.from, tweenPos.to, tweenPos.duration) = (new Vector3(ScrollMargin, 0, 0),
+            new Vector3(-tipsContent.width - ScrollMargin, 0, 0),
             tipsContent.width / 100 + MinDuration);
         tweenPos.SetOnFinished(AfterMove);
         tweenPos.PlayForward();
@@ -45,14 +47,14 @@ public sealed class SystemBroadCast : UserControl
 
     public void AfterMove() => GameLoader.Instance.UnLoad(Host);
 
-    /// <summary>It stands still while nobody could read it.</summary>
+    // Pauses the text while a cutscene or loading screen hides messages.
     protected override void OnUpdate()
     {
         base.OnUpdate();
         if (tweenPos != null) tweenPos.Enabled = !UIManager.Instance.HidesMessages;
     }
 
-    /// <summary>Also with whatever it stands in.</summary>
+    // Also needed if the message is destroyed together with its parent.
     protected override void OnDestroyed()
     {
         base.OnDestroyed();

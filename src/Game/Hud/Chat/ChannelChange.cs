@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Says to whom the next line goes, and lets the player choose somebody else.</summary>
+/// <summary>Shows the current chat channel and lets the player choose another one.</summary>
 public class ChannelChange : UserControl
 {
     private const int WorldChannel = 1;
@@ -9,17 +9,17 @@ public class ChannelChange : UserControl
     private static readonly string[] ChannelNames = ["附近", "世界", "血盟", "队伍", "私聊", "", "", "跨服"];
     private static readonly string[] ButtonNames = ["附近 /s", "世界 /w", "血盟 /g", "队伍 /t", "私聊 /"];
 
-    /// <summary>Is told the chosen channel.</summary>
+    /// <summary>Called with the selected channel.</summary>
     public DPSelectedItemEventHandler? DPSelectedItem;
 
-    /// <summary>Opens and closes the list.</summary>
+    /// <summary>Opens and closes the list of channels.</summary>
     public UISprite ChannelType = null!;
     public int TypeID;
     public GButton NearbyBtn = null!, WorldBtn = null!, BHBtn = null!, TeamBtn = null!, PriBtn = null!;
     public SceneObject Channel = null!;
     public UILabel ChannelLab = null!;
 
-    /// <summary>Behind the buttons, in their order.</summary>
+    /// <summary>Highlights of the buttons, in the same order.</summary>
     public List<UISprite> BtnBak = [];
 
     public override void InitializeComponent()
@@ -35,7 +35,7 @@ public class ChannelChange : UserControl
         UIEventListener.Get(ChannelType.Host).onClick += _ => ToggleList();
     }
 
-    /// <summary>Puts the list away.</summary>
+    /// <summary>Closes the list of channels.</summary>
     public void VisibleChannel() => Channel.SetActive(false);
 
     public void SetChangeChannelType(int index)

@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>The people whom one can write to. Its owner fills the list.</summary>
+/// <summary>List of players to send private messages to. Its owner fills the list.</summary>
 public class ChatBoxFriendPart : BaseComponent
 {
     public UISprite Bak = null!;
     public ListBox? listBox;
 
-    /// <summary>Is told of a click beside the names.</summary>
+    /// <summary>Called when the player clicks beside the names.</summary>
     public DPSelectedItemEventHandler? DPSelectedItem;
 
     [NotSerialized] public string m_strSelectedFriendName = "";

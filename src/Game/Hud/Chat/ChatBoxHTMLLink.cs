@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>Stands beside the text of a chat line and tells everybody which of its links was clicked.</summary>
+/// <summary>Raises an event when the player clicks a link in a chat message.</summary>
 public class ChatBoxHTMLLink : Behaviour
 {
-    /// <summary>What the goods links of the line mean.</summary>
+    /// <summary>The items that the message links to.</summary>
     [NotSerialized] public List<GoodsData> ShowGoods = [];
 
-    /// <summary>The text calls this by name.</summary>
+    /// <summary>Called by the text component, by name.</summary>
     public void onLinkClicked(SceneObject senderGo) => UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, senderGo, ShowGoods);
 
     protected override void OnStarted() =>

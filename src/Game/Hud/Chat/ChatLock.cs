@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Open, the chat follows what is said; locked, it stays where the player reads.</summary>
+/// <summary>Scroll lock of the chat. Unlocked, the chat scrolls to new messages; locked, it keeps its position.</summary>
 public class ChatLock : UserControl
 {
     private const int KnobOffset = 28;
@@ -15,7 +15,7 @@ public class ChatLock : UserControl
     /// <summary>Slides the knob.</summary>
     public TweenPosition? LockBtnPosition;
 
-    /// <summary>Is told when the player opens it.</summary>
+    /// <summary>Called when the player unlocks the chat.</summary>
     public DPSelectedItemEventHandler? DPSelectedItem;
 
     public override void InitializeComponent() => UIEventListener.Get(LockBak.Host).onClick += _ =>
@@ -24,7 +24,7 @@ public class ChatLock : UserControl
         if (IsOpen) DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ShowFlagUpdate = true });
     };
 
-    /// <summary>Sets it without telling anybody.</summary>
+    /// <summary>Sets the lock without calling <see cref="DPSelectedItem"/>.</summary>
     public void IsOpenInfo(bool open)
     {
         if (IsOpen == open)
@@ -46,16 +46,16 @@ public class ChatLock : UserControl
     {
         if (!LockBtnPosition.Exists())
             return;
-        var place = LockBtn.Transform.LocalPosition;
-        LockBtnPosition.from = place;
-        LockBtnPosition.to = place with { X = x };
+        var position = LockBtn.Transform.LocalPosition;
+        LockBtnPosition.from = position;
+        LockBtnPosition.to = position with { X = x };
         LockBtnPosition.ResetToBeginning(0);
         LockBtnPosition.Enabled = true;
         LockBtnPosition.PlayForward();
     }
 }
 
-/// <summary>A place in the chat window that a script may fill.</summary>
+/// <summary>An empty area in the chat window that scripts may fill.</summary>
 public class ChatZone : UserControl
 {
     private Point _Center;

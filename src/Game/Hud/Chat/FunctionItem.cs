@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A word to click in a list of them.</summary>
+/// <summary>A clickable text in a menu.</summary>
 public class FunctionItem : Behaviour
 {
     public delegate void Click();
@@ -8,7 +8,7 @@ public class FunctionItem : Behaviour
     public Click? OnClick;
     public UILabel lbl_content = null!;
 
-    /// <summary>Lies behind the word while the pointer is over it.</summary>
+    /// <summary>Highlight, visible while the pointer is over the text.</summary>
     public UISprite spr_select = null!;
 
     protected override void OnStarted()

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Where scripts hang labels, pictures and bars of their own that follow heads (<see cref="UIFollowTarget"/>). What is given
-/// back is used again.</summary>
+/// <summary>Pool of labels, images and bars that follow characters (<see cref="UIFollowTarget"/>). Scripts use it for displays of their
+/// own.</summary>
 public sealed class HUDTextRoot : Behaviour
 {
     private const int PanelDepth = -90;
@@ -16,25 +16,25 @@ public sealed class HUDTextRoot : Behaviour
 
     private static HUDTextRoot? _instance;
 
-    /// <summary>Comes with the first one who asks; null while there is no interface.</summary>
+    /// <summary>Created on first use. Null while there is no interface.</summary>
     public static HUDTextRoot? Instance
     {
         get
         {
             if (!_instance.Exists() && HUDRootPanelMgr.Instance is { } root)
             {
-                var thing = new SceneObject("Texts", root.Host) { Layer = root.Host.Layer };
-                thing.AddComponent(new UIPanel { depth = PanelDepth });
-                _instance = thing.AddComponent<HUDTextRoot>();
+                var sceneObject = new SceneObject("Texts", root.Host) { Layer = root.Host.Layer };
+                sceneObject.AddComponent(new UIPanel { depth = PanelDepth });
+                _instance = sceneObject.AddComponent<HUDTextRoot>();
             }
             return _instance.OrNull();
         }
     }
 
-    /// <summary>The object below which displays stand.</summary>
+    /// <summary>Parent object of the displays.</summary>
     public static SceneObject? go { get => field.OrNull() ?? Instance?.Host; set; }
 
-    /// <summary>The folders of titles and of signs of teams.</summary>
+    /// <summary>Folders of title images and team icons.</summary>
     public static string ChengHaoPath => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/Goods/";
     public static string ChengHaoPathTeam => PathUtils.streamingAssetsPath + "/NetImages/GameRes/Images/ChengHaoIcon/";
 
@@ -50,16 +50,17 @@ public sealed class HUDTextRoot : Behaviour
 
     public void ReleaseLabel(UILabel label) => Release(_labelPool, label);
 
-    public void ReleaseImg(UITexture picture) => Release(_imgPool, picture);
+    public void ReleaseImg(UITexture imageWidget) => Release(_imgPool, imageWidget);
 
     public void ReleaseUIProgressBar(UILifeBar bar) => Release(_hpPool, bar);
 
-    /// <summary>Hands over a picture by the name of its file, at once if it is known; null when there is none. It is fetched once, however many ask.</summary>
+    /// <summary>Loads an image by file name. The callback gets it at once if it is cached, and null if it does not exist. Parallel requests
+    /// for an image share one download.</summary>
     public void RequestTexture(string name, Action<string, Texture?> onTextureLoaded, bool isTeamTittle = false)
     {
-        if (_chengHaoTextures.TryGetValue(name, out var known))
+        if (_chengHaoTextures.TryGetValue(name, out var cached))
         {
-            onTextureLoaded(name, known);
+            onTextureLoaded(name, cached);
             return;
         }
         var isAsked = _chengHaoRequest.TryGetValue(name, out var waiting);
@@ -74,25 +75,25 @@ public sealed class HUDTextRoot : Behaviour
         loader.Completed += (_, result) =>
         {
             _chengHaoRequest.Remove(name, out var waiting);
-            if (result.target is Texture picture) _chengHaoTextures[name] = picture;
+            if (result.target is Texture texture) _chengHaoTextures[name] = texture;
             else OBDebug.LogError("there is no picture ", name);
             waiting?.Invoke(name, result.target as Texture);
         };
         loader.GetResourceByVer(path == null ? "" : PathUtils.GetWWWPath(path));
     }
 
-    private static T Take<T>(Queue<T> pool, Transform root, Action<T>? dress = null) where T : UIWidget, new()
+    private static T Take<T>(Queue<T> pool, Transform root, Action<T>? initialize = null) where T : UIWidget, new()
     {
-        if (!pool.TryDequeue(out var free))
+        if (!pool.TryDequeue(out var pooled))
         {
-            var made = UITools.AddChild<T>(root.Host, typeof(T).Name);
-            dress?.Invoke(made);
-            return made;
+            var created = UITools.AddChild<T>(root.Host, typeof(T).Name);
+            initialize?.Invoke(created);
+            return created;
         }
-        free.Host.SetActive(true);
-        free.Transform.SetParent(root, keepWorld: false);
-        free.Transform.LocalPosition = default;
-        return free;
+        pooled.Host.SetActive(true);
+        pooled.Transform.SetParent(root, keepWorld: false);
+        pooled.Transform.LocalPosition = default;
+        return pooled;
     }
 
     private void Release<T>(Queue<T> pool, T widget) where T : UIWidget

@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-// In a great siege only so many displays are there at a time: those near the leader.
+// In large sieges only a limited number of displays near the player is visible.
 public sealed partial class RoleInfoDisplay
 {
     public static int MaxInfoCount { get; set; } = 20;
 
-    /// <summary>In metres, along both sides of the map.</summary>
+    /// <summary>In metres: the sum of the distances along both map axes.</summary>
     public static float MaxInfoDist { get; set; } = 5;
 
     public static List<RoleInfoDisplay> ActiveRoleInfos { get; } = [];
@@ -14,7 +14,8 @@ public sealed partial class RoleInfoDisplay
 
     private static long _lastUpdate;
 
-    /// <summary>Once a second at most: switches one far display off and one near one on.</summary>
+    /// <summary>Shows or hides displays, at most once per second. In a siege only one distant display is hidden and one near display shown
+    /// each time.</summary>
     public static void UpdateRoleInfoVisibility()
     {
         var now = Global.GetCorrectLocalTime();

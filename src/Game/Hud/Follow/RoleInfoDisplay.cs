@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Gives a figure that scripts or scenery put on the map what stands over the heads of roles. In great sieges only some show it.</summary>
+/// <summary>Nameplate for characters that scripts or the scenery add to the map. In large sieges only some are visible.</summary>
 public sealed partial class RoleInfoDisplay : Behaviour
 {
     public enum TeamIconStyle { Leader, Member, None }
@@ -32,7 +32,7 @@ public sealed partial class RoleInfoDisplay : Behaviour
     private bool _needsLayout;
     private float _nameHeight;
 
-    /// <summary>Camps, signs, titles and lives make way; names and guilds stay.</summary>
+    /// <summary>Whether only names and guilds are shown, without camps, icons, titles and life bars.</summary>
     public static bool IsOnlyShowName { get; set; }
 
     public bool Active
@@ -60,24 +60,24 @@ public sealed partial class RoleInfoDisplay : Behaviour
     public Color ZhenYingNameColor { get; set => SetProperty(ref field, value); } = Color.White;
     public TeamIconStyle TeamIcon { get; set => SetProperty(ref field, value); } = TeamIconStyle.None;
 
-    /// <summary>A title of the table of fashions, from 2 on.</summary>
+    /// <summary>Title number in the costume table. Numbers below 2 show nothing.</summary>
     public int AchievementIcon { get; set => SetProperty(ref field, value); }
     public bool PKKingIcon { get; set => SetProperty(ref field, value); }
     public bool CityLordIcon { get; set => SetProperty(ref field, value); }
 
-    /// <summary>In the great sieges there are too many people for more than names.</summary>
+    /// <summary>Whether more than names is shown. False in large sieges, where there are too many players.</summary>
     public static bool CanShowHeadTitle() =>
         !IsOnlyShowName && Global.CurrentSceneUIClass is not (SceneUIClasses.LinHaiChengZhan or SceneUIClasses.WangDuChengZhan);
 
-    /// <summary>The file of a title; nothing for one that the table lacks.</summary>
+    /// <summary>Returns the image file of a title, or "" if the table does not contain it.</summary>
     public static string GetTittleNameById(int tittleId) =>
         XmlManager.GetXElement(XmlManager.GetGameResXml(CostumeTable), "Config", "ID", tittleId.ToString()) is { } row
             ? row.GetAttributeInt("Title", -1) + ImageExtension : "";
 
-    /// <summary>Shows or hides all titles.</summary>
+    /// <summary>Shows or hides all title images.</summary>
     public void SetImgVisibility(bool IsShow) => SetProperty(ref _showsImages, IsShow);
 
-    /// <summary>How far the name stands above its usual place, in units of the interface.</summary>
+    /// <summary>Sets the height of the name above its default position, in interface units.</summary>
     public void SetInitialYOffset(float YPos)
     {
         _nameHeight = YPos;
@@ -104,26 +104,29 @@ public sealed partial class RoleInfoDisplay : Behaviour
         _life.Host.SetActive(value > 0);
     }
 
-    /// <summary>Until then, in ticks of the calendar, the name tells how long it takes. The first time counts.</summary>
+    /// <summary>Shows a countdown in the name. Later calls are ignored while a countdown is running.</summary>
+    /// <param name="endTime">As <see cref="DateTime.Ticks"/>.</param>
     public void NameTimeUpdate(long endTime)
     {
         if (_timer != null)
             return;
         _timer = new UITimer { TimerType = UITimerType.Countdown };
-        _timer.OnTimerTextChange = (_, left) =>
+        _timer.OnTimerTextChange = (_, args) =>
         {
-            if (_name.Exists())
-                _name.text = $"{Global.GetLang("【")}{RoleName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(left.Value)}";
+            if (!_name.Exists())
+                return;
+            var time = UITimer.GetTimeStrAutoChange(args.Value);
+            _name.text = $"{Global.GetLang("【")}{RoleName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{time}";
         };
         _timer.TimerOver = (_, _) => EndTimer();
         _timer.TargetTime = new DateTime(endTime);
         _timer.Play();
     }
 
-    /// <summary>The figure has another body.</summary>
+    /// <summary>Measures the height again after the model has changed.</summary>
     public void ReFlushTarget() => _follow.OrNull()?.RefreshHangPoint();
 
-    /// <summary>Takes what is to be seen and gives back all else.</summary>
+    /// <summary>Updates all labels and images, and returns unused ones to the pool.</summary>
     public void UpdateChildrenVisibility()
     {
         var isWhole = CanShowHeadTitle();
@@ -140,7 +143,7 @@ public sealed partial class RoleInfoDisplay : Behaviour
         UpdateLayout();
     }
 
-    /// <summary>Puts everything above each other, if something has come or gone.</summary>
+    /// <summary>Stacks the parts above each other, if any has been added or removed.</summary>
     public void UpdateLayout()
     {
         if (!_needsLayout)
@@ -225,13 +228,13 @@ public sealed partial class RoleInfoDisplay : Behaviour
             var shown = image ??= HUDTextRoot.Instance!.GetImg(_root);
             if (shown.Host.Name == file)
                 return;
-            // It may have another picture by the time that this one comes, or belong to somebody else.
+            // The object's name marks the requested image. When it is loaded, the widget may already show another one.
             shown.Host.Name = file;
             shown.mainTexture = null;
             shown.Resize((int)size.X, (int)size.Y);
-            if (file.Length > 0) HUDTextRoot.Instance!.RequestTexture(file, (name, picture) =>
+            if (file.Length > 0) HUDTextRoot.Instance!.RequestTexture(file, (name, texture) =>
             {
-                if (shown.Exists() && shown.Host.Name == name) shown.mainTexture = picture;
+                if (shown.Exists() && shown.Host.Name == name) shown.mainTexture = texture;
             });
         }
         else if (image != null)

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a thing of the interface follows; it decides how high the head is.</summary>
+/// <summary>The kind of character that a UI element follows. It decides how the head height is measured.</summary>
 public enum GspriteDisplay { Role, NPC, Monster }
 
-/// <summary>Keeps a thing of the interface over the head of something on the map.</summary>
+/// <summary>Keeps a UI element above the head of a character on the map.</summary>
 public sealed class UIFollowTarget : ManualUpdateBehaviour
 {
     private const float DefaultHeadHeight = 2.2f;
@@ -18,16 +18,16 @@ public sealed class UIFollowTarget : ManualUpdateBehaviour
     public Transform? target;
     public Camera? gameCamera, uiCamera;
 
-    /// <summary>Room between the head and the thing, as a part of the height of the screen.</summary>
+    /// <summary>Gap between the head and the element, as a part of the screen height.</summary>
     public float pixelOffetPercentage = 0.02f;
     public GspriteDisplay type;
 
-    /// <summary>From the target's feet; measured once.</summary>
+    /// <summary>Position of the head relative to the character's feet. Measured once.</summary>
     public Vector3 HangPointLocalPosition => _head ??= GetHeadHangPoint();
 
     public Vector3 GetHeadHangPoint() => new(0, target.Exists() ? MeasureHeadHeight(target, type) : 0, 0);
 
-    /// <summary>The model has changed: it is measured again.</summary>
+    /// <summary>Measures the head again after the model has changed.</summary>
     public void RefreshHangPoint() => _head = null;
 
     public override void ManualUpdate()
@@ -37,15 +37,16 @@ public sealed class UIFollowTarget : ManualUpdateBehaviour
             uiCamera.OrNull() ?? Global.UICamera.OrNull(), pixelOffetPercentage);
     }
 
-    /// <summary>Puts a thing of the interface where a place of the world is seen, and that part of the screen's height above it.</summary>
-    internal static void PlaceOnScreen(Transform thing, Vector3 place, Camera? eye, Camera? screen, float above)
+    /// <summary>Moves a UI element to the screen position of a place in the world.</summary>
+    /// <param name="above">Extra height, as a part of the screen height.</param>
+    internal static void PlaceOnScreen(Transform element, Vector3 position, Camera? camera, Camera? screen, float above)
     {
-        if (!eye.Exists() || !screen.Exists())
+        if (!camera.Exists() || !screen.Exists())
             return;
-        var at = eye.WorldToScreen(place);
-        thing.Position = screen.ScreenToWorld(new Vector3(at.X, at.Y + Screen.WindowHeight * above, 0));
-        // What lies behind the camera is not seen.
-        thing.LocalPosition = thing.LocalPosition with { Z = at.Z > 0 ? 0 : HiddenZ };
+        var point = camera.WorldToScreen(position);
+        element.Position = screen.ScreenToWorld(new Vector3(point.X, point.Y + Screen.WindowHeight * above, 0));
+        // Hide elements whose place is behind the camera.
+        element.LocalPosition = element.LocalPosition with { Z = point.Z > 0 ? 0 : HiddenZ };
     }
 
     internal static float MeasureHeadHeight(Transform target, GspriteDisplay type)

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The grade of a dungeon, which drops onto the result like a stamp.</summary>
+/// <summary>The grade of a finished dungeon. It drops onto the result panel like a stamp.</summary>
 public class CTongGuanScore : Behaviour
 {
     private const float FadeSteps = 5;
     private const int DropStep = 2;
 
-    /// <summary>The sizes that it goes through, each with its time.</summary>
+    /// <summary>The scales of the animation, and the duration of each step in units of <see cref="timePerClip"/>.</summary>
     private static readonly (float Size, float Clips)[] Steps = [(2.363f, 1), (2.009f, 2), (1, 1), (1.2f, 1), (0.8f, 1), (1, 1)];
 
-    /// <summary>Seconds of one step.</summary>
+    /// <summary>In seconds.</summary>
     public float timePerClip = 0.15f;
 
     public UIPanel? panel;
@@ -45,7 +45,7 @@ public class CTongGuanScore : Behaviour
         PlayStep(0);
     }
 
-    /// <summary>Lets it fall onto the ground from wherever it is, with a flash.</summary>
+    /// <summary>Drops the stamp onto the panel, with a flash.</summary>
     public void TweenEnd1()
     {
         _FlashAnim.OrNull()?.Reset();
@@ -58,7 +58,7 @@ public class CTongGuanScore : Behaviour
         var tween = TweenScale.Begin(Host, timePerClip * clips, new Vector3(size, size, 1));
         if (step + 1 < Steps.Length) tween.SetOnFinished(() => PlayStep(step + 1));
         else tween.onFinished.Clear();
-        // It touches the ground.
+        // The stamp touches the panel.
         if (step == DropStep + 1) _FlashAnim.OrNull()?.Reset();
     }
 }

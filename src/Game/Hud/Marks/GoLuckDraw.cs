@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A light that runs around a ring of prizes, faster than the eye at first, and stops where it was decided before.</summary>
+/// <summary>Lucky draw: a light runs around a ring of prizes, slows down and stops at a given one.</summary>
 public class GoLuckDraw : Behaviour
 {
     private const float MinDuration = 3;
@@ -12,21 +12,21 @@ public class GoLuckDraw : Behaviour
 
     private static GoLuckDraw? _instance;
 
-    /// <summary>In the order of the ring.</summary>
+    /// <summary>The prizes in ring order.</summary>
     public List<Transform> boxList = [];
 
     public List<Transform> ChooseBoxList = [];
 
-    /// <summary>The light, and a pointer that turns to where it is.</summary>
+    /// <summary>The light, and a pointer that turns towards it.</summary>
     public Transform? SelectEffect, LookAtEffect;
 
-    /// <summary>Told when the light stands.</summary>
+    /// <summary>Called when the light has stopped.</summary>
     public DPSelectedItemEventHandler? DPSelectedItem;
 
-    /// <summary>Seconds of the last round and a bit, in which it slows down.</summary>
+    /// <summary>Duration of the final slow phase, in seconds.</summary>
     public float EndDarwTick = 2;
 
-    /// <summary>Seconds of the whole run, and its rounds; the last two are slow.</summary>
+    /// <summary>Duration of the whole run in seconds, and its number of rounds. The last two rounds are slow.</summary>
     [NotSerialized] public float Allticks;
     [NotSerialized] public int Number;
 
@@ -37,7 +37,8 @@ public class GoLuckDraw : Behaviour
 
     public static GoLuckDraw Instance => _instance.OrNull() ?? (_instance = new SceneObject(nameof(GoLuckDraw)).AddComponent<GoLuckDraw>());
 
-    /// <summary>The run ends one box before the stop index, on purpose of those who count from 1. It goes on while the wheel is hidden.</summary>
+    /// <summary>Starts a draw. It continues while the wheel is hidden.</summary>
+    /// <param name="stopIndex">Counted from 1: the light stops one prize before this index.</param>
     public void StartLuckDraw(int startIndex, int stopIndex, float allticks, int number)
     {
         if (boxList.Count < 1 || MainGame._current.OrNull() is not { } game || !SelectEffect.Exists())
@@ -52,8 +53,8 @@ public class GoLuckDraw : Behaviour
         _draw = game.StartTask(GoMoveByNumberofRounds(number));
     }
 
-    /// <summary>The run that was prepared last, step by step.</summary>
-    /// <param name="Num">Means nothing: the rounds are known.</param>
+    /// <summary>Runs the prepared draw.</summary>
+    /// <param name="Num">Ignored.</param>
     public IEnumerator GoMoveByNumberofRounds(int Num)
     {
         var fastSteps = boxList.Count * (Number - 2);
@@ -79,9 +80,9 @@ public class GoLuckDraw : Behaviour
         if (this.Exists()) DPSelectedItem?.Invoke(this, null!);
     }
 
-    private static float Interpolate(float from, float to, float part) => from + (to - from) * part;
+    private static float Interpolate(float from, float to, float fraction) => from + (to - from) * fraction;
 
-    /// <summary>False when the wheel is gone.</summary>
+    /// <summary>Moves the light to a prize. Returns false if the wheel was destroyed.</summary>
     private bool MoveLight(int index, float time, Curve ease)
     {
         if (!this.Exists() || !SelectEffect.Exists())
@@ -90,8 +91,8 @@ public class GoLuckDraw : Behaviour
         {
             var from = pointer.LocalEulerAngles.Z;
             var to = 360 - index % boxList.Count * (360 / boxList.Count);
-            var way = MathF.IEEERemainder(to - from, 360);
-            TweenRotation.Begin(pointer.Host, time, new Vector3(0, 0, from + way)).animationCurve = ease;
+            var distance = MathF.IEEERemainder(to - from, 360);
+            TweenRotation.Begin(pointer.Host, time, new Vector3(0, 0, from + distance)).animationCurve = ease;
         }
         PlaceLight(index);
         return true;

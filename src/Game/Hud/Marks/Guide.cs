@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Darkens the screen but for a round hole that closes in on what the player shall look at.</summary>
+/// <summary>Tutorial mask: darkens the screen except for a round hole that closes in on a widget.</summary>
 public class Guide : Behaviour
 {
     private const string Shader = "UI/Guide Mask";
 
-    /// <summary>Seconds until the hole is nearly as small as it gets.</summary>
+    /// <summary>Seconds until the hole has almost reached its final size.</summary>
     private const float SmoothTime = 0.3f;
 
-    /// <summary>What lies in the hole; whoever shows the guide says it.</summary>
+    /// <summary>The widget to highlight. Set by the caller.</summary>
     [NotSerialized] public UIWidget target = null!;
 
     private UITexture _mask = null!;
@@ -39,12 +39,12 @@ public class Guide : Behaviour
 
     protected override void OnUpdate()
     {
-        // A spring that never swings over.
+        // Critically damped spring.
         var pull = 2 / SmoothTime;
-        var passed = GameTime.Delta;
+        var elapsed = GameTime.Delta;
         var away = _currentRadius - _targetRadius;
-        var ease = MathF.Exp(-pull * passed);
-        var swing = (_velocity + pull * away) * passed;
+        var ease = MathF.Exp(-pull * elapsed);
+        var swing = (_velocity + pull * away) * elapsed;
         _velocity = (_velocity - pull * swing) * ease;
         var next = _targetRadius + (away + swing) * ease;
         if (MathF.Abs(next - _currentRadius) < 0.001f)
@@ -55,7 +55,7 @@ public class Guide : Behaviour
 
     private Vector2 ToLocalPosition(float x, float y)
     {
-        var place = Transform.InverseTransformPoint(target.Transform.TransformPoint(new Vector3(x, y, 0)));
-        return new Vector2(place.X, place.Y);
+        var position = Transform.InverseTransformPoint(target.Transform.TransformPoint(new Vector3(x, y, 0)));
+        return new Vector2(position.X, position.Y);
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>One value of a medal: what it adds, what the next step brings, and how much of it is reached.</summary>
+/// <summary>One attribute of a medal: its current bonus, the gain of the next step, and the progress.</summary>
 public class AdendaItemPropertyHelperController : Behaviour
 {
     private const string TextColor = "e8cda5";
@@ -11,8 +11,8 @@ public class AdendaItemPropertyHelperController : Behaviour
     public UISprite upArrow = null!;
     public string up = "up_arrow", down = "up_arrow";
 
-    /// <param name="max">What it adds now, for the place in the text.</param>
-    /// <param name="flag">0 has an arrow up, -1 none, anything else one down.</param>
+    /// <param name="max">The current bonus, inserted into the text.</param>
+    /// <param name="flag">The arrow: 0 for up, -1 to keep the old one, else down.</param>
     public void SetAdditionProperty(string max, int addition, int flag, int percent, string str)
     {
         var isReached = percent > 99;
@@ -20,7 +20,8 @@ public class AdendaItemPropertyHelperController : Behaviour
         if (flag != -1) upArrow.spriteName = flag == 0 ? up : down;
         upArrow.Host.SetActive(!isReached);
         attributeField.text = Colors.Bracket(TextColor, StringUtil.substitute(Global.GetLang(str), max));
-        progressPercent.text = Colors.Bracket(isReached ? CompletedColor : GainColor, StringUtil.substitute(Global.GetLang("(达成:{0}%)"), percent));
+        var progress = StringUtil.substitute(Global.GetLang("(达成:{0}%)"), percent);
+        progressPercent.text = Colors.Bracket(isReached ? CompletedColor : GainColor, progress);
     }
 
     protected override void OnCreated()

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What full medals add together: now, and with the next one.</summary>
+/// <summary>The extra bonus for completed medals: the current one, and the one with the next medal.</summary>
 public class AdendaLevelupExtraPropertyController : Behaviour
 {
     private const int MaxMedals = 6;
@@ -34,9 +34,9 @@ public class AdendaLevelupExtraPropertyController : Behaviour
             title.text = StringUtil.substitute(Global.GetLang("拥有满级勋章：{0}枚"), medal_num);
     }
 
-    /// <param name="value_field_1">How often one strikes doubly, as a share.</param>
-    /// <param name="value_field_2">How often others fail to.</param>
-    /// <param name="default_font_color">Grey: not reached yet.</param>
+    /// <param name="value_field_1">Critical hit rate, from 0 to 1.</param>
+    /// <param name="value_field_2">Resistance to critical hits, from 0 to 1.</param>
+    /// <param name="default_font_color">Whether the texts are grey, because the bonus is not reached yet.</param>
     public void SetProperties(float value_field_1, float value_field_2, int level, bool default_font_color)
     {
         var (critical, resistance) = level == CurrentLevel ? (criticalHitValue_currentLevel, antiCriticalHitValue_currentLevel)
@@ -47,10 +47,11 @@ public class AdendaLevelupExtraPropertyController : Behaviour
 
         void Write(UILabel? label, string text, float share)
         {
-            if (label.Exists())
-                label.text = Colors.Bracket(default_font_color ? InactiveColor
-                    : ActiveColor, StringUtil.substitute(Global.GetLang(text),
-                    (share * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)));
+            if (!label.Exists())
+                return;
+            var percent = (share * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture);
+            var color = default_font_color ? InactiveColor : ActiveColor;
+            label.text = Colors.Bracket(color, StringUtil.substitute(Global.GetLang(text), percent));
         }
     }
 
@@ -64,7 +65,8 @@ public class AdendaLevelupExtraPropertyController : Behaviour
     private void Show(int medals, int level, bool isGrey)
     {
         var row = GetXElementByID(medals);
-        SetProperties(row?.GetAttributeFloat("ZhiMingYiJi", -1) ?? -1, row?.GetAttributeFloat("DiKangZhiMingYiJi", -1)
-            ?? -1, level, isGrey);
+        var critical = row?.GetAttributeFloat("ZhiMingYiJi", -1) ?? -1;
+        var resistance = row?.GetAttributeFloat("DiKangZhiMingYiJi", -1) ?? -1;
+        SetProperties(critical, resistance, level, isGrey);
     }
 }

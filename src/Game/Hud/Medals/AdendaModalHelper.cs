@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows a medal, or the light around one: in the figure beside it, else in a display that it makes for itself.</summary>
+/// <summary>Shows the 3D model of a medal, or the light around it. It uses the preview on the same object, or else creates its own
+/// display.</summary>
 public sealed class AdendaModalHelper : Behaviour
 {
     private static readonly Vector3 MedalSize = new(600);
@@ -10,13 +11,13 @@ public sealed class AdendaModalHelper : Behaviour
 
     private Modal3DShow? _display;
 
-    /// <summary>Where the models lie, when not in the usual folders.</summary>
+    /// <summary>Folder of the models, or "" for the default folders.</summary>
     public string FolderName = "";
 
     [NotSerialized] public DPSelectedItemEventHandler? slideEventHandler;
 
-    /// <param name="destroyDisplay">The display is made anew too.</param>
-    /// <param name="rotationMode">1: it is placed as medals are seen in lists.</param>
+    /// <param name="destroyDisplay">Whether to create a new display.</param>
+    /// <param name="rotationMode">1 uses the position and size for lists.</param>
     public void ShowMedalModalByID(int id, float scale, bool move, bool destroyDisplay, bool softClip, int rotationMode)
     {
         if (destroyDisplay) Destroy3DModal();

@@ -1,17 +1,18 @@
 namespace Dawnmere.Game;
 
-/// <summary>A medal: what it adds, how far it is from the next star and from its full worth, and what the next step costs.</summary>
+/// <summary>Shows a medal with its bonuses, the progress to the next star and to the full value, and the cost of the next
+/// upgrade.</summary>
 public class AdendaPropertyViewController : Behaviour
 {
     private const int FirstMedal = 1;
     private const int LastMedal = 6;
     private const int StarCount = 5;
 
-    /// <summary>A star stands for so much of the whole; the last stretch is longer.</summary>
+    /// <summary>Progress for one star, as a part of the whole medal. The part after the last star is longer.</summary>
     private const float StarShare = 0.16f;
     private const float LastShare = 0.2f;
 
-    /// <summary>The texts of life, attack, defence and hit, as wide as they stand in the panel.</summary>
+    /// <summary>Texts for life, attack, defence and hit, padded for the layout of the panel.</summary>
     private static readonly string[] Names = ["生命上限：{0}", "攻击力     : {0}", "防御力     : {0}", "命中       ：{0}"];
 
     public AdendaItemPropertyHelperController hpItem = null!, attackItem = null!, defenceItem = null!, hitItem = null!;
@@ -23,10 +24,10 @@ public class AdendaPropertyViewController : Behaviour
     public GImgProgressBar progressBar = null!;
     public UILabel progressPercent = null!;
 
-    /// <summary>What bursts when a step is made, by its kind; and the stars in their order.</summary>
+    /// <summary>Effects for an upgrade, by type, and the stars in order.</summary>
     public List<SceneObject> burstEffects = [], trismStar = [];
 
-    /// <summary>How many stars are reached.</summary>
+    /// <summary>Number of reached stars.</summary>
     public int starIndex;
 
     public SceneObject hintReachedTheTop = null!;
@@ -65,8 +66,11 @@ public class AdendaPropertyViewController : Behaviour
         int[] reached = isRising ? [medal!.LifeAdd, medal.AttackAdd, medal.DefenseAdd, medal.HitAdd] : full;
         AdendaItemPropertyHelperController[] lines = [hpItem, attackItem, defenceItem, hitItem];
         for (var i = 0; i < lines.Length; i++)
-            lines[i].SetAdditionProperty($"{reached[i]}", isRising ? Global.SafeConvertToInt32(steps.ElementAtOrDefault(i + 1))
-                : 0, isRising ? 0 : -1, isRising && full[i] > 0 ? reached[i] * 100 / full[i] : 100, Names[i]);
+            {
+            var gain = isRising ? Global.SafeConvertToInt32(steps.ElementAtOrDefault(i + 1)) : 0;
+            var percent = isRising && full[i] > 0 ? reached[i] * 100 / full[i] : 100;
+            lines[i].SetAdditionProperty($"{reached[i]}", gain, isRising ? 0 : -1, percent, Names[i]);
+        }
         SetAvailableAttributeFields(isRising ? medal!.Diamond : 0, isRising ? medal!.Prestige : 0);
         hintReachedTheTop.SetActive(!isRising);
         if (isRising)
@@ -106,8 +110,8 @@ public class AdendaPropertyViewController : Behaviour
 
     public void SetStarVisible(bool visible) => trismStar.ForEach(star => star.SetActive(visible));
 
-    /// <param name="percent">Of the whole medal, to 100.</param>
-    /// <param name="starPercent">Of the way to the next star, to 1.</param>
+    /// <param name="percent">Progress of the whole medal, from 0 to 100.</param>
+    /// <param name="starPercent">Progress to the next star, from 0 to 1.</param>
     public void setStarBar(float percent, float starPercent)
     {
         if (percent == 100)
@@ -119,7 +123,7 @@ public class AdendaPropertyViewController : Behaviour
         SetMedalItemCompletePercent(starPercent);
     }
 
-    /// <summary>From the full values of the medal. Counts the stars too.</summary>
+    /// <summary>Returns the progress in percent, from the medal's maximum values. Also updates <see cref="starIndex"/>.</summary>
     public float GetMedalItemCompletePercent(float hitv, float defense, float attack, float lifev)
     {
         var percent = MathF.Floor(100 * GetProgress(hitv, defense, attack, lifev));

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One piece of what hangs over heads, as a mesh of its own. It is made anew when something has really changed, so callers may
-/// set everything again and again.</summary>
+/// <summary>Base class for the parts of nameplates. Each part is a mesh that is only rebuilt after a real change, so callers can set all
+/// properties in every frame.</summary>
 public abstract class BatchesMesh : ManualUpdateBehaviour
 {
     private MeshRenderer? _renderer;
     private Mesh? _mesh;
     private bool _isDirty = true;
 
-    /// <summary>Higher ones lie over lower ones.</summary>
+    /// <summary>Parts with a higher number are drawn on top.</summary>
     [field: Serialized] public int sortingOrder { get; set => SetProperty(ref field, value); }
 
     [field: Serialized] public Color color { get; set => SetProperty(ref field, value); } = Color.White;
 
-    /// <summary>Brings the mesh up to date now, without waiting for the end of the frame.</summary>
+    /// <summary>Rebuilds the mesh now if it has changed, instead of at the end of the frame.</summary>
     public void Refresh()
     {
         if (!_isDirty)
@@ -23,7 +23,7 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
         _isDirty = false;
         var mesh = _mesh ??= new Mesh { IsDynamic = true };
         mesh.Clear();
-        var picture = UpdateMesh(mesh);
+        var texture = UpdateMesh(mesh);
         for (var i = 0; i < mesh.Positions.Count; i += 4)
         {
             ReadOnlySpan<int> quad = [i, i + 1, i + 2, i, i + 2, i + 3];
@@ -33,10 +33,10 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
         mesh.MarkChanged();
         _renderer ??= Host.GetOrAddComponent<MeshRenderer>();
         (_renderer.Mesh, _renderer.SortingOrder, _renderer.CastsShadows) = (mesh, sortingOrder, false);
-        _renderer.SharedMaterial = picture == null ? null : GetMaterial(picture);
+        _renderer.SharedMaterial = texture == null ? null : GetMaterial(texture);
     }
 
-    /// <summary>Everything that moves or changes it has had its turn.</summary>
+    // Late, when everything that may change the mesh has run.
     public override void ManualLateUpdate() => Refresh();
 
     protected override void OnEnabled()
@@ -51,9 +51,10 @@ public abstract class BatchesMesh : ManualUpdateBehaviour
         if (_renderer.Exists()) _renderer.Enabled = false;
     }
 
-    private protected abstract Material? GetMaterial(Texture picture);
+    private protected abstract Material? GetMaterial(Texture texture);
 
-    /// <summary>Fills the empty mesh, four corners a quad, and returns the picture that they show; null for nothing.</summary>
+    /// <summary>Fills the empty mesh with quads of four vertices and returns their texture. Returns null if nothing is to be
+    /// drawn.</summary>
     private protected abstract Texture? UpdateMesh(Mesh mesh);
 
     private protected void MarkChanged() => _isDirty = true;

@@ -2,31 +2,39 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>One picture of an atlas as a mesh: a sign, or a bar that is cut off where the value ends.</summary>
+/// <summary>A sprite as a mesh: an icon, or a bar that is cut off at its value.</summary>
 public sealed class BatchesSprite : BatchesMesh
 {
     public enum DrawMode : byte { Simple = 1, Cutting }
 
-    /// <summary>What it shows at first; without an atlas it is a picture of <see cref="CanvasAtlasManager.Sprite_HeadBoxAtlas"/>.</summary>
+    /// <summary>The initial sprite. Without an atlas it comes from <see cref="CanvasAtlasManager.Sprite_HeadBoxAtlas"/>.</summary>
     public UIAtlas? atlas;
     public string spriteName = "";
 
-    /// <summary>Its copies draw the mesh; <see cref="BatchesUtil.GetDefaultMaterial"/> when there is none.</summary>
+    /// <summary>The mesh is drawn with a copy of this material. Null uses <see cref="BatchesUtil.GetDefaultMaterial"/>.</summary>
     [field: Serialized] public Material? material { get; set => SetProperty(ref field, value); }
 
-    /// <summary>Bars begin at their own place, other pictures have it in their middle.</summary>
+    /// <summary>The pivot is at the left end for bars, and at the centre for other sprites.</summary>
     [field: Serialized] public DrawMode drawMode { get; set => SetProperty(ref field, value); } = DrawMode.Simple;
 
-    /// <summary>None draws nothing.</summary>
+    /// <summary>Null draws nothing.</summary>
     public AtlasSprite? sprite
     {
-        get => field ??= spriteName.Length == 0 ? null : atlas != null ? AtlasSprite.Find(atlas, spriteName)
-            : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, spriteName);
+        get => field ??= FindInitialSprite();
         set
         {
             spriteName = "";
             SetProperty(ref field, value);
         }
+    }
+
+    private AtlasSprite? FindInitialSprite()
+    {
+        if (spriteName.Length == 0)
+            return null;
+        return atlas != null
+            ? AtlasSprite.Find(atlas, spriteName)
+            : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, spriteName);
     }
 
     [field: Serialized] public bool flipX { get; set => SetProperty(ref field, value); }
@@ -35,7 +43,7 @@ public sealed class BatchesSprite : BatchesMesh
 
     public Transform batchesTransform => Transform;
 
-    /// <summary>The part of a bar that is seen, across and up: the bar shrinks, and its picture is cut off instead of squeezed.</summary>
+    /// <summary>The visible part of a bar in x and y. The bar is cut off instead of squeezed.</summary>
     public Vector3 cutScale
     {
         get => Transform.LocalScale;
@@ -48,8 +56,8 @@ public sealed class BatchesSprite : BatchesMesh
         }
     }
 
-    private protected override Material? GetMaterial(Texture picture) =>
-        BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_MainTex", picture);
+    private protected override Material? GetMaterial(Texture texture) =>
+        BatchesUtil.GetStoredSharedMaterial(material ?? BatchesUtil.GetDefaultMaterial(), "_MainTex", texture);
 
     private protected override Texture? UpdateMesh(Mesh mesh)
     {
@@ -58,13 +66,13 @@ public sealed class BatchesSprite : BatchesMesh
         var left = drawMode == DrawMode.Cutting ? 0 : -data.width / 2f;
         var bottom = -data.height / 2f;
         var flip = new Vector4(flipX ? -1 : 1, flipY ? -1 : 1, flipX ? -1 : 1, flipY ? -1 : 1);
-        var picture = from.ToTexture(data);
+        var uvs = from.ToTexture(data);
         if (drawMode == DrawMode.Cutting)
         {
-            picture.Z = float.Lerp(picture.X, picture.Z, Math.Min(1, cutScale.X));
-            picture.W = float.Lerp(picture.Y, picture.W, Math.Min(1, cutScale.Y));
+            uvs.Z = float.Lerp(uvs.X, uvs.Z, Math.Min(1, cutScale.X));
+            uvs.W = float.Lerp(uvs.Y, uvs.W, Math.Min(1, cutScale.Y));
         }
-        Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, flip * new Vector4(left, bottom, left + data.width, bottom + data.height), picture,
+        Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, flip * new Vector4(left, bottom, left + data.width, bottom + data.height), uvs,
             color.ToRgba32());
         for (var i = 0; i < 4; i++) mesh.Uv2.Add(Vector2.UnitY);
         return from.texture;

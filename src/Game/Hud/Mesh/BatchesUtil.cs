@@ -1,28 +1,30 @@
 namespace Dawnmere.Game;
 
-/// <summary>The materials of the meshes over heads. Meshes of one material need no more than one change of state, so all share as few
-/// copies as their pictures allow: in most games one.</summary>
+/// <summary>Materials of the nameplate meshes. They share as few material copies as their textures allow, usually one, because each change
+/// of material costs rendering time.</summary>
 public static class BatchesUtil
 {
     private static readonly Dictionary<Material, List<Material>> _sharedMaterials = [];
 
     private static Material? _defaultMaterial;
 
-    /// <summary>How many pixels of the window a unit of the interface covers.</summary>
+    /// <summary>Window pixels per interface unit.</summary>
     internal static float PixelsPerUnit => UIRoot.list is [var root, ..] ? 1 / root.pixelSizeAdjustment : 1;
 
-    /// <summary>The nearest place of the interface at which letters cover whole pixels.</summary>
+    /// <summary>Rounds a coordinate to whole pixels, so that letters stay sharp.</summary>
     internal static float SnapToPixel(float units) => MathF.Round(units * PixelsPerUnit) / PixelsPerUnit;
 
-    public static Material? GetDefaultMaterial() => _defaultMaterial.OrNull() ?? (_defaultMaterial = Resources.Load<Material>("Materials/SpritesBatches"));
+    public static Material? GetDefaultMaterial() =>
+        _defaultMaterial.OrNull() ?? (_defaultMaterial = Resources.Load<Material>("Materials/SpritesBatches"));
 
     public static UIFont GetDefaultFont() => UIFont.Default;
 
-    /// <summary>The first copy of a material.</summary>
+    /// <summary>Returns the first copy of a material.</summary>
     public static Material? GetStoredSharedMaterial(Material? material) => material == null ? null : GetCopies(material)[0];
 
-    /// <summary>The copy that has this picture in this place, or room for it there.</summary>
-    internal static Material? GetStoredSharedMaterial(Material? material, string place, Texture picture)
+    /// <summary>Returns a copy of the material with this texture in the given slot. A copy with an empty slot is used before a new one is
+    /// created.</summary>
+    internal static Material? GetStoredSharedMaterial(Material? material, string textureProperty, Texture texture)
     {
         if (material == null)
             return null;
@@ -30,9 +32,9 @@ public static class BatchesUtil
         for (var i = 0; i <= copies.Count; i++)
         {
             if (i == copies.Count) copies.Add(new Material(material));
-            if (copies[i].GetTexture(place) is { } other && other != picture)
+            if (copies[i].GetTexture(textureProperty) is { } other && other != texture)
                 continue;
-            copies[i].SetTexture(place, picture);
+            copies[i].SetTexture(textureProperty, texture);
             return copies[i];
         }
         return null;

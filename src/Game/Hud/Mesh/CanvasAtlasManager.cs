@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>One picture of an atlas.</summary>
+/// <summary>A sprite and its atlas.</summary>
 public readonly record struct AtlasSprite(UIAtlas Atlas, UISpriteData Data)
 {
     public static AtlasSprite? Find(UIAtlas? atlas, string name) =>
         atlas.OrNull()?.GetSprite(name) is { } data ? new AtlasSprite(atlas!, data) : null;
 }
 
-/// <summary>Finds the pictures of signs and bars over heads by the names of their atlas and their own.</summary>
+/// <summary>Finds the sprites of nameplate icons and bars by atlas and name.</summary>
 public sealed class CanvasAtlasManager
 {
     public const string Sprite_HeadBoxAtlas = "SpriteHeadAtlas";
@@ -16,17 +16,17 @@ public sealed class CanvasAtlasManager
 
     public static CanvasAtlasManager Instance { get; } = new();
 
-    /// <summary>Null for a name that the atlas lacks.</summary>
+    /// <summary>Returns null if the atlas does not contain the sprite.</summary>
     public AtlasSprite? GetSpriteForAtlas(string atlas, string name) => AtlasSprite.Find(GetAtlas(atlas), name);
 
     internal UIAtlas? GetAtlas(string atlas)
     {
-        if (!_atlases.TryGetValue(atlas, out var known) || !known.Exists())
-            _atlases[atlas] = known = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
-        return known;
+        if (!_atlases.TryGetValue(atlas, out var cached) || !cached.Exists())
+            _atlases[atlas] = cached = Resources.Load<UIAtlas>("CanvasAtlas/" + atlas);
+        return cached;
     }
 
-    /// <summary>A new display of an activity, from the program's own templates; null for an unknown one.</summary>
+    /// <summary>Creates the nameplate part of an activity from its template. Returns null for an unknown name.</summary>
     public T? CreateDuoBaoBoxHead<T>(string name) where T : Component
     {
         if (Resources.Load<SceneObject>("HUD_Role_Info/" + name) is { } template)

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What hangs over whoever can fight: also the life that is left while it matters, a shield, and what has befallen him.</summary>
+/// <summary>Nameplate of characters that can fight. It adds a life bar, a shield bar and status icons.</summary>
 public abstract class CombatNameplate : Nameplate
 {
     private const float BarHalfWidth = 33;
 
-    /// <summary>Icons of states, the first of them with their atlas.</summary>
+    /// <summary>Slots for status icons. The first one provides the atlas.</summary>
     public List<BatchesSprite> skillBuffer = [];
 
     private NameplateBar? _life;
@@ -17,7 +17,7 @@ public abstract class CombatNameplate : Nameplate
 
     private protected abstract (BatchesSprite Bar, BatchesSprite Ground) ShieldBar { get; }
 
-    /// <summary>No list for no icons.</summary>
+    /// <summary>Null removes all icons.</summary>
     public void SetJingMaiBuffer(List<string>? icons)
     {
         var count = icons?.Count ?? 0;
@@ -25,12 +25,13 @@ public abstract class CombatNameplate : Nameplate
             SetIcon(GetOrCopySlot(skillBuffer, i), i < count ? icons![i] : null, IconSize, skillBuffer[0].atlas);
     }
 
-    /// <summary>The parts that are left, from 0 to 1; null for no bar.</summary>
-    internal void SetLife(float? part, string? look = null) =>
-        NeedsLayout |= (_life ??= new NameplateBar(LifeBar.Bar, LifeBar.Ground)).SetValue(part, look);
+    /// <summary>Sets the length of the life bar, from 0 to 1. Null hides it.</summary>
+    internal void SetLife(float? fraction, string? style = null) =>
+        NeedsLayout |= (_life ??= new NameplateBar(LifeBar.Bar, LifeBar.Ground)).SetValue(fraction, style);
 
-    internal void SetShield(float? part, string? look = null) =>
-        NeedsLayout |= (_shield ??= new NameplateBar(ShieldBar.Bar, ShieldBar.Ground)).SetValue(part, look);
+    /// <summary>Sets the length of the shield bar, from 0 to 1. Null hides it.</summary>
+    internal void SetShield(float? fraction, string? style = null) =>
+        NeedsLayout |= (_shield ??= new NameplateBar(ShieldBar.Bar, ShieldBar.Ground)).SetValue(fraction, style);
 
     internal override void Reset()
     {

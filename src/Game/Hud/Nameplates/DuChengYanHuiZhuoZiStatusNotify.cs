@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Shows the food on a table of the banquet while there are dishes left.</summary>
+/// <summary>Shows food on a banquet table while there are dishes left.</summary>
 public sealed class DuChengYanHuiZhuoZiStatusNotify : Behaviour
 {
     private const string FoodObjectName = "YanHuiFoods";

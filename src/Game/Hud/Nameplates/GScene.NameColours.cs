@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The colours of names tell whom one may fight, and who belongs together.
+// The colour of a name shows whether the player can attack the character or belongs to the same side.
 public partial class GScene
 {
     private const string Neutral = "FFFFFF";
@@ -15,7 +15,8 @@ public partial class GScene
     private static readonly Color OtherGuildColor = new(0.9765f, 0.2431f, 0.937f);
     private static readonly Color OwnGuildColor = new(0, 1, 0);
 
-    /// <summary>Colours a name by the map and by whom the leader is ready to fight; the leader's own goes with it.</summary>
+    /// <summary>Sets the name colour of a character, depending on the map and the player's PK mode. May also change the colour of the
+    /// player's own name.</summary>
     public void UpdateNameColor(GSprite? sprite, RoleData? roleData)
     {
         if (sprite == null || Leader is not { } leader || Global.Data.roleData is not { } own)
@@ -23,9 +24,9 @@ public partial class GScene
         if (TunnelManager.Instance.IsLinked((int)TunnelDefine.SpriteUpdateNameColor)
             && TunnelManager.Instance.UseSingle((int)TunnelDefine.SpriteUpdateNameColor,
             TunnelData.Make((int)Global.CurrentSceneUIClass, leader, sprite))
-            is { } told && told.GetData<bool>())
+            is { } answer && answer.GetData<bool>())
         {
-            ChangeNameColor(roleData, sprite, told.GetData<string>(1) ?? Neutral);
+            ChangeNameColor(roleData, sprite, answer.GetData<string>(1) ?? Neutral);
             return;
         }
         if (roleData != null && GetSceneColor(sprite, roleData, leader, own) is { } colour)
@@ -45,7 +46,7 @@ public partial class GScene
         SetColorBySide(sprite, roleData, leader, own);
     }
 
-    /// <summary>Those whom the player treats as enemies keep their colour.</summary>
+    /// <summary>Sets a name colour. Players who are marked as enemies keep the enemy colour.</summary>
     public void ChangeNameColor(RoleData? roleData, GSprite sprite, string NameColor) =>
         sprite.NameColor = Colors.GetWithColor(roleData != null && Global.Data.OtherIDList?.Contains(roleData.RoleID) == true
             ? Attackable : NameColor);
@@ -63,7 +64,7 @@ public partial class GScene
         if (Global.IsBattleMap()) UpdatePKValue(roleData, sprite);
     }
 
-    /// <summary>On maps where sides fight, the side alone decides. Null elsewhere.</summary>
+    /// <summary>Returns the colour on maps where only the side matters, or null on other maps.</summary>
     private static Color? GetSceneColor(GSprite sprite, RoleData role, GSprite leader, RoleData own)
     {
         var isOwn = role.RoleID == own.RoleID;

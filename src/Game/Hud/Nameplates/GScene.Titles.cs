@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Titles, icons and boxes over the heads of roles.
+// Titles, icons and treasure chests in the nameplates of players.
 public partial class GScene
 {
     private const int CoupleBattleBuff = 65;
@@ -27,7 +27,8 @@ public partial class GScene
 
     public void UpdateSkillTitleImg(GSprite? sprite, RoleData? roleData)
     {
-        if (CanUpdateTitles(sprite, roleData)) sprite.SkillTitleID = Math.Max(0, GetParameter(sprite, RoleCommonUseIntParamsIndexs.SkillTitle));
+        if (CanUpdateTitles(sprite, roleData))
+            sprite.SkillTitleID = Math.Max(0, GetParameter(sprite, RoleCommonUseIntParamsIndexs.SkillTitle));
     }
 
     public void UpdateShenGeChengHao(GSprite? sprite, RoleData? roleData)
@@ -45,7 +46,7 @@ public partial class GScene
         if (CanUpdateTitles(sprite, roleData)) sprite.GuanYinTitleID = Math.Max(0, roleData.GuanYinId);
     }
 
-    /// <summary>What a role has won in the battle of couples.</summary>
+    /// <summary>Updates the buff and rank that a player has won in the couples' battle.</summary>
     public void UpdateBiQiBattleHUD(GSprite sprite, RoleData roleData)
     {
         if (!CanUpdateTitles(sprite, roleData))
@@ -60,13 +61,13 @@ public partial class GScene
 
     public void UpdateOtherHeadBox(int roleID, List<int>? list) => UpdateHeadBox(ObjectsManager.FindSprite(roleID), list);
 
-    /// <summary>The treasure boxes that a role carries.</summary>
+    /// <summary>Updates the treasure chests that a player carries.</summary>
     public void UpdateHeadBox(GSprite? sprite, List<int>? list)
     {
         if (sprite != null && !Global.CompareListInt(sprite.ListHeadBox, list)) sprite.ListHeadBox = list ?? [];
     }
 
-    /// <summary>The dead keep the titles that they had.</summary>
+    /// <summary>Whether to update titles. Dead players keep theirs unchanged.</summary>
     private static bool CanUpdateTitles([NotNullWhen(true)] GSprite? sprite, [NotNullWhen(true)] RoleData? role) =>
         sprite is { VLife: > 0 } && role != null;
 

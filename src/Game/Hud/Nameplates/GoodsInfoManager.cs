@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Names over the goods on the ground. Where many lie together the names stand above each other, so that all can be read.</summary>
+/// <summary>Names of items on the ground. Names of items that are close together are stacked, so that all can be read.</summary>
 public sealed class GoodsInfoManager
 {
     private const int maxCount = 120;
@@ -13,26 +13,27 @@ public sealed class GoodsInfoManager
 
     public static GoodsInfoManager Instance { get; } = new();
 
-    /// <summary>How many plain goods have names now.</summary>
+    /// <summary>Number of common items that have a name at the moment.</summary>
     public int LowLevelCount => _namedDrops.Values.Count(static pack => pack.Quality <= LowLevel);
 
-    /// <summary>Names a pack. Of plain goods only so many have names at a time, so that good ones always find room.</summary>
+    /// <summary>Shows the name of a dropped item. The number of names for common items is limited, so that there is always room for rare
+    /// ones.</summary>
     public void AddInfo(Transform target, string name, int AutoID, string color, int goodsQuality)
     {
-        // Whoever left the map in a hurry has not given his back.
-        foreach (var (pack, gone) in _namedDrops)
-            if (!gone.Target.Exists()) _namedDrops.Remove(pack);
-        if (_namedDrops.ContainsKey(AutoID) && Nameplates.Instance?.Find(target) is { } known)
-            known.SetName(name, Colors.GetWithColor(color), "", NameSize);
+        // Remove drops whose objects were destroyed without a call of RemoveDisplay, for example during a map change.
+        foreach (var (pack, removed) in _namedDrops)
+            if (!removed.Target.Exists()) _namedDrops.Remove(pack);
+        if (_namedDrops.ContainsKey(AutoID) && Nameplates.Instance?.Find(target) is { } existing)
+            existing.SetName(name, Colors.GetWithColor(color), "", NameSize);
         if (name.Length == 0 || _namedDrops.ContainsKey(AutoID))
             return;
         var isFull = _namedDrops.Count >= maxCount || goodsQuality <= LowLevel && LowLevelCount >= maxLowLevel;
-        if (isFull || Nameplates.Instance?.Get<HUDGoodsPackInfo>(target, target, BaseHeight) is not { lookAtCamera: { } place } plate)
+        if (isFull || Nameplates.Instance?.Get<HUDGoodsPackInfo>(target, target, BaseHeight) is not { lookAtCamera: { } placement } plate)
             return;
         _namedDrops[AutoID] = (target, goodsQuality);
-        // They make way for everybody, but never go out of sight.
-        place.Weight = -1;
-        place.MaxLift = float.MaxValue;
+        // Item names have the lowest priority, but they are always shown.
+        placement.Weight = -1;
+        placement.MaxLift = float.MaxValue;
         plate.SetName(name, Colors.GetWithColor(color), "", NameSize);
     }
 

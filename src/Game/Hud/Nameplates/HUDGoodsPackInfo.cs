@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What hangs over goods on the ground.</summary>
+/// <summary>Nameplate of an item on the ground.</summary>
 public sealed class HUDGoodsPackInfo : Nameplate
 {
     private protected override void AddParts()

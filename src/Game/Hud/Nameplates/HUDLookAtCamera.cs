@@ -2,16 +2,18 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Keeps a display over its head, upright before whoever looks and on whole pixels, so that letters stay sharp. Among others
-/// it goes up until it hides none of those before it, or to a side, and beside the panes of the interface; where that is too far from its head, it folds.</summary>
+/// <summary>Keeps a nameplate above a character's head, aligned to whole pixels so that letters stay sharp. It moves up or sideways to
+/// avoid other nameplates and UI panes. If that would take it too far from the head, its texts fade out.</summary>
 public sealed class HUDLookAtCamera : Behaviour
 {
     private const float ScreenMargin = 100;
     private const float Speed = 12;
     private const float DefaultMaxLift = 46;
 
-    /// <summary>In units: from words to a pane beside them. What is folded needs this much more room to come back, and for another way, so that it does not flicker.</summary>
+    /// <summary>In units: gap between a nameplate and a pane beside it.</summary>
     private const float PaneGap = 4;
+    /// <summary>In units: extra space that a folded nameplate needs to come back, or to avoid others in a new direction. Prevents
+    /// flickering.</summary>
     private const float ReturnMargin = 5;
 
     private static readonly Vector2[] Directions = [Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX];
@@ -20,120 +22,127 @@ public sealed class HUDLookAtCamera : Behaviour
     private Vector2 _offset;
     private Vector4 _box;
 
-    /// <summary>Where it went from those before it; null while it is folded.</summary>
+    /// <summary>Direction in which it avoids other nameplates. Null while it is folded.</summary>
     private Vector2? _direction = Vector2.UnitY;
 
-    /// <summary>In units: the farthest that it goes up from its head.</summary>
+    /// <summary>In units: the maximum distance to the head.</summary>
     [NotSerialized] public float MaxLift = DefaultMaxLift;
 
-    /// <summary>Whom it hangs over, and how many metres above his place.</summary>
+    /// <summary>The character's transform, and the height of the nameplate above it in metres.</summary>
     [NotSerialized] public Transform? Anchor;
     [NotSerialized] public float baseHeight;
 
-    /// <summary>In metres, as the camera sees it: how far it stands from there.</summary>
+    /// <summary>In metres, relative to the camera: offset from the position above the head.</summary>
     [NotSerialized] public Vector3 Shift;
 
-    /// <summary>Somebody has switched it off.</summary>
+    /// <summary>Whether the nameplate was hidden by a caller.</summary>
     [NotSerialized] public bool IsHidden;
 
-    /// <summary>Where displays would hide each other, those of more weight keep their place.</summary>
+    /// <summary>Nameplates with a higher weight keep their position when two overlap.</summary>
     [NotSerialized] public int Weight;
 
-    /// <summary>In units: how far it reaches to both sides, up and down.</summary>
+    /// <summary>In units: distances from the head position to the sides, the top and the bottom of the nameplate.</summary>
     internal float HalfWidth;
     internal float Top;
     internal float Bottom;
 
-    /// <summary>It is on the screen, or new.</summary>
+    /// <summary>Whether the head is on the screen. True for new nameplates.</summary>
     internal bool IsOnScreen { get; private set; } = true;
 
     internal bool IsFolded => _direction == null;
 
-    /// <summary>A pane covers it: bars go with the words then.</summary>
+    /// <summary>Whether a UI pane covers the nameplate. Then its bars are hidden as well.</summary>
     internal bool IsCovered { get; private set; }
 
-    /// <summary>From the middle of the screen, in pixels.</summary>
+    /// <summary>Distance to the centre of the screen in pixels.</summary>
     internal float Distance { get; private set; }
 
-    /// <summary>Finds its head on the screen.</summary>
-    internal void UpdateHeadPosition(Camera eye)
+    /// <summary>Computes the screen position of the head and hides the nameplate if it is off-screen.</summary>
+    internal void UpdateHeadPosition(Camera camera)
     {
-        IsOnScreen = TryProject(eye, Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation), out var at)
-            && !IsHidden && Anchor.Host.ActiveInHierarchy && (eye.CloseUpTarget == null || eye.CloseUpTarget == Anchor);
+        var position = Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, camera.Transform.Rotation);
+        var isInView = TryProject(camera, position, out var point);
+        var isAllowed = !IsHidden && (camera.CloseUpTarget == null || camera.CloseUpTarget == Anchor);
+        IsOnScreen = isInView && isAllowed && Anchor.Host.ActiveInHierarchy;
         if (Host.ActiveSelf != IsOnScreen) Host.SetActive(IsOnScreen);
-        _headPosition = new Vector2(at.X, at.Y);
-        Distance = GetDistanceToCenter(at);
+        _headPosition = new Vector2(point.X, point.Y);
+        Distance = GetDistanceToCenter(point);
     }
 
-    /// <summary>How far a place on the screen is from its middle, in pixels.</summary>
-    internal static float GetDistanceToCenter(Vector3 at) =>
-        Vector2.Distance(new(at.X, at.Y), new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
+    /// <summary>Returns the distance of a screen position to the centre of the screen, in pixels.</summary>
+    internal static float GetDistanceToCenter(Vector3 point) =>
+        Vector2.Distance(new(point.X, point.Y), new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
 
-    /// <summary>Whether a place of the world is on the screen, or just beside it, and where.</summary>
-    internal static bool TryProject(Camera? eye, Vector3 place, out Vector3 at)
+    /// <summary>Returns whether a place in the world is on the screen or just beside it.</summary>
+    /// <param name="point">Its screen position.</param>
+    internal static bool TryProject(Camera? camera, Vector3 position, out Vector3 point)
     {
-        at = eye.Exists() ? eye.WorldToScreen(place) : default;
-        return at.Z > 0 && at.X > -ScreenMargin && at.X < Screen.WindowWidth + ScreenMargin && at.Y > -ScreenMargin && at.Y < Screen.WindowHeight + ScreenMargin;
+        point = camera.Exists() ? camera.WorldToScreen(position) : default;
+        var isInWidth = point.X > -ScreenMargin && point.X < Screen.WindowWidth + ScreenMargin;
+        var isInHeight = point.Y > -ScreenMargin && point.Y < Screen.WindowHeight + ScreenMargin;
+        return point.Z > 0 && isInWidth && isInHeight;
     }
 
     internal void ChoosePosition(List<Nameplate> all, int before, float unit)
     {
         var wasFolded = IsFolded;
-        var place = FindFreePosition(all, before, unit);
-        // The room that it needs to come back may lie in another place than the one where it would stand then: it has to find both, or it would flicker.
-        if (wasFolded && !IsFolded) place = FindFreePosition(all, before, unit);
-        _offset = new(Approach(_offset.X, place.X - _headPosition.X, 0.5f), Approach(_offset.Y, place.Y - _headPosition.Y, 0.5f));
+        var position = FindFreePosition(all, before, unit);
+        // The larger space that it needs to come back may be free in another place than its normal space. Check both, or it would flicker.
+        if (wasFolded && !IsFolded) position = FindFreePosition(all, before, unit);
+        _offset = new(Approach(_offset.X, position.X - _headPosition.X, 0.5f), Approach(_offset.Y, position.Y - _headPosition.Y, 0.5f));
     }
 
     private Vector2 FindFreePosition(List<Nameplate> all, int before, float unit)
     {
         var size = new Vector4(-HalfWidth, -Bottom, HalfWidth, Top) * unit;
-        var far = (IsFolded ? ReturnMargin + PaneGap : PaneGap) * unit;
-        IsCovered = !NameplateObstacle.TryAvoid(_headPosition, size + new Vector4(-far, -far, far, far),
-            new Vector2(HalfWidth + PaneGap, Math.Min(MaxLift, DefaultMaxLift)) * unit, out var aside);
-        var place = _headPosition + aside;
-        var old = _direction;
-        var least = float.MaxValue;
+        var distance = (IsFolded ? ReturnMargin + PaneGap : PaneGap) * unit;
+        IsCovered = !NameplateObstacle.TryAvoid(_headPosition, size + new Vector4(-distance, -distance, distance, distance),
+            new Vector2(HalfWidth + PaneGap, Math.Min(MaxLift, DefaultMaxLift)) * unit, out var offset);
+        var position = _headPosition + offset;
+        var previousDirection = _direction;
+        var min = float.MaxValue;
         _direction = null;
-        foreach (var way in Directions)
+        foreach (var direction in Directions)
         {
-            // A bar says whose life it is by where it hangs.
-            if (way.Y == 0 && (Bottom > 0 || _direction == Vector2.UnitY))
+            // A nameplate with a life bar only moves up, because the bar must stay above its owner.
+            if (direction.Y == 0 && (Bottom > 0 || _direction == Vector2.UnitY))
                 break;
-            var room = way == old ? 0 : ReturnMargin * unit;
-            var step = ComputeShift(all, before, size + new Vector4(place.X - room, place.Y - room, place.X + room, place.Y + room), way,
-                MaxLift * unit);
-            if (step <= MaxLift * unit && step < least) (_direction, least) = (way, step);
+            var room = direction == previousDirection ? 0 : ReturnMargin * unit;
+            var box = size + new Vector4(position.X - room, position.Y - room, position.X + room, position.Y + room);
+            var step = ComputeShift(all, before, box, direction, MaxLift * unit);
+            if (step <= MaxLift * unit && step < min) (_direction, min) = (direction, step);
         }
-        if (_direction is { } found) place += found * least;
-        _box = size + new Vector4(place, place.X, place.Y);
-        IsCovered |= _direction != null && least > 0 && NameplateObstacle.Overlaps(_box);
+        if (_direction is { } found) position += found * min;
+        _box = size + new Vector4(position, position.X, position.Y);
+        IsCovered |= _direction != null && min > 0 && NameplateObstacle.Overlaps(_box);
         if (IsCovered) _direction = null;
-        return place;
+        return position;
     }
 
-    /// <summary>How far a box has to go this way until it hides none of those before it, or that it is too far.</summary>
-    private static float ComputeShift(List<Nameplate> all, int before, Vector4 box, Vector2 way, float most)
+    /// <summary>Returns how far a nameplate has to move in this direction to avoid all that come before it. Stops as soon as the distance
+    /// is too large.</summary>
+    private static float ComputeShift(List<Nameplate> all, int before, Vector4 box, Vector2 direction, float max)
     {
-        var far = 0f;
-        for (var i = 0; i < before && far <= most; i++)
+        var distance = 0f;
+        for (var i = 0; i < before && distance <= max; i++)
         {
             if (all[i].lookAtCamera is not { IsOnScreen: true, IsFolded: false, HalfWidth: > 0, _box: var other })
                 continue;
-            var here = box + new Vector4(way, way.X, way.Y) * far;
+            var here = box + new Vector4(direction, direction.X, direction.Y) * distance;
             if (here.X >= other.Z || here.Z <= other.X || here.Y >= other.W || here.W <= other.Y)
                 continue;
-            far = 1 + (way.Y > 0 ? other.W - box.Y : way.X > 0 ? other.Z - box.X : box.Z - other.X);
+            distance = 1 + (direction.Y > 0 ? other.W - box.Y : direction.X > 0 ? other.Z - box.X : box.Z - other.X);
             i = -1;
         }
-        return far;
+        return distance;
     }
 
-    /// <summary>The first stand before the others.</summary>
-    internal void ApplyPosition(Camera screen, int place)
+    /// <summary>Applies the position. Nameplates that come first in the list are drawn on top.</summary>
+    internal void ApplyPosition(Camera screen, int index)
     {
-        Transform.Position = screen.ScreenToWorld(new Vector3(MathF.Round(_headPosition.X + _offset.X), MathF.Round(_headPosition.Y + _offset.Y), 0));
-        Transform.LocalPosition = Transform.LocalPosition with { Z = place };
+        Transform.Position = screen.ScreenToWorld(new Vector3(MathF.Round(_headPosition.X + _offset.X),
+            MathF.Round(_headPosition.Y + _offset.Y), 0));
+        Transform.LocalPosition = Transform.LocalPosition with { Z = index };
     }
 
     internal void Reset() => (Anchor, Shift, IsHidden, Weight, MaxLift, _offset, _direction, IsOnScreen, Distance) =

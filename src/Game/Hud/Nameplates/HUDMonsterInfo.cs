@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What hangs over monsters: a name that may count down, an element, bars, states and a title.</summary>
+/// <summary>Nameplate of a monster: name, countdown, element, bars, status icons and title.</summary>
 public sealed class HUDMonsterInfo : CombatNameplate
 {
     public BatchesSprite? xueTiao, xueTiaoBg, sprHudun, sprHudunBG, sprWuXing;
@@ -15,7 +15,7 @@ public sealed class HUDMonsterInfo : CombatNameplate
 
     private protected override (BatchesSprite, BatchesSprite) ShieldBar => (sprHudun!, sprHudunBG!);
 
-    /// <summary>Everything at once.</summary>
+    /// <summary>Updates the whole nameplate.</summary>
     public void RefreshUI(string? name, Color nameColor, string? chengHao, float life, string lifeName,
         float hudun, string? hudunName, float height, long debuffEnd, int wuXing, int fontSize)
     {
@@ -26,26 +26,29 @@ public sealed class HUDMonsterInfo : CombatNameplate
         lookAtCamera!.baseHeight = height;
     }
 
-    /// <summary>Only words and pictures.</summary>
+    /// <summary>Shows only texts and icons, without bars.</summary>
     public void SetOtherName(string? name, Color color, string? chengHao, int wuXing, int fontSize)
     {
         UpdateName(name, color, chengHao, wuXing, fontSize);
         SetBars(0, 0, null);
     }
 
-    /// <summary>The parts that are left, from 0 to 1. Without life there is no bar, and without a picture no shield.</summary>
+    /// <param name="life">From 0 to 1. At 0 both bars are hidden.</param>
+    /// <param name="hudun">From 0 to 1.</param>
+    /// <param name="hudunName">Sprite of the shield bar. Without it there is no shield bar.</param>
     public void SetBars(float life, float hudun, string? hudunName)
     {
         SetLife(life > 0 ? life : null);
         SetShield(life > 0 && !string.IsNullOrEmpty(hudunName) ? hudun : null, hudunName);
     }
 
-    /// <summary>The life of the weakened has another colour, until then in milliseconds.</summary>
+    /// <summary>Shows the life bar in the colour for weakened monsters until the debuff ends.</summary>
+    /// <param name="debuffEnd">Server time in milliseconds.</param>
     public void SetHPBarState(long debuffEnd)
     {
-        var left = debuffEnd - Global.GetCorrectLocalTime();
-        SetHPBarSprName(left < 1 ? _lifeBarStyle : NameplateBarStyle.Weakened);
-        if (left > 0) InvokeShenLongXueMaiBuff(left / 1000f);
+        var remaining = debuffEnd - Global.GetCorrectLocalTime();
+        SetHPBarSprName(remaining < 1 ? _lifeBarStyle : NameplateBarStyle.Weakened);
+        if (remaining > 0) InvokeShenLongXueMaiBuff(remaining / 1000f);
     }
 
     public void SetHPBarSprName(string sprite)
@@ -62,7 +65,8 @@ public sealed class HUDMonsterInfo : CombatNameplate
 
     public void InvokRecHpBar() => SetHPBarSprName(_lifeBarStyle);
 
-    /// <summary>The name is followed by the time until then, in seconds of the calendar; 0 changes nothing.</summary>
+    /// <summary>Shows a countdown after the name.</summary>
+    /// <param name="end">In seconds since the year 1. 0 changes nothing.</param>
     public void SetLeftTime(long end)
     {
         if (end > 0)
@@ -74,7 +78,7 @@ public sealed class HUDMonsterInfo : CombatNameplate
         _timer?.Dispose();
         var name = _name;
         _timer = new UITimer { TimerType = UITimerType.Countdown };
-        _timer.OnTimerTextChange = (_, left) => SetNameText(name + UITimer.GetTimeStrAutoChange2BySec(left.Value));
+        _timer.OnTimerTextChange = (_, args) => SetNameText(name + UITimer.GetTimeStrAutoChange2BySec(args.Value));
         _timer.TimerOver = (_, _) => SetNameText(_name);
         _timer.TargetTime = end;
         _timer.Play();
@@ -97,7 +101,7 @@ public sealed class HUDMonsterInfo : CombatNameplate
 
     private void UpdateName(string? name, Color color, string? chengHao, int wuXing, int fontSize)
     {
-        // The time was that of the other name.
+        // The old countdown belongs to the old name.
         if (_name != (name ?? "")) _timer?.Dispose();
         _name = name ?? "";
         SetName(name, color, chengHao, fontSize);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What hangs over villagers and gates: a name, a title, and whether there is a quest.</summary>
+/// <summary>Nameplate of an NPC or portal: name, title and quest icon.</summary>
 public sealed class HUDNpcInfo : Nameplate
 {
     private const float QuestIconSize = 36;
@@ -9,7 +9,7 @@ public sealed class HUDNpcInfo : Nameplate
 
     public HUDTextManager.HUDHeadInfo Head => field ??= new HUDTextManager.HUDHeadInfo(this);
 
-    /// <summary>A large sign above all; null for none.</summary>
+    /// <summary>Sets the large quest icon above the name. Null removes it.</summary>
     public void SetQuestIcon(string? sprite) => SetIcon(questIcon, sprite, QuestIconSize);
 
     internal override void Reset()
@@ -22,6 +22,7 @@ public sealed class HUDNpcInfo : Nameplate
     {
         AddLine(textName!, [], []);
         AddImage(spriteChengHao);
-        if (questIcon is { Host.ActiveSelf: true }) questIcon.Transform.LocalPosition = new(0, AddSpace(QuestIconSize / 2, QuestIconSize) + QuestIconSize / 2, 0);
+        if (questIcon is { Host.ActiveSelf: true })
+            questIcon.Transform.LocalPosition = new(0, AddSpace(QuestIconSize / 2, QuestIconSize) + QuestIconSize / 2, 0);
     }
 }

@@ -1,25 +1,25 @@
 namespace Dawnmere.Game;
 
-/// <summary>What hangs over players, their heroes and what is left of the dead.</summary>
+/// <summary>Nameplate of players, their companions, and graves.</summary>
 public sealed class HUDRoleInfo : CombatNameplate
 {
     private const string DoneKillIcon = "hyt_kuloutou";
     private const string OpenKillIcon = "hyt_kuloutou1";
 
-    /// <summary>A title may be a picture instead.</summary>
+    /// <summary>Guild name, and title as text. A title can also be an image.</summary>
     public BatchesText? textHangHuiName, textTitle;
     public BatchesSprite? hp, hpBg, fangHu, fangHuBg, gm, ally, guanZhi, buffer, team;
 
-    /// <summary>Kills that a floor of the tower asks for.</summary>
+    /// <summary>Icons for the kills that a tower floor requires.</summary>
     public List<BatchesSprite> skillNum = [];
 
-    /// <summary>The title of the training; the other one is worn.</summary>
+    /// <summary>Image of the training title. <see cref="Nameplate.spriteChengHao"/> is the title that the player has chosen.</summary>
     public URLSpriteRender? spriteLiLian;
 
-    /// <summary>Both bars: the dead have none.</summary>
+    /// <summary>Parent of both bars. Hidden for dead players.</summary>
     public SceneObject? obj;
 
-    /// <summary>Holds the displays of activities.</summary>
+    /// <summary>Parent of the activity parts.</summary>
     public SceneObject? tempObject;
 
     private readonly List<ActivityNameplate> _activityParts = [];
@@ -34,29 +34,32 @@ public sealed class HUDRoleInfo : CombatNameplate
 
     internal void SetTitle(string? title, Color color, int fontSize) => SetLine(textTitle!, title, color, fontSize);
 
-    /// <summary>So many of the most are done.</summary>
-    public void SetKillNum(int count, int most)
+    /// <summary>Shows the required kills as icons.</summary>
+    /// <param name="count">Kills so far.</param>
+    /// <param name="max">Required kills.</param>
+    public void SetKillNum(int count, int max)
     {
-        for (var i = 0; i < most || i < skillNum.Count; i++) SetIcon(GetOrCopySlot(skillNum, i), i >= most ? null : i < count ? DoneKillIcon : OpenKillIcon);
+        for (var i = 0; i < max || i < skillNum.Count; i++)
+            SetIcon(GetOrCopySlot(skillNum, i), i >= max ? null : i < count ? DoneKillIcon : OpenKillIcon);
     }
 
-    /// <summary>The display of an activity with this number; it is made when it is needed.</summary>
+    /// <summary>Returns the activity part with this index and creates it if necessary.</summary>
     internal T GetActivityPart<T>(int index = 0) where T : ActivityNameplate
     {
         NeedsLayout = true;
-        if (index < _activityParts.Count && _activityParts[index] is T known)
-            return known;
+        if (index < _activityParts.Count && _activityParts[index] is T existing)
+            return existing;
         if (index == 0) ClearActivityParts();
-        var made = CanvasAtlasManager.Instance.CreateDuoBaoBoxHead<T>(typeof(T).Name)!;
-        EngineUtils.AddChild(tempObject, made.Host, takeOldTransform: false);
-        _activityParts.Add(made);
-        return made;
+        var created = CanvasAtlasManager.Instance.CreateDuoBaoBoxHead<T>(typeof(T).Name)!;
+        EngineUtils.AddChild(tempObject, created.Host, takeOldTransform: false);
+        _activityParts.Add(created);
+        return created;
     }
 
     internal void ClearActivityParts()
     {
         NeedsLayout |= _activityParts.Count > 0;
-        foreach (var head in _activityParts) DestroyNow(head.Host);
+        foreach (var part in _activityParts) DestroyNow(part.Host);
         _activityParts.Clear();
     }
 
@@ -86,23 +89,23 @@ public sealed class HUDRoleInfo : CombatNameplate
         AddImage(spriteChengHao);
     }
 
-    /// <summary>Those that are shown stand side by side.</summary>
+    /// <summary>Places the visible activity parts side by side.</summary>
     private void AddActivityParts()
     {
         var width = 0f;
         var height = 0f;
-        foreach (var head in _activityParts)
-            if (head.Host.ActiveSelf) (width, height) = (width + head.Size.X, Math.Max(height, head.Size.Y));
+        foreach (var part in _activityParts)
+            if (part.Host.ActiveSelf) (width, height) = (width + part.Size.X, Math.Max(height, part.Size.Y));
         if (width == 0)
             return;
-        var at = -width / 2;
+        var position = -width / 2;
         var y = AddSpace(width / 2, height);
-        foreach (var head in _activityParts)
+        foreach (var part in _activityParts)
         {
-            if (!head.Host.ActiveSelf)
+            if (!part.Host.ActiveSelf)
                 continue;
-            head.Transform.LocalPosition = new(BatchesUtil.SnapToPixel(at + head.Size.X / 2), BatchesUtil.SnapToPixel(y), 0);
-            at += head.Size.X;
+            part.Transform.LocalPosition = new(BatchesUtil.SnapToPixel(position + part.Size.X / 2), BatchesUtil.SnapToPixel(y), 0);
+            position += part.Size.X;
         }
     }
 }

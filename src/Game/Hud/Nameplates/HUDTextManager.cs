@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The names over villagers, and over gates and signposts: where they lead.</summary>
+/// <summary>Nameplates of NPCs, portals and signposts. Portals and signposts show their destination.</summary>
 public sealed class HUDTextManager
 {
     private const int DishesLeftText = 2500239;
@@ -11,10 +11,10 @@ public sealed class HUDTextManager
 
     public static HUDTextManager Instance { get; } = new();
 
-    /// <summary>What one villager or gate shows.</summary>
+    /// <summary>Content of the nameplate of an NPC or portal.</summary>
     public sealed class HUDHeadInfo(HUDNpcInfo widgets)
     {
-        /// <summary>Of the villager; 0 for a gate.</summary>
+        /// <summary>Id of the NPC. 0 for a portal.</summary>
         public int roleID;
 
         public HUDNpcInfo hudNpcInfo => widgets;
@@ -34,45 +34,48 @@ public sealed class HUDTextManager
         public void SetBaseHeight(float height) => lookAtCamera.baseHeight = height;
     }
 
-    public void ShowTeleportInfo(GTeleport gate)
+    public void ShowTeleportInfo(GTeleport portal)
     {
-        var grade = DungeonGrades.Describe(gate.To);
-        if (gate.Trans is { } place && gate.Tip.Length > 0)
-            Nameplates.Instance?.Get<HUDNpcInfo>(gate, place, PortalNameHeight)?.Head.SetName(grade.Length > 0
-                ? $"{Colors.Bracket(OccupationColor, grade)}\n{Global.GetLang(gate.Tip)}"
-                : Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
+        if (portal.Trans is not { } transform || portal.Tip.Length == 0)
+            return;
+        var grade = DungeonGrades.Describe(portal.To);
+        var text = Global.GetLang(portal.Tip);
+        if (grade.Length > 0) text = $"{Colors.Bracket(OccupationColor, grade)}\n{text}";
+        var content = Nameplates.Instance?.Get<HUDNpcInfo>(portal, transform, PortalNameHeight)?.Head;
+        content?.SetName(text, Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
     }
 
-    public void ShowSignpost(Signpost post) =>
-        Nameplates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Text),
+    public void ShowSignpost(Signpost signpost) =>
+        Nameplates.Instance?.Get<HUDNpcInfo>(signpost, signpost.Transform, 0)?.Head.SetName(Global.GetLang(signpost.Text),
         Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
 
-    public void HideTeleportInfo(GTeleport gate) => Nameplates.Instance?.Release(gate);
+    public void HideTeleportInfo(GTeleport portal) => Nameplates.Instance?.Release(portal);
 
-    /// <summary>A villager's trade stands above his name, his title above both. Some things that stand about like villagers have no name, only signs.
-    /// Tables tell how many dishes are left.</summary>
+    /// <summary>Updates the nameplate of an NPC: the name, above it the occupation, and above both the title. Some interactable objects are
+    /// NPCs without a name and have only icons. Banquet tables show the number of dishes left.</summary>
     public void ShowNPCInfo(GSprite? sprite)
     {
-        if (sprite == null || Nameplates.Instance?.GetOrCreate<HUDNpcInfo>(sprite) is not { Head: var head })
+        if (sprite == null || Nameplates.Instance?.GetOrCreate<HUDNpcInfo>(sprite) is not { Head: var content })
             return;
-        head.roleID = sprite.RoleID;
+        content.roleID = sprite.RoleID;
         var row = ConfigNPCs.GetNPCVOByID(sprite.ExtensionID);
         if (row is { IsZhuoZiCaiJiNPC: true })
         {
-            head.SetName(StringUtil.substitute(LangVO.GetContent(DishesLeftText), CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) ?? 0),
-                Color.White, "", NameSize);
+            var dishes = CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) ?? 0;
+            content.SetName(StringUtil.substitute(LangVO.GetContent(DishesLeftText), dishes), Color.White, "", NameSize);
             return;
         }
         var name = row is { NameShow: not 1 } ? "" : sprite.DisplayName;
-        head.SetName(row is { NameShow: 1, Function.Length: > 0 } ? $"{Colors.Bracket(OccupationColor, Global.GetLang(row.Function))}\n{name}"
-            : name, Colors.GetWithColor(Colors.HUDNPCName),
-            sprite.NPCChengHaoEffect < 1 ? sprite.NPCChengHao : "", NameSize);
-        head.hudNpcInfo.SetEffect(HeadEffects.Title, sprite.NPCChengHaoEffect, TitleHeight);
+        if (row is { NameShow: 1, Function.Length: > 0 })
+            name = $"{Colors.Bracket(OccupationColor, Global.GetLang(row.Function))}\n{name}";
+        var title = sprite.NPCChengHaoEffect < 1 ? sprite.NPCChengHao : "";
+        content.SetName(name, Colors.GetWithColor(Colors.HUDNPCName), title, NameSize);
+        content.hudNpcInfo.SetEffect(HeadEffects.Title, sprite.NPCChengHaoEffect, TitleHeight);
     }
 
     public void DeleteSprite(GSprite sprite) => Nameplates.Instance?.Release(sprite);
 
-    /// <summary>Shows or hides the names of all villagers; gates keep theirs.</summary>
+    /// <summary>Shows or hides the names of all NPCs. Portals keep theirs.</summary>
     public void HideSpriteInfo(bool show)
     {
         foreach (var plate in Nameplates.Instance?.Shown ?? [])
@@ -81,7 +84,7 @@ public sealed class HUDTextManager
 
     public void RefreshHUDHeadInfo(int roleID, string text)
     {
-        if (ObjectsManager.FindSprite(roleID) is { } sprite && Nameplates.Instance?.Find(sprite) is HUDNpcInfo { Head: var head })
-            head.SetName(text, Color.White, "", NameSize);
+        if (ObjectsManager.FindSprite(roleID) is { } sprite && Nameplates.Instance?.Find(sprite) is HUDNpcInfo { Head: var content })
+            content.SetName(text, Color.White, "", NameSize);
     }
 }

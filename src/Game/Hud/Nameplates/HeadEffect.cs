@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What an effect over a head tells: a title, whose a boss is, or what an essence does.</summary>
+/// <summary>The kinds of effects above a head: a title, the mark of a boss's owner, or the effect of an essence.</summary>
 public enum HeadEffects { Title, BossOwner, Essence }
 
-/// <summary>An effect that stays over a head, in the world and not on the screen.</summary>
+/// <summary>A lasting 3D effect above a character's head.</summary>
 internal sealed class HeadEffect
 {
     private FxResLoader? _loader;
@@ -15,7 +15,7 @@ internal sealed class HeadEffect
     /// <summary>In metres above the name.</summary>
     public float Height;
 
-    /// <summary>In place of the one before; a number that the table lacks shows nothing.</summary>
+    /// <summary>Replaces the current effect. A number that is not in the decoration table shows nothing.</summary>
     public void Show(int code, Transform? anchor)
     {
         if (code == _decoration)
@@ -29,7 +29,7 @@ internal sealed class HeadEffect
             Load(row.ResName, anchor);
     }
 
-    /// <summary>It goes up and down with the name.</summary>
+    /// <summary>Moves the effect to the current height of the name.</summary>
     public void Follow(float height)
     {
         if (_effect.Exists()) _effect.Transform.LocalPosition = new Vector3(0, height + Height, 0);

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public sealed partial class MonsterInfoManager
 {
-    /// <summary>What one monster shows.</summary>
+    /// <summary>Content of a monster's nameplate.</summary>
     public sealed class HUDMonsterInfoData(HUDMonsterInfo widgets)
     {
         public HUDMonsterInfo hudMonsterInfo => widgets;
@@ -15,17 +15,18 @@ public sealed partial class MonsterInfoManager
 
         public string? chengHao { get; private set; }
 
-        /// <summary>The parts that are left of life and shield.</summary>
+        /// <summary>Remaining life, from 0 to 1.</summary>
         public float life { get; private set; }
 
+        /// <summary>Remaining shield, from 0 to 1.</summary>
         public float hudun { get; private set; }
 
-        /// <summary>The life that it had when all was written.</summary>
+        /// <summary>Life of the monster at the last full update.</summary>
         internal double LastUpdatedLife { get; set; } = -1;
 
         public Transform? Anchor { get => widgets.lookAtCamera!.Anchor; set => widgets.lookAtCamera!.Anchor = value; }
 
-        /// <summary>How high it hangs.</summary>
+        /// <summary>Sets the height of the nameplate.</summary>
         public void setLocalPosition(float y) => widgets.lookAtCamera!.baseHeight = y;
 
         public void SetData(int roleID, int monsterID, string? name, Color nameColor, string? chengHao, float life,

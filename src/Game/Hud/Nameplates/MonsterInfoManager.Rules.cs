@@ -1,31 +1,32 @@
 namespace Dawnmere.Game;
 
-// What monsters show by their kind.
+// What the nameplate of each monster type shows.
 public sealed partial class MonsterInfoManager
 {
-    /// <summary>Its life is always in sight.</summary>
+    /// <summary>Whether the life bar is always visible.</summary>
     public static bool IsMustShowBar(MonsterTypes type) => type.IsEliteOrBoss() || IsReplaceRoleName(type);
 
     public static bool IsMustShowName(MonsterTypes type) => IsReplaceRoleName(type);
 
-    /// <summary>It has the name of its master above its own.</summary>
+    /// <summary>Whether the name of the monster's owner is shown above its own.</summary>
     public static bool IsReplaceRoleName(MonsterTypes type) =>
         type is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer;
 
-    /// <summary>Everybody shall read what it is, or whose.</summary>
+    /// <summary>Whether every player should be able to read what this monster is, or whose.</summary>
     internal static bool HasImportantName(GSprite sprite) => IsMustShowBar(sprite.MonsterType) || sprite.NameOnlyPlate != null
-        || sprite.MonsterType is MonsterTypes.ShenLongZhu or MonsterTypes.SV_HuaChe or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget or MonsterTypes.HJWangDuFlag;
+        || sprite.MonsterType is MonsterTypes.ShenLongZhu or MonsterTypes.SV_HuaChe or MonsterTypes.EscortTarget
+            or MonsterTypes.EscortClubTarget or MonsterTypes.HJWangDuFlag;
 
-    /// <summary>Nobody shall know whose it is.</summary>
+    /// <summary>Whether the name of the monster's owner stays secret on this map.</summary>
     public static bool IsHideRoleName(GSprite sprite) =>
         sprite.MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou && sprite.MasterRoleID != Global.Data.RoleID
         && (Global.CurrentSceneUIClass is SceneUIClasses.Battle or SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault
         || Global.IsUniformShapeMap());
 
-    /// <summary>It is no foe: it has no life to show, and the name of somebody peaceful.</summary>
+    /// <summary>Whether the monster is something to gather and no enemy. It then has no life bar and a peaceful name colour.</summary>
     internal static bool IsGatherable(MonsterTypes type) => type is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime;
 
-    /// <summary>It does not tell when it goes.</summary>
+    /// <summary>Whether the remaining time of the monster is hidden.</summary>
     public static bool IsHideTime(GSprite sprite) =>
         sprite.MonsterType is MonsterTypes.Boss or MonsterTypes.CaiJiByTime or MonsterTypes.ShuiJing
             || IsReplaceRoleName(sprite.MonsterType);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// The monster of a territory tells whose it is, and when it comes back.
+// The monster of a territory shows which guild owns it, and when it respawns.
 public sealed partial class MonsterInfoManager
 {
     private const string VacantColor = "FFFFFF";
@@ -31,14 +31,15 @@ public sealed partial class MonsterInfoManager
         if (!isVacant) sprite.HangHuiID = data.BHID;
         sprite.MonsterNameColor = isVacant ? VacantColor : isOurs ? OwnGuildColor : OtherGuildColor;
         if (isAwaited) sprite.TagType = data.RebornTicks.ToString(CultureInfo.InvariantCulture);
-        // The last line is the time.
-        SetOtherMonsterName(sprite,
-            $"{(isVacant ? Global.GetLang("无归属") : TextSanitizer.ForLabel(data.Name))}\n{Global.GetLang(boss.SName)}\n", "", 0, isAwaited
-            ? data.RebornTicks : 0, NameSize);
+        var owner = isVacant ? Global.GetLang("无归属") : TextSanitizer.ForLabel(data.Name);
+        // The empty third line is filled with the countdown.
+        var text = $"{owner}\n{Global.GetLang(boss.SName)}\n";
+        SetOtherMonsterName(sprite, text, "", 0, isAwaited ? data.RebornTicks : 0, NameSize);
         var isProtected = isAwaited && (isVacant || !isOurs);
         sprite.RemoveChild(GetProtectionEffect(sprite, !isProtected).ToString(CultureInfo.InvariantCulture));
         scene?.AddRoleDeco(sprite, GetProtectionEffect(sprite, isProtected), isDestroy: false, default, null);
     }
 
-    private static int GetProtectionEffect(GSprite sprite, bool isProtected) => CommonFacade.GetEffectID?.Invoke(sprite.ExtensionID, isProtected) ?? 0;
+    private static int GetProtectionEffect(GSprite sprite, bool isProtected) =>
+        CommonFacade.GetEffectID?.Invoke(sprite.ExtensionID, isProtected) ?? 0;
 }

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>What hangs over a monster that shows only its name: a title, an element, and until when it counts down.</summary>
+/// <summary>Settings for a monster that shows only a name: title, element, end of the countdown in seconds, and font size.</summary>
 internal sealed record NameOnlyPlate(string Title, int Element, long CountdownEnd, int FontSize);
 
-/// <summary>What stands over the heads of monsters: names of one line or two, lives, shields, and what has befallen them.</summary>
+/// <summary>Updates the nameplates of monsters: names, life and shield bars, and status icons.</summary>
 public sealed partial class MonsterInfoManager
 {
     private const string DefaultNameColor = "FFC4A6";
@@ -13,10 +13,10 @@ public sealed partial class MonsterInfoManager
 
     public static MonsterInfoManager Instance { get; } = new();
 
-    /// <summary>How many may have a plate at a time.</summary>
+    /// <summary>Maximum number of monster nameplates.</summary>
     public int HUDMonsterCount { get; private set; } = 50;
 
-    /// <summary>Everybody gives his plate back; who is still there gets one again.</summary>
+    /// <summary>Changes the limit. All nameplates are removed, and monsters on the screen get new ones.</summary>
     public void SetHUDMonsterInfoCount(int count)
     {
         if (count == HUDMonsterCount)
@@ -32,7 +32,7 @@ public sealed partial class MonsterInfoManager
                 if (plates.Shown[i] is HUDMonsterInfo) plates.Release(plates.Shown[i].Owner!);
     }
 
-    /// <summary>Shows a monster with all that it has, also one that had only a name.</summary>
+    /// <summary>Shows the full nameplate of a monster, also if it had only a name before.</summary>
     public void ShowMonsterInfo(GSprite? sprite)
     {
         if (sprite == null)
@@ -41,7 +41,8 @@ public sealed partial class MonsterInfoManager
         UpdatePlate(sprite);
     }
 
-    /// <summary>Only a name, with the time until something happens to it, in seconds of the calendar, or 0. It stays, whatever befalls the monster.</summary>
+    /// <summary>Shows only a name and a countdown. This stays until <see cref="ShowMonsterInfo"/> is called.</summary>
+    /// <param name="leftTime">End of the countdown in seconds since the year 1, or 0.</param>
     public void SetOtherMonsterName(GSprite? sprite, string monsterName, string chengHao, int wuXing, long leftTime, int fontSize)
     {
         if (sprite == null)
@@ -55,18 +56,18 @@ public sealed partial class MonsterInfoManager
     {
         if (Nameplates.Instance?.GetOrCreate<HUDMonsterInfo>(sprite) is not { Data: var data } plate)
             return;
-        if (sprite.NameOnlyPlate is { } only)
+        if (sprite.NameOnlyPlate is { } nameOnly)
         {
-            data.SetOtherName(sprite.MonsterName, GetNameColor(sprite), only.Title, only.Element, only.FontSize);
-            plate.SetLeftTime(only.CountdownEnd);
+            data.SetOtherName(sprite.MonsterName, GetNameColor(sprite), nameOnly.Title, nameOnly.Element, nameOnly.FontSize);
+            plate.SetLeftTime(nameOnly.CountdownEnd);
             return;
         }
         var row = ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID);
-        var look = sprite.MonsterType == MonsterTypes.FakePlayer && row?.Camp == 1 ? NameplateBarStyle.Friendly : NameplateBarStyle.Life;
+        var style = sprite.MonsterType == MonsterTypes.FakePlayer && row?.Camp == 1 ? NameplateBarStyle.Friendly : NameplateBarStyle.Life;
         var (hudun, hudunName) = GetShownShield(sprite);
-        data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName
-            ?? sprite.DisplayName, GetNameColor(sprite), sprite.MonsterFashion, GetShownLife(sprite), look, hudun, hudunName,
-            Nameplates.GetHeight(sprite), row?.WuXing ?? 0, NameSize);
+        data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName ?? sprite.DisplayName, GetNameColor(sprite),
+            sprite.MonsterFashion, GetShownLife(sprite), style, hudun, hudunName, Nameplates.GetHeight(sprite), row?.WuXing ?? 0,
+            NameSize);
         data.LastUpdatedLife = sprite.VLife;
         if (sprite.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(sprite.TagType, CultureInfo.InvariantCulture, out var free))
             plate.SetLeftTime(free);
@@ -87,7 +88,7 @@ public sealed partial class MonsterInfoManager
             if (plate is HUDMonsterInfo) plate.lookAtCamera!.IsHidden = !show;
     }
 
-    /// <summary>Shows the icons of its effects anew.</summary>
+    /// <summary>Updates the status icons.</summary>
     public void UpdateSkillBuffer(GSprite sprite) => FindPlate(sprite)?.SetJingMaiBuffer(sprite.JingMaiIDs);
 
     public void UpdateChengHao(GSprite sprite, string chengHao) => FindPlate(sprite)?.SetChengHao(chengHao);
@@ -97,10 +98,11 @@ public sealed partial class MonsterInfoManager
         if (ObjectsManager.FindSprite(roleID) is { } sprite) FindPlate(sprite)?.Data.PlayJingYuanEffect(effectID);
     }
 
-    /// <summary>Until then, in milliseconds, its life has the colour of the weakened.</summary>
+    /// <summary>Shows the life bar in the colour for weakened monsters.</summary>
+    /// <param name="debuffEnd">Server time in milliseconds.</param>
     public void SetXueTiaoState(GSprite sprite, long debuffEnd) => FindPlate(sprite)?.SetHPBarState(debuffEnd);
 
-    /// <summary>Life and shield of the moment. With a blow everything may be another.</summary>
+    /// <summary>Updates life and shield. After a change of life the whole nameplate is updated, because more may have changed.</summary>
     internal void UpdateLife(GSprite sprite)
     {
         if (sprite.NameOnlyPlate != null || FindPlate(sprite) is not { } plate)
@@ -110,16 +112,29 @@ public sealed partial class MonsterInfoManager
         plate.SetBars(GetShownLife(sprite), hudun, hudunName);
     }
 
-    /// <summary>Common monsters show theirs once they are wounded, and what one gathers has none.</summary>
-    private static float GetShownLife(GSprite sprite) => sprite.VLifeMax > 0 && !IsGatherable(sprite.MonsterType)
-        && (IsMustShowBar(sprite.MonsterType) || sprite.IsWounded) ? (float)(sprite.VLife / sprite.VLifeMax) : 0;
+    /// <summary>Returns the life to show, from 0 to 1. Common monsters show it only after they were wounded, and gatherable objects
+    /// never.</summary>
+    private static float GetShownLife(GSprite sprite)
+    {
+        var isShown = IsMustShowBar(sprite.MonsterType) || sprite.IsWounded;
+        if (!isShown || sprite.VLifeMax <= 0 || IsGatherable(sprite.MonsterType))
+            return 0;
+        return (float)(sprite.VLife / sprite.VLifeMax);
+    }
 
-    /// <summary>The part that is left; when it is broken, the part of the time that it takes to come back.</summary>
-    private static (float Part, string? Look) GetShownShield(GSprite sprite) =>
-        ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is not { Moonforce: > 0 } row ? (0, null)
-        : sprite.Hudun != 0 ? (sprite.HudunMax > 0 ? (float)sprite.Hudun / sprite.HudunMax : 1, NameplateBarStyle.Shield)
-        : (row.ReplyTime > 0 ? 1 - (sprite.NextHudunFullTick - Global.GetCorrectLocalTime()) / (row.ReplyTime * 1000f) : 0,
-        NameplateBarStyle.Recharging);
+    /// <summary>Returns the shield to show, from 0 to 1. For a broken shield this is the part of the recharge time that has
+    /// passed.</summary>
+    private static (float Value, string? Style) GetShownShield(GSprite sprite)
+    {
+        if (ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is not { Moonforce: > 0 } row)
+            return (0, null);
+        if (sprite.Hudun != 0)
+            return (sprite.HudunMax > 0 ? (float)sprite.Hudun / sprite.HudunMax : 1, NameplateBarStyle.Shield);
+        if (row.ReplyTime <= 0)
+            return (0, NameplateBarStyle.Recharging);
+        var remaining = sprite.NextHudunFullTick - Global.GetCorrectLocalTime();
+        return (1 - remaining / (row.ReplyTime * 1000f), NameplateBarStyle.Recharging);
+    }
 
     private static Color GetNameColor(GSprite sprite)
     {

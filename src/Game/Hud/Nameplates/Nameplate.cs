@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What hangs over a head: words with signs beside them, pictures above, bars below. Each kind of being has a kind of its own, with
-/// a template of that name.</summary>
+/// <summary>Base class of nameplates: a name with icons beside it, images above and bars below. Each subclass has a template with the same
+/// name.</summary>
 public abstract class Nameplate : Behaviour
 {
-    /// <summary>In units, as everything here.</summary>
+    /// <summary>In units, like all sizes here.</summary>
     private protected const float Gap = 2;
     private protected const float IconSize = 20;
 
     private const float TitleWidth = 96;
     private const float TitleHeight = 42;
 
-    /// <summary>The least brightness of words.</summary>
+    /// <summary>Minimum brightness of texts.</summary>
     private const float MinBrightness = 0.58f;
 
     public HUDLookAtCamera? lookAtCamera;
@@ -32,27 +32,29 @@ public abstract class Nameplate : Behaviour
 
     public object? Owner { get; internal set; }
 
-    /// <summary>Titles may be hidden for a while and are still there.</summary>
+    /// <summary>Whether title images are visible. Hidden ones keep their image.</summary>
     public bool ShowsTitleImages
     {
         get;
         set
         {
             field = value;
-            foreach (var picture in _images) SetVisible(picture.Host, value && picture.RendererURL != null);
+            foreach (var image in _images) SetVisible(image.Host, value && image.RendererURL != null);
         }
     } = true;
 
-    /// <summary>Something has come, gone or another size.</summary>
+    /// <summary>Whether the layout has to be updated, because a part was added, removed or resized.</summary>
     private protected bool NeedsLayout { get; set; } = true;
 
-    /// <summary>How visible words are, in steps: they fade where they have no room.</summary>
+    /// <summary>Opacity of the texts, in steps. They fade out where there is no room for them.</summary>
     private protected float TextOpacity { get; private set; } = 1;
 
-    /// <summary>Lines of it may have colours of their own. The size is that of words in the world.</summary>
+    /// <summary>Sets the name. Each line may contain colour tags.</summary>
+    /// <param name="fontSize">For texts in the game world. On the screen the text is smaller.</param>
     public void SetName(string? name, Color color, int fontSize) => SetText(textName!, name, color, fontSize);
 
-    /// <summary>The title is the picture of a thing that one can own.</summary>
+    /// <summary>Sets the name and the title.</summary>
+    /// <param name="chengHao">Icon of the title item.</param>
     public void SetName(string? name, Color color, string? chengHao, int fontSize)
     {
         SetName(name, color, fontSize);
@@ -62,60 +64,62 @@ public abstract class Nameplate : Behaviour
     public void SetChengHao(string? chengHao) =>
         SetImage(spriteChengHao, string.IsNullOrEmpty(chengHao) ? null : Global.GetGoodsIconString(chengHao));
 
-    /// <summary>An effect that stays over the head, by its row in the table of decorations; below 1 for none. The lift is in metres.</summary>
+    /// <summary>Shows a lasting effect above the head.</summary>
+    /// <param name="decoration">Row of the decoration table. Below 1 for none.</param>
+    /// <param name="lift">In metres.</param>
     internal void SetEffect(HeadEffects kind, int decoration, float lift = 0)
     {
         _effects[(int)kind].Height = lift;
-        // What an essence does is played each time; titles stay.
+        // Remove an essence effect first, so that it plays again. Titles keep running.
         if (kind == HeadEffects.Essence) _effects[(int)kind].Show(0, null);
         _effects[(int)kind].Show(decoration, lookAtCamera!.Anchor);
     }
 
-    /// <summary>Effects stand in the world, also while words have no room on the screen.</summary>
+    /// <summary>Moves the effects. They are part of the world, so they are visible even if the nameplate is folded.</summary>
     internal void PlaceEffects()
     {
         foreach (var effect in _effects) effect.Follow(lookAtCamera!.baseHeight);
     }
 
-    internal void SetImage(URLSpriteRender? place, string? path)
+    internal void SetImage(URLSpriteRender? slot, string? path)
     {
-        if (place == null)
+        if (slot == null)
             return;
-        if (!_images.Contains(place)) _images.Add(place);
-        if (path != null) place.URL = path;
-        else if (place.RendererURL != null) place.ReleaseImage();
-        SetVisible(place.Host, path != null && ShowsTitleImages);
+        if (!_images.Contains(slot)) _images.Add(slot);
+        if (path != null) slot.URL = path;
+        else if (slot.RendererURL != null) slot.ReleaseImage();
+        SetVisible(slot.Host, path != null && ShowsTitleImages);
     }
 
-    /// <summary>Shows a small picture of the atlas of heads, or of another one; nothing for a name that it lacks.</summary>
-    internal void SetIcon(BatchesSprite? place, string? name, float size = IconSize, UIAtlas? atlas = null)
+    /// <summary>Shows an icon of the nameplate atlas, or of the given one. Hides the icon if the atlas does not contain the name.</summary>
+    internal void SetIcon(BatchesSprite? slot, string? name, float size = IconSize, UIAtlas? atlas = null)
     {
-        if (place == null)
+        if (slot == null)
             return;
-        if (!string.IsNullOrEmpty(name) && place.sprite?.Data.name != name)
+        if (!string.IsNullOrEmpty(name) && slot.sprite?.Data.name != name)
         {
-            place.sprite = atlas != null ? AtlasSprite.Find(atlas, name)
+            slot.sprite = atlas != null ? AtlasSprite.Find(atlas, name)
                 : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, name);
-            if (place.sprite is { Data.width: > 0 and var width }) place.Transform.LocalScale = new Vector3(size / width);
+            if (slot.sprite is { Data.width: > 0 and var width }) slot.Transform.LocalScale = new Vector3(size / width);
         }
-        SetVisible(place.Host, !string.IsNullOrEmpty(name) && place.sprite != null);
+        SetVisible(slot.Host, !string.IsNullOrEmpty(name) && slot.sprite != null);
     }
 
     internal virtual void Reset()
     {
         Owner = null;
         ShowsTitleImages = true;
-        foreach (var picture in _images) SetImage(picture, null);
+        foreach (var image in _images) SetImage(image, null);
         foreach (var effect in _effects) effect.Show(0, null);
         lookAtCamera!.Reset();
     }
 
-    /// <summary>Puts everything into its place and measures it, if need be.</summary>
+    /// <summary>Updates the layout if a part has changed, and measures the nameplate.</summary>
     internal void UpdateLayout()
     {
         var loaded = 0;
-        foreach (var picture in _images)
-            if (picture.Renderer?.sprite != null) loaded++;
+        foreach (var image in _images)
+            if (image.Renderer?.sprite != null) loaded++;
         if (!NeedsLayout && _loadedImages == loaded && _pixelsPerUnit == BatchesUtil.PixelsPerUnit)
             return;
         (NeedsLayout, _loadedImages, _pixelsPerUnit) = (false, loaded, BatchesUtil.PixelsPerUnit);
@@ -128,7 +132,7 @@ public abstract class Nameplate : Behaviour
         MeasureBars();
     }
 
-    /// <summary>Once a frame, after it has found its place.</summary>
+    /// <summary>Called once per frame after the position was chosen. Fades the texts in or out.</summary>
     internal virtual void Animate()
     {
         _currentOpacity = HUDLookAtCamera.Approach(_currentOpacity, lookAtCamera!.IsFolded ? 0 : 1, 0.02f);
@@ -142,15 +146,15 @@ public abstract class Nameplate : Behaviour
         foreach (var mesh in _fadingMeshes) mesh.color = mesh.color.WithAlpha(step);
     }
 
-    /// <summary>Adds all lines, from the lowest one up.</summary>
+    /// <summary>Adds all lines, starting with the lowest.</summary>
     private protected abstract void AddParts();
 
-    /// <summary>Measures what hangs below the name.</summary>
+    /// <summary>Measures the parts below the name.</summary>
     private protected virtual void MeasureBars()
     {
     }
 
-    /// <summary>A line of words with signs, counted outwards.</summary>
+    /// <summary>Adds a line of text with icons on both sides. Icons are listed from the text outwards.</summary>
     private protected void AddLine(BatchesText text, ReadOnlySpan<BatchesSprite?> left, ReadOnlySpan<BatchesSprite?> right)
     {
         var half = text.size.X / 2;
@@ -162,7 +166,8 @@ public abstract class Nameplate : Behaviour
         _halfWidth = Math.Max(_halfWidth, reach);
     }
 
-    /// <summary>A row of small pictures, each with so much room.</summary>
+    /// <summary>Adds a centred row of icons.</summary>
+    /// <param name="pitch">Distance between two icons.</param>
     private protected void AddRow(List<BatchesSprite> pieces, float pitch = IconSize + Gap)
     {
         var count = 0;
@@ -174,17 +179,17 @@ public abstract class Nameplate : Behaviour
         if (count > 0) AddSpace(count * pitch / 2, IconSize);
     }
 
-    private protected void AddImage(URLSpriteRender? place)
+    private protected void AddImage(URLSpriteRender? slot)
     {
-        if (place is not { Host.ActiveSelf: true, Renderer.sprite: { } picture })
+        if (slot is not { Host.ActiveSelf: true, Renderer.sprite: { } texture })
             return;
-        var scale = Math.Min(TitleWidth / picture.Width, TitleHeight / picture.Height);
-        place.Transform.LocalScale = new Vector3(scale * SpriteRenderer.PixelsPerUnit);
-        place.Transform.LocalPosition = new Vector3(0, _height + picture.Height * scale / 2, 0);
-        AddSpace(picture.Width * scale / 2, picture.Height * scale);
+        var scale = Math.Min(TitleWidth / texture.Width, TitleHeight / texture.Height);
+        slot.Transform.LocalScale = new Vector3(scale * SpriteRenderer.PixelsPerUnit);
+        slot.Transform.LocalPosition = new Vector3(0, _height + texture.Height * scale / 2, 0);
+        AddSpace(texture.Width * scale / 2, texture.Height * scale);
     }
 
-    /// <summary>Takes room above all that is there, and returns where it begins.</summary>
+    /// <summary>Reserves space above all other parts and returns its lower edge.</summary>
     private protected float AddSpace(float half, float height)
     {
         var from = _height;
@@ -195,13 +200,13 @@ public abstract class Nameplate : Behaviour
 
     private protected void SetText(BatchesText to, string? text, Color color, int fontSize)
     {
-        // On the screen less is enough.
+        // Texts on the screen need only two thirds of the size for texts in the world.
         var size = fontSize * 2 / 3;
         NeedsLayout |= to.text != (text ?? "") || to.fontSize != size;
         (to.text, to.color, to.fontSize) = (text ?? "", EnsureBrightness(color).WithAlpha(TextOpacity), size);
     }
 
-    /// <summary>Slots are copied as they are needed.</summary>
+    /// <summary>Returns the icon at this index. If there is none, copies the first one.</summary>
     private protected static BatchesSprite GetOrCopySlot(List<BatchesSprite> slots, int index)
     {
         if (index == slots.Count)
@@ -209,13 +214,13 @@ public abstract class Nameplate : Behaviour
         return slots[index];
     }
 
-    private protected void SetVisible(SceneObject thing, bool on)
+    private protected void SetVisible(SceneObject sceneObject, bool on)
     {
-        NeedsLayout |= thing.ActiveSelf != on;
-        thing.SetActive(on);
+        NeedsLayout |= sceneObject.ActiveSelf != on;
+        sceneObject.SetActive(on);
     }
 
-    /// <summary>Lines signs up on one side of the words and returns how far they reach.</summary>
+    /// <summary>Places icons on one side of the text and returns the distance of the last edge from the centre.</summary>
     private static float PlaceIcons(float from, int side, float y, ReadOnlySpan<BatchesSprite?> signs)
     {
         foreach (var sign in signs)
@@ -227,9 +232,12 @@ public abstract class Nameplate : Behaviour
         return from;
     }
 
-    /// <summary>Dark colours are lost on grass and stone: they become lighter.</summary>
-    private static Color EnsureBrightness(Color color) => 0.3f * color.R + 0.59f * color.G + 0.11f * color.B is < MinBrightness and var light
-        ? new Color(Lighten(color.R, light), Lighten(color.G, light), Lighten(color.B, light), color.A) : color;
+    /// <summary>Lightens dark colours, which could not be read on grass and stone.</summary>
+    private static Color EnsureBrightness(Color color)
+    {
+        var brightness = 0.3f * color.R + 0.59f * color.G + 0.11f * color.B;
+        return brightness < MinBrightness ? new Color(Lighten(color.R), Lighten(color.G), Lighten(color.B), color.A) : color;
 
-    private static float Lighten(float part, float light) => part + (1 - part) * (MinBrightness - light) / (1 - light);
+        float Lighten(float channel) => channel + (1 - channel) * (MinBrightness - brightness) / (1 - brightness);
+    }
 }

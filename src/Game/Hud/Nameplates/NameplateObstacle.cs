@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A pane, window or button before the scene: words over heads stand beside it, and fold while their owners are behind it. One that cannot be
-/// seen is in nobody's way.</summary>
+/// <summary>A UI pane, window or button over the scene. Nameplates avoid it, and fold while their owners are behind it. Transparent panes
+/// are ignored.</summary>
 public sealed class NameplateObstacle : Behaviour
 {
-    /// <summary>As many panes as words may have to pass.</summary>
+    /// <summary>Maximum number of panes that a nameplate can avoid one after another.</summary>
     private const int MaxPanes = 4;
 
     private static readonly Vector4 EmptyBox = new(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
@@ -15,14 +15,14 @@ public sealed class NameplateObstacle : Behaviour
 
     private Vector4 _box;
 
-    /// <summary>Once a frame, before plates find their places.</summary>
+    /// <summary>Updates the screen areas of all panes. Called once per frame before nameplates choose their places.</summary>
     internal static void UpdateAll(Camera screen)
     {
         foreach (var cover in Shown)
         {
             var pane = cover.GetComponent<UIWidget>()!;
             var corners = pane.worldCorners;
-            // The picture of a finger may be turned.
+            // Some widgets are rotated, so the corners may be in any order.
             var one = screen.WorldToScreen(corners[0]);
             var other = screen.WorldToScreen(corners[2]);
             var low = Vector3.Min(one, other);
@@ -31,31 +31,33 @@ public sealed class NameplateObstacle : Behaviour
         }
     }
 
-    /// <param name="box">Left, bottom, right and top, in pixels.</param>
+    /// <summary>Whether a pane overlaps this area.</summary>
+    /// <param name="box">Left, bottom, right and top in pixels.</param>
     internal static bool Overlaps(Vector4 box) => FindOverlapping(box) != null;
 
-    /// <summary>How far words have to step aside so that all of them are on the picture and before no pane. False when that is too far, or their owner is behind one.</summary>
-    /// <param name="size">How far they reach from his head.</param>
-    internal static bool TryAvoid(Vector2 head, Vector4 size, Vector2 farthest, out Vector2 aside)
+    /// <summary>Computes how far a nameplate has to move to be on the screen and beside all panes. Returns false if that is too far, or if
+    /// the head itself is behind a pane.</summary>
+    /// <param name="size">Distances from the head to the edges of the nameplate.</param>
+    internal static bool TryAvoid(Vector2 headPosition, Vector4 size, Vector2 farthest, out Vector2 offset)
     {
-        var at = size + new Vector4(head, head.X, head.Y);
-        aside = new(Enter(at.X, at.Z, Screen.WindowWidth), Enter(at.Y, at.W, Screen.WindowHeight));
-        if (FindOverlapping(new Vector4(head, head.X, head.Y)) != null)
+        var area = size + new Vector4(headPosition, headPosition.X, headPosition.Y);
+        offset = new(Enter(area.X, area.Z, Screen.WindowWidth), Enter(area.Y, area.W, Screen.WindowHeight));
+        if (FindOverlapping(new Vector4(headPosition, headPosition.X, headPosition.Y)) != null)
             return false;
         for (var i = 0; i < MaxPanes; i++)
         {
-            at = size + new Vector4(head + aside, head.X + aside.X, head.Y + aside.Y);
-            if (FindOverlapping(at) is not { _box: var pane })
-                return Math.Abs(aside.X) <= farthest.X && Math.Abs(aside.Y) <= farthest.Y;
-            var across = Leave(at.X, at.Z, pane.X, pane.Z, Screen.WindowWidth);
-            var along = Leave(at.Y, at.W, pane.Y, pane.W, Screen.WindowHeight);
-            aside += Math.Abs(across) / farthest.X < Math.Abs(along) / farthest.Y ? new(across, 0) : new(0, along);
+            area = size + new Vector4(headPosition + offset, headPosition.X + offset.X, headPosition.Y + offset.Y);
+            if (FindOverlapping(area) is not { _box: var pane })
+                return Math.Abs(offset.X) <= farthest.X && Math.Abs(offset.Y) <= farthest.Y;
+            var across = Leave(area.X, area.Z, pane.X, pane.Z, Screen.WindowWidth);
+            var along = Leave(area.Y, area.W, pane.Y, pane.W, Screen.WindowHeight);
+            offset += Math.Abs(across) / farthest.X < Math.Abs(along) / farthest.Y ? new(across, 0) : new(0, along);
         }
         return false;
 
         static float Enter(float low, float high, float end) => low < 0 ? -low : Math.Min(0, end - high);
 
-        // The shorter way out that does not lead beyond the picture.
+        // Take the shorter way out that does not leave the screen.
         static float Leave(float low, float high, float from, float to, float end) =>
             from < high - low || to + high - low <= end && to - low < high - from ? to - low : from - high;
     }

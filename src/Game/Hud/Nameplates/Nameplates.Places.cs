@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-// The plates themselves, each by whom it belongs to. They lie behind the windows, make room for each other, and are used again and again.
+// Creates, pools and positions the nameplates. They are drawn behind all windows.
 public sealed partial class Nameplates
 {
     private const string TemplateFolder = "UIResources/Prefabs/UI/Nameplates/";
 
-    /// <summary>In pixels: two of about the same distance keep their order, so that names do not jump.</summary>
+    /// <summary>In pixels: nameplates whose distances differ by less keep their order, so that names do not jump.</summary>
     private const float OrderMargin = 30;
 
     private readonly Dictionary<object, Nameplate> _byOwner = [];
@@ -14,7 +14,7 @@ public sealed partial class Nameplates
 
     private static Nameplates? _instance;
 
-    /// <summary>Comes with the first plate; null while there is no interface.</summary>
+    /// <summary>Created on first use. Null while there is no interface.</summary>
     public static Nameplates? Instance
     {
         get
@@ -25,13 +25,13 @@ public sealed partial class Nameplates
         }
     }
 
-    /// <summary>The most important first.</summary>
+    /// <summary>The most important nameplate first.</summary>
     public IReadOnlyList<Nameplate> Shown => _shown;
 
-    /// <summary>The plate that somebody has already.</summary>
+    /// <summary>Returns the nameplate of an owner, or null.</summary>
     public Nameplate? Find(object owner) => _byOwner.GetValueOrDefault(owner);
 
-    /// <summary>The plate of somebody: the one he has, or a new one.</summary>
+    /// <summary>Returns the nameplate of an owner. Creates one if he has none of this type.</summary>
     public T? Get<T>(object owner, Transform anchor, float height) where T : Nameplate
     {
         if (Find(owner) is not T plate)
@@ -58,7 +58,7 @@ public sealed partial class Nameplates
         _free.Add(plate);
     }
 
-    /// <summary>Somebody may have gone without a word: his plate goes too.</summary>
+    // Also releases the nameplates of owners that were destroyed without notice.
     protected override void OnLateUpdate()
     {
         if (!Global.MainCamera.Exists() || !Global.UICamera.Exists())
@@ -74,11 +74,11 @@ public sealed partial class Nameplates
         NameplateObstacle.UpdateAll(Global.UICamera);
         for (var i = 0; i < _shown.Count; i++)
         {
-            if (_shown[i].lookAtCamera is not { IsOnScreen: true } place)
+            if (_shown[i].lookAtCamera is not { IsOnScreen: true } placement)
                 continue;
             _shown[i].UpdateLayout();
-            place.ChoosePosition(_shown, i, BatchesUtil.PixelsPerUnit);
-            place.ApplyPosition(Global.UICamera, i);
+            placement.ChoosePosition(_shown, i, BatchesUtil.PixelsPerUnit);
+            placement.ApplyPosition(Global.UICamera, i);
             _shown[i].Animate();
         }
     }
@@ -95,15 +95,15 @@ public sealed partial class Nameplates
         }
     }
 
-    /// <summary>There is little to do: the order was right a frame ago.</summary>
+    /// <summary>Insertion sort, which is fast because the order hardly changes between two frames.</summary>
     private void SortPlates()
     {
         for (var i = 1; i < _shown.Count; i++)
         {
             var plate = _shown[i];
-            var at = i;
-            for (; at > 0 && IsBefore(plate.lookAtCamera!, _shown[at - 1].lookAtCamera!); at--) _shown[at] = _shown[at - 1];
-            _shown[at] = plate;
+            var index = i;
+            for (; index > 0 && IsBefore(plate.lookAtCamera!, _shown[index - 1].lookAtCamera!); index--) _shown[index] = _shown[index - 1];
+            _shown[index] = plate;
         }
 
         static bool IsBefore(HUDLookAtCamera one, HUDLookAtCamera other) =>
@@ -113,14 +113,14 @@ public sealed partial class Nameplates
     private T? Take<T>() where T : Nameplate
     {
         for (var i = _free.Count - 1; i >= 0; i--)
-            if (_free[i] is T free)
+            if (_free[i] is T pooled)
             {
                 _free.RemoveAt(i);
-                return free;
+                return pooled;
             }
-        if (GameLoader.Instance.LoadAssetSync($"{TemplateFolder}{typeof(T).Name}.prefab") is not SceneObject made)
+        if (GameLoader.Instance.LoadAssetSync($"{TemplateFolder}{typeof(T).Name}.prefab") is not SceneObject created)
             return null;
-        made.Transform.SetParent(Transform, keepWorld: false);
-        return made.GetComponent<T>();
+        created.Transform.SetParent(Transform, keepWorld: false);
+        return created.GetComponent<T>();
     }
 }

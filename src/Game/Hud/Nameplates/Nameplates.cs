@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Decides alone who has something written over his head, how high it hangs, and when it is written anew. What each kind of
-/// being shows is told by its manager.</summary>
+/// <summary>Decides which characters have a nameplate, at which height, and when its content is updated. The managers of each character
+/// type provide the content.</summary>
 public sealed partial class Nameplates : Behaviour
 {
-    /// <summary>Whose words come first where there is no room for all; <see cref="NoPlate"/> for those who have none.</summary>
+    /// <summary>Priorities of nameplates. Those with a higher one are kept when there is not enough room.</summary>
     internal const int NoPlate = 0;
     internal const int LowPriority = 1;
     internal const int NormalPriority = 2;
@@ -14,16 +14,18 @@ public sealed partial class Nameplates : Behaviour
     internal const int OwnPriority = 4;
     internal const int SelectedPriority = 5;
 
-    /// <summary>In metres: from the place of a name to what is written there.</summary>
+    /// <summary>In metres: gap between the top of the head and the text.</summary>
     private const float NameGap = 0.15f;
 
-    /// <summary>In pixels: whoever takes the plate of another has to stand so much nearer to the middle, so that they do not change at every step.</summary>
+    /// <summary>In pixels: a character must be this much closer to the centre of the screen to take over the nameplate of another one.
+    /// Otherwise they would switch at every step.</summary>
     private const float TakeoverMargin = 100;
 
-    /// <summary>In centimetres: whoever is so near stands in his own lamp.</summary>
+    /// <summary>In cm: a player this close to a grave stands on it.</summary>
     private const int GraveRadius = 100;
 
-    /// <summary>How high above the ground somebody's plate hangs: his own height, which his row, his mount or a script has given him.</summary>
+    /// <summary>Returns the height of a character's nameplate above the ground, in metres. The head height depends on the configuration,
+    /// the mount or a script.</summary>
     public static float GetHeight(GSprite sprite) => NameGap + sprite.SpriteType switch
     {
         GSpriteTypes.Monster => sprite.MonsterNameHeight,
@@ -31,34 +33,45 @@ public sealed partial class Nameplates : Behaviour
         _ => sprite.RoleInfoDisplayPostion,
     };
 
-    /// <summary>How much it matters that somebody's words are read. Common monsters have none until it matters, or the player wants the names of all that
-    /// live. What a quest asks to
-    /// be gathered has one: among flowers nobody would find a herb.</summary>
+    /// <summary>Returns the priority of a character's nameplate. Common monsters have one only if they matter, or if the player has
+    /// switched all names on. Objects to gather for a quest always have one, because they are hard to find between other plants.</summary>
     public static int GetPriority(GSprite sprite)
     {
         var scene = Global.Data.GameScene;
         var isMonster = sprite.SpriteType == GSpriteTypes.Monster;
-        return PopText.IsSpeaking(sprite) || IsDead(sprite) || !isMonster && IsNameHidden(sprite) ? NoPlate
-            : scene != null && (sprite == scene.Hovered || scene.Targets.HasRing(sprite)) ? SelectedPriority
-            : sprite.SpriteType == GSpriteTypes.Leader || sprite.BelongsToLeader ? OwnPriority
-            : sprite.IsWounded ? WoundedPriority
-            : isMonster ? MonsterInfoManager.HasImportantName(sprite) || MonsterInfoManager.IsGatherable(sprite.MonsterType)
-            && Global.IsQuestTarget(sprite.ExtensionID)
-                ? NormalPriority : Preferences.ShowNames ? LowPriority : NoPlate
-            : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? LowPriority : NormalPriority;
+        if (PopText.IsSpeaking(sprite) || IsDead(sprite) || !isMonster && IsNameHidden(sprite))
+            return NoPlate;
+        if (scene != null && (sprite == scene.Hovered || scene.Targets.HasRing(sprite)))
+            return SelectedPriority;
+        if (sprite.SpriteType == GSpriteTypes.Leader || sprite.BelongsToLeader)
+            return OwnPriority;
+        if (sprite.IsWounded)
+            return WoundedPriority;
+        if (isMonster)
+            return GetMonsterPriority(sprite);
+        return sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? LowPriority : NormalPriority;
     }
 
-    private static bool IsNameHidden(GSprite role) => RoleInfoManager.Instance.IsHideAll(role) || IsHiddenByPlayer(role) || IsGraveOfNearbyPlayer(role);
+    private static int GetMonsterPriority(GSprite monster)
+    {
+        var isQuestObject = MonsterInfoManager.IsGatherable(monster.MonsterType) && Global.IsQuestTarget(monster.ExtensionID);
+        if (isQuestObject || MonsterInfoManager.HasImportantName(monster))
+            return NormalPriority;
+        return Preferences.ShowNames ? LowPriority : NoPlate;
+    }
 
-    /// <summary>The player wants to see nobody else. In a crowd names tell who stands there, too.</summary>
+    private static bool IsNameHidden(GSprite role) =>
+        RoleInfoManager.Instance.IsHideAll(role) || IsHiddenByPlayer(role) || IsGraveOfNearbyPlayer(role);
+
+    /// <summary>Whether the character is hidden by the player's settings. In a crowd names are still shown to tell who is there.</summary>
     private static bool IsHiddenByPlayer(GSprite role) => role.IsHidden && GScene.IsHiddenBySettings(role.SpriteType);
 
-    /// <summary>His name would float where his head was, and that of a herb over bare ground. A lamp beside a hero says who has fallen there, and what is
-    /// left of a great foe has its own name.</summary>
+    /// <summary>Whether the character is dead. A name would float where its head was. Graves and boss remains have nameplates of their
+    /// own.</summary>
     private static bool IsDead(GSprite sprite) =>
         sprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster, Action: GActions.Death };
 
-    /// <summary>The lamp of somebody who has risen and stands in it: he bears that name himself, and it would lie on his face.</summary>
+    /// <summary>Whether this is the grave of a player who has revived and stands next to it. Its name would cover his face.</summary>
     private static bool IsGraveOfNearbyPlayer(GSprite lamp)
     {
         if (lamp is not { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei })
@@ -70,7 +83,7 @@ public sealed partial class Nameplates : Behaviour
         return false;
     }
 
-    /// <summary>Once a frame: everybody on the map has what he shall have, and no more.</summary>
+    /// <summary>Called once per frame. Adds, removes and updates the nameplates of all characters.</summary>
     public void UpdateAll()
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
@@ -82,26 +95,26 @@ public sealed partial class Nameplates : Behaviour
                 continue;
             }
             if (Find(sprite) == null) UpdateContent(sprite);
-            if (Find(sprite) is not { lookAtCamera: { } place })
+            if (Find(sprite) is not { lookAtCamera: { } placement })
                 continue;
-            (place.Weight, place.baseHeight) = (weight, GetHeight(sprite));
+            (placement.Weight, placement.baseHeight) = (weight, GetHeight(sprite));
             if (sprite.SpriteType == GSpriteTypes.Monster) MonsterInfoManager.Instance.UpdateLife(sprite);
             else if (sprite.SpriteType != GSpriteTypes.NPC) RoleInfoManager.Instance.UpdateRoleHpAndFangHu(sprite);
         }
-        // In a gate's ring its name would lie on the leader's face. His hand says where it leads.
-        var gate = Global.Data.GameScene?.GateAtLeader;
+        // While the player stands in a portal, its name would cover his face. The interaction prompt shows the destination instead.
+        var portal = Global.Data.GameScene?.GateAtLeader;
         foreach (var plate in _shown)
-            if (plate.Owner is GTeleport) plate.lookAtCamera!.IsHidden = plate.Owner == gate;
+            if (plate.Owner is GTeleport) plate.lookAtCamera!.IsHidden = plate.Owner == portal;
         RoleInfoManager.Instance.Refresh();
     }
 
-    /// <summary>Writes anew what stands over somebody or something: a name, an owner, a title or the language is another one.</summary>
+    /// <summary>Updates the content of a nameplate after a change of name, owner, title or language.</summary>
     public static void UpdateContent(object owner)
     {
         switch (owner)
         {
-            case GSprite { SpriteType: GSpriteTypes.NPC } villager:
-                HUDTextManager.Instance.ShowNPCInfo(villager);
+            case GSprite { SpriteType: GSpriteTypes.NPC } npc:
+                HUDTextManager.Instance.ShowNPCInfo(npc);
                 break;
             case GSprite { SpriteType: GSpriteTypes.Monster } monster:
                 MonsterInfoManager.Instance.UpdatePlate(monster);
@@ -109,44 +122,51 @@ public sealed partial class Nameplates : Behaviour
             case GSprite role:
                 RoleInfoManager.Instance.ShowRoleInfo(role);
                 break;
-            case GTeleport gate:
-                HUDTextManager.Instance.ShowTeleportInfo(gate);
+            case GTeleport portal:
+                HUDTextManager.Instance.ShowTeleportInfo(portal);
                 break;
-            case Signpost post:
-                HUDTextManager.Instance.ShowSignpost(post);
+            case Signpost signpost:
+                HUDTextManager.Instance.ShowSignpost(signpost);
                 break;
-            case Transform thing when thing.Host.GetComponent<OwnerTypeManager>()?.OwnerObject is GGoodsPack pack:
+            case Transform element when element.Host.GetComponent<OwnerTypeManager>()?.OwnerObject is GGoodsPack pack:
                 pack.ShowName();
                 break;
         }
     }
 
-    /// <summary>The plate of somebody on the map, if he may have one and there is room.</summary>
-    internal T? GetOrCreate<T>(GSprite sprite) where T : Nameplate =>
-        sprite.CurrTrans is { } place && GetPriority(sprite) is > NoPlate and var weight
-            && (Find(sprite) != null || TryFreePlate<T>(sprite, place, weight))
-            ? Get<T>(sprite, place, GetHeight(sprite)) : null;
-
-    /// <summary>Monsters and roles have so many plates each. When all are taken, whoever is out of sight, matters less or stands farther from the middle
-    /// gives his to somebody who is seen.</summary>
-    private bool TryFreePlate<T>(GSprite sprite, Transform place, int weight) where T : Nameplate
+    /// <summary>Returns the nameplate of a character, or null if it should not have one or the limit is reached.</summary>
+    internal T? GetOrCreate<T>(GSprite sprite) where T : Nameplate
     {
-        var room = typeof(T) == typeof(HUDMonsterInfo) ? MonsterInfoManager.Instance.HUDMonsterCount : typeof(T) == typeof(HUDRoleInfo)
-            ? RoleInfoManager.MaxRoleInfoCount : int.MaxValue;
-        var least = (Nameplate?)null;
+        if (sprite.CurrTrans is not { } transform || GetPriority(sprite) is not (> NoPlate and var priority))
+            return null;
+        if (Find(sprite) == null && !TryFreePlate<T>(sprite, transform, priority))
+            return null;
+        return Get<T>(sprite, transform, GetHeight(sprite));
+    }
+
+    /// <summary>Whether there is a free nameplate of this type. If all are taken, the least important one is released, but only if the new
+    /// character is on the screen and matters more.</summary>
+    private bool TryFreePlate<T>(GSprite sprite, Transform transform, int priority) where T : Nameplate
+    {
+        var room = int.MaxValue;
+        if (typeof(T) == typeof(HUDMonsterInfo)) room = MonsterInfoManager.Instance.HUDMonsterCount;
+        else if (typeof(T) == typeof(HUDRoleInfo)) room = RoleInfoManager.MaxRoleInfoCount;
+        var lowest = (Nameplate?)null;
         foreach (var plate in _shown)
         {
             if (plate is not T)
                 continue;
             room--;
-            if (least == null || RankOf(plate).CompareTo(RankOf(least)) < 0) least = plate;
+            if (lowest == null || RankOf(plate).CompareTo(RankOf(lowest)) < 0) lowest = plate;
         }
         if (room > 0)
             return true;
-        if (least == null || !HUDLookAtCamera.TryProject(Global.MainCamera, place.Position + Vector3.UnitY * GetHeight(sprite), out var at)
-            || RankOf(least).CompareTo((weight, -HUDLookAtCamera.GetDistanceToCenter(at) - TakeoverMargin)) >= 0)
+        var namePosition = transform.Position + Vector3.UnitY * GetHeight(sprite);
+        if (lowest == null || !HUDLookAtCamera.TryProject(Global.MainCamera, namePosition, out var point))
             return false;
-        Release(least.Owner!);
+        if (RankOf(lowest).CompareTo((priority, -HUDLookAtCamera.GetDistanceToCenter(point) - TakeoverMargin)) >= 0)
+            return false;
+        Release(lowest.Owner!);
         return true;
 
         static (int Weight, float Nearness) RankOf(Nameplate plate) =>

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a being says, on a piece of parchment over its head, or a picture without any. It says one thing at a time.</summary>
+/// <summary>Speech bubble above a character, with text, an image or both. A character has at most one.</summary>
 public sealed class PopText : Behaviour
 {
     private const string Template = "UIResources/Prefabs/UI/Nameplates/PopText.prefab";
     private const int Padding = 12;
 
-    /// <summary>In centimetres: a foe so near may strike the leader, who has to see what he announces.</summary>
+    /// <summary>In cm: an enemy this close may attack the player, so its speech bubble must not cover telegraphs.</summary>
     private const int AttackDistance = 1500;
 
     private static readonly List<PopText> All = [];
@@ -25,17 +25,17 @@ public sealed class PopText : Behaviour
         if (data.Sprite?.CurrTrans is not { } speaker)
             return;
         All.Find(other => other.followTarget?.target == speaker)?.Close();
-        if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject made)
+        if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject created)
             return;
-        made.Transform.SetParent(root.Transform, keepWorld: false);
-        made.GetComponent<PopText>()!.StartSpeech(data, speaker);
+        created.Transform.SetParent(root.Transform, keepWorld: false);
+        created.GetComponent<PopText>()!.StartSpeech(data, speaker);
     }
 
-    /// <summary>What somebody says stands where his name would be.</summary>
-    internal static bool IsSpeaking(GSprite somebody)
+    /// <summary>Whether the character has a speech bubble. It replaces the nameplate.</summary>
+    internal static bool IsSpeaking(GSprite sprite)
     {
-        foreach (var said in All)
-            if (said._data?.Sprite == somebody) return true;
+        foreach (var bubble in All)
+            if (bubble._data?.Sprite == sprite) return true;
         return false;
     }
 
@@ -49,17 +49,17 @@ public sealed class PopText : Behaviour
 
     protected override void OnUpdate()
     {
-        // The dead say nothing any more, and what somebody stood on who has gone serves the next one.
-        if (_data?.Sprite is not { CurrTrans: { } place, Action: not GActions.Death } || place != followTarget?.target) Close();
+        // The speaker has died, or his pooled model is used by another character.
+        if (_data?.Sprite is not { CurrTrans: { } transform, Action: not GActions.Death } || transform != followTarget?.target) Close();
         else if (_data?.CurrentText is { } now)
         {
-            if (now() is not { } words) Close();
-            else if (words != label?.text) SetText(words);
+            if (now() is not { } text) Close();
+            else if (text != label?.text) SetText(text);
         }
     }
 
-    /// <summary>When a foe has gone out of the picture his words stay at its edge. They cover neither the leader nor what they warn him of, and his pet,
-    /// which runs right behind him, leaves him free, too.</summary>
+    // Bubbles of enemies and of the player's pet move aside, so that they cover neither the player nor telegraphs. If an enemy is
+    // off-screen, its bubble stays at the edge of the screen.
     protected override void OnLateUpdate()
     {
         if (_data?.Sprite is not { } speaker || background == null || placement == null
@@ -83,20 +83,20 @@ public sealed class PopText : Behaviour
         SetText(data.CurrentText?.Invoke() ?? data.PopText ?? "");
         background.Transform.LocalPosition = data.OffSet;
         if (data.BakSprite_AtlasName is { Length: > 0 } atlas && EngineUtils.LoadAtlas(atlas) is { } own) background.atlas = own;
-        if (data.BakSprite_Name is { Length: > 0 } look) background.spriteName = look;
+        if (data.BakSprite_Name is { Length: > 0 } style) background.spriteName = style;
         followTarget.target = speaker;
         followTarget.ManualUpdate();
         if (data.CurrentText == null) CallLater(Close, data.Times);
     }
 
-    private void SetText(string words)
+    private void SetText(string text)
     {
         if (label == null || background == null || icon == null)
             return;
-        label.text = words;
-        var height = words.Length > 0 ? label.height + 2 * Padding : 0;
+        label.text = text;
+        var height = text.Length > 0 ? label.height + 2 * Padding : 0;
         icon.Transform.LocalPosition = new Vector3(0, Math.Max(0, height - Padding), 0);
-        if (words.Length == 0) background.spriteName = "";
+        if (text.Length == 0) background.spriteName = "";
         background.Resize(Math.Max(icon.width, label.width + 2 * Padding), height + (icon.spriteName.Length > 0 ? icon.height : 0));
     }
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// What a display says of its role.
+// Fills the nameplates of players and similar characters.
 public sealed partial class RoleInfoManager
 {
     private const int AnonymousNameText = 10001046;
@@ -17,7 +17,7 @@ public sealed partial class RoleInfoManager
     private const string TimeColor = "5AAC46";
     private const string White = "FFFFFF";
 
-    /// <summary>By the place in a battle.</summary>
+    /// <summary>Icons by rank in a battle.</summary>
     private static readonly string?[] RankIcons = [null, "rc_paim1", "rc_paim2", "rc_paim3"];
 
     public void UpdateRoleInfo(GSprite sprite, RoleInfoDisplay display)
@@ -34,19 +34,24 @@ public sealed partial class RoleInfoManager
             sprite.RoleInfoBasicUpdated = false;
             display.SetName(sprite.DisplayName, sprite.NameColor, sprite.RoleID, NameSize);
         }
-        display.Team = display.TeamIcon switch { FlagsTypes.TeamLeader => TeamLeaderIcon, FlagsTypes.TeamMember => TeamMemberIcon, _ => null };
+        display.Team = display.TeamIcon switch
+        {
+            FlagsTypes.TeamLeader => TeamLeaderIcon,
+            FlagsTypes.TeamMember => TeamMemberIcon,
+            _ => null,
+        };
         var guild = display.HangHuiName;
         if (!string.IsNullOrEmpty(guild) && Global.Data.roleData is { WangDuGongHuiID: > 0 and var holder } && holder == sprite.HangHuiID)
             guild = $"{LangVO.GetContent(CapitalText)}•{guild}";
         display.SetHangHuiName(guild, sprite.HangHuiNameColor, GuildSize);
         ShowTitles(sprite, display);
         var isBattle = Global.CurrentSceneUIClass == SceneUIClasses.Battle;
-        display.GuanZhi = isBattle ? RankIcons.ElementAtOrDefault(sprite.BiQiBattleRank) : display.GuanYinTitleID > 0
-            ? OfficeIconPrefix + display.GuanYinTitleID : null;
+        var officeIcon = display.GuanYinTitleID > 0 ? OfficeIconPrefix + display.GuanYinTitleID : null;
+        display.GuanZhi = isBattle ? RankIcons.ElementAtOrDefault(sprite.BiQiBattleRank) : officeIcon;
         display.Buffer = isBattle && display.BiQiBattleBuffer > 0 ? display.BiQiBattleBuffer.ToString(CultureInfo.InvariantCulture) : null;
         display.GM = display.GMAuth == 1 ? GMIcon : null;
         if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) && !IsHideAlly(sprite) ? AllyIcon : null;
-        // Nobody tells when something has ceased to work on somebody.
+        // Nothing reports the end of an effect, so check the buffs again.
         if (sprite.JingMaiIDs.Count > 0 && Global.FindRoleDataByID(sprite.RoleID) is { } record)
             sprite.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(record);
         display.hudRoleInfo.SetJingMaiBuffer(sprite.JingMaiIDs);
@@ -54,7 +59,7 @@ public sealed partial class RoleInfoManager
         display.SetHuYueTaKillNum(sprite.HuYueTaKillNum, IsTowerMap ? ConfigHuYueTaInfo.Instance.KillNumByCeng : 0);
     }
 
-    /// <summary>Takes over what may be known of a role where it is, and takes away all else.</summary>
+    /// <summary>Copies the values that may be shown on this map, and clears all others.</summary>
     public void SetHide(GSprite sprite, RoleInfoDisplay display)
     {
         display.AchievementIconIndex = IsHideAchievement(sprite) ? 0 : sprite.AchievementIconIndex;
@@ -68,7 +73,7 @@ public sealed partial class RoleInfoManager
         if (!IsTowerMap) sprite.HuYueTaKillNum = 0;
     }
 
-    /// <summary>Decides at once whether somebody is an ally.</summary>
+    /// <summary>Updates the ally icon, or the name colour of an ally's companion.</summary>
     public void UpdateAlly(GSprite sprite)
     {
         if (FindDisplay(sprite) is not { } display)
@@ -83,15 +88,17 @@ public sealed partial class RoleInfoManager
             && Global.CurrentSceneUIClass is not (SceneUIClasses.PKKing or SceneUIClasses.Battle or SceneUIClasses.RaidersLostVault);
     }
 
-    /// <summary>When the boss comes back whose remains these are.</summary>
+    /// <summary>Returns the time until the boss respawns whose remains these are.</summary>
     public string GetTickText(GSprite sprite, long remainingTicks)
     {
         if (!Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var remains))
             return "";
         var seconds = remainingTicks / TimeSpan.TicksPerSecond;
-        return ConfigBossYiLiu.GetBossYiLiuVOByBossID(remains.BossID) == null ? FormatRespawnText(sprite, seconds)
-            : Colors.Bracket(TimeColor, UITimer.GetTimeStrAutoChange1BySec(seconds)) + "\n"
-                + Colors.Bracket(White, Global.GetLang(ConfigMonsters.GetMonsterSNameByID(remains.BossID)));
+        if (ConfigBossYiLiu.GetBossYiLiuVOByBossID(remains.BossID) == null)
+            return FormatRespawnText(sprite, seconds);
+        var time = Colors.Bracket(TimeColor, UITimer.GetTimeStrAutoChange1BySec(seconds));
+        var boss = Colors.Bracket(White, Global.GetLang(ConfigMonsters.GetMonsterSNameByID(remains.BossID)));
+        return time + "\n" + boss;
     }
 
     private static string FormatRespawnText(GSprite sprite, long seconds) =>
@@ -99,26 +106,26 @@ public sealed partial class RoleInfoManager
 
     private static bool IsAlly(GSprite sprite) => sprite.Ally > 0 && sprite.Ally == Global.Data.roleData?.HangHuiID;
 
-    /// <summary>Remains tell how long it takes until something becomes of them.</summary>
+    /// <summary>Shows the countdown of a grave, a dead boss or an ore vein.</summary>
     private static void ShowCountdown(GSprite sprite, RoleInfoDisplay display)
     {
-        var left = display.targetTicks > 0 ? display.targetTicks - TimeManager.GetCorrectDateTime().Ticks : 0;
-        if (left <= 0)
+        var remaining = display.targetTicks > 0 ? display.targetTicks - TimeManager.GetCorrectDateTime().Ticks : 0;
+        if (remaining <= 0)
         {
             display.hudRoleInfo.ClearActivityParts();
             display.hudRoleInfo.lookAtCamera!.Shift = default;
             if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetName(sprite.DisplayName, sprite.NameColor, sprite.RoleID, NameSize);
         }
-        else if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetMuBeiName(sprite, left);
-        else if (sprite.FakeRoleType == FakeRoleTypes.BaoKuang) display.SetYeWaiCaiKuang(sprite, left);
+        else if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetMuBeiName(sprite, remaining);
+        else if (sprite.FakeRoleType == FakeRoleTypes.BaoKuang) display.SetYeWaiCaiKuang(sprite, remaining);
         else
         {
             display.SetName(null, Color.White, 0, NameSize);
-            display.SetBossWaJue(sprite, left);
+            display.SetBossWaJue(sprite, remaining);
         }
     }
 
-    /// <summary>Only one kind of map has treasure chests that are carried.</summary>
+    /// <summary>Updates the carried treasure chests, which only one type of map has.</summary>
     private static void ShowChests(GSprite sprite, RoleInfoDisplay display)
     {
         var chests = Global.CurrentSceneUIClass == SceneUIClasses.RaidersLostVault
@@ -127,13 +134,13 @@ public sealed partial class RoleInfoManager
             display.ListHeadBox = chests == null ? null : [.. chests];
     }
 
-    /// <summary>A title of the training, above it one that is worn. Only some may show theirs at a time.</summary>
+    /// <summary>Updates the training title and the chosen title. The number of visible titles is limited.</summary>
     private void ShowTitles(GSprite sprite, RoleInfoDisplay display)
     {
         if (display.LiLianTitleID < 1) display.LiLian = null;
         else if ((display.LiLian != null || mCurrentLiLianCount < MaxLiLianTitleCount)
-            && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } honour)
-            display.LiLian = honour.ZiYuan2;
+            && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } ministry)
+            display.LiLian = ministry.ZiYuan2;
         var title = IsBossFight ? 0 : sprite.SpecialTitleID > 0 ? sprite.SpecialTitleID : display.AchievementIconIndex;
         if (title == display.ChengHaoID || title > 0 && display.chengHao == null && mCurrentChengHaoCount >= MaxChengHaoCount)
             return;

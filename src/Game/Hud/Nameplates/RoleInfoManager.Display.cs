@@ -7,10 +7,10 @@ public sealed partial class RoleInfoManager
 {
     private const string OreColor = "FFC358";
 
-    /// <summary>What one role shows, value by value. What has not changed costs nothing, so all may be set again and again.</summary>
+    /// <summary>Content of a character's nameplate. Unchanged values cost nothing, so all can be set in every frame.</summary>
     public sealed class RoleInfoDisplay(HUDRoleInfo widgets)
     {
-        // In metres above the name: a title with two lines below it, and a boss's owner with three
+        // In metres above the name: a title effect with two lines below it, and the boss owner's mark with three.
         private const float TitleHeight = 1.17f, BossOwnerHeight = 1.9f, LineHeight = 0.3f;
 
         public int roleID, ChengHaoID, AchievementIconIndex, LiLianTitleID, GuanYinTitleID, BiQiBattleBuffer, GMAuth;
@@ -18,25 +18,25 @@ public sealed partial class RoleInfoManager
         public FlagsTypes TeamIcon = FlagsTypes.TeamNone;
         public double FHVLifeMax;
 
-        /// <summary>It has a shield: the bar shows even when nothing is left.</summary>
+        /// <summary>Whether the character has a shield. Its bar is then visible even when it is empty.</summary>
         public bool showFangHu => FHVLifeMax > 0;
 
-        /// <summary>When something becomes of remains, in ticks of the calendar; -1 for never.</summary>
+        /// <summary>When the state of a grave, dead boss or ore vein changes, as <see cref="DateTime.Ticks"/>. -1 for never.</summary>
         public long targetTicks = -1;
 
         public HUDRoleInfo hudRoleInfo => widgets;
 
-        /// <summary>What it is called, also where nobody may read it.</summary>
+        /// <summary>The real name, also if the nameplate hides it.</summary>
         public string? name { get; private set; }
 
-        /// <summary>The title that is worn.</summary>
+        /// <summary>The title that the player has chosen.</summary>
         public ShiZhuangVO? chengHao { get; private set; }
 
         public Transform? Anchor { get => widgets.lookAtCamera!.Anchor; set => widgets.lookAtCamera!.Anchor = value; }
 
         public float BaseHight { get => widgets.lookAtCamera!.baseHeight; set => widgets.lookAtCamera!.baseHeight = value; }
 
-        /// <summary>The part of its life that is left. It is seen over the wounded; the leader's own stands in the corner of the screen.</summary>
+        /// <summary>Remaining life, from 0 to 1. The bar is shown only for wounded characters and never for the player's own.</summary>
         public float HP
         {
             get;
@@ -52,7 +52,7 @@ public sealed partial class RoleInfoManager
             }
         }
 
-        /// <summary>The part of its shield that is left.</summary>
+        /// <summary>Remaining shield, from 0 to 1.</summary>
         public float FangHu
         {
             get;
@@ -63,7 +63,7 @@ public sealed partial class RoleInfoManager
             }
         }
 
-        // Signs, by the names of their pictures
+        // Icons, by sprite name.
 
         public string? GuanZhi { get; set => widgets.SetIcon(widgets.guanZhi, field = value); }
 
@@ -75,7 +75,7 @@ public sealed partial class RoleInfoManager
 
         public string? Team { get; set => widgets.SetIcon(widgets.team, field = value); }
 
-        /// <summary>The title of its training.</summary>
+        /// <summary>Image of the training title.</summary>
         public string? LiLian
         {
             get;
@@ -87,7 +87,7 @@ public sealed partial class RoleInfoManager
             }
         }
 
-        /// <summary>The treasure chests that it carries.</summary>
+        /// <summary>The treasure chests that the character carries.</summary>
         public List<int>? ListHeadBox
         {
             get;
@@ -99,7 +99,7 @@ public sealed partial class RoleInfoManager
             }
         }
 
-        /// <summary>In some fights everybody else is a stranger.</summary>
+        /// <summary>Sets the name. On some maps the names of other players are replaced by a placeholder.</summary>
         public void SetName(string? name, Color color, int roleID, int fontSize)
         {
             this.name = name;
@@ -112,7 +112,7 @@ public sealed partial class RoleInfoManager
             SetBossDiaoLuoEffctPosition();
         }
 
-        /// <summary>A title that is a picture, or without one words.</summary>
+        /// <summary>Sets a title that is an image, or a text if there is no image.</summary>
         public void ChengHao(ShiZhuangVO? row, string? image)
         {
             widgets.SetChengHao(row == null ? null : image);
@@ -122,7 +122,7 @@ public sealed partial class RoleInfoManager
             SetBossDiaoLuoEffctPosition();
         }
 
-        /// <summary>A title that is an effect.</summary>
+        /// <summary>Sets a title that is an effect.</summary>
         public void ChengHaoEffect(ShiZhuangVO? row, int effect)
         {
             widgets.SetChengHao(null);
@@ -132,14 +132,14 @@ public sealed partial class RoleInfoManager
             SetBossDiaoLuoEffctPosition();
         }
 
-        /// <summary>Shows that a boss is its own; below 1 for nothing.</summary>
+        /// <summary>Marks the character as the owner of a boss. Below 1 removes the mark.</summary>
         public void ShowBossDiaoLuoEffect(int effect)
         {
             _bossOwnerEffect = effect;
             SetBossDiaoLuoEffctPosition();
         }
 
-        /// <summary>Puts effects above the lines that there are, and that one above all titles.</summary>
+        /// <summary>Places the effects above the existing lines. The boss owner's mark is above the title.</summary>
         public void SetBossDiaoLuoEffctPosition()
         {
             var missing = (2 - LineCount) * LineHeight;
@@ -149,9 +149,9 @@ public sealed partial class RoleInfoManager
 
         public void PlayJingYuanEffect(int effect) => widgets.SetEffect(HeadEffects.Essence, effect);
 
-        public void SetHuYueTaKillNum(int count, int most) => widgets.SetKillNum(count, most);
+        public void SetHuYueTaKillNum(int count, int max) => widgets.SetKillNum(count, max);
 
-        /// <summary>When something becomes of remains.</summary>
+        /// <summary>Returns the text for the time until the state of a grave, dead boss or ore vein changes.</summary>
         public string GetTickText(GSprite sprite, long remainingTicks, out Color color)
         {
             color = Color.White;
@@ -165,14 +165,14 @@ public sealed partial class RoleInfoManager
                 + $"{UITimer.GetTimeStrAutoChange1BySec(seconds)}{Global.GetLang("后刷新")}";
         }
 
-        /// <summary>A grave has its time in place of a name.</summary>
+        /// <summary>Shows the countdown of a grave in place of its name.</summary>
         public void SetMuBeiName(GSprite sprite, long remainingTicks) =>
             widgets.SetName(GetTickText(sprite, remainingTicks, out var color), color, NameSize);
 
         public void SetBossWaJue(GSprite sprite, long remainingTicks) =>
             widgets.GetActivityPart<BossWaJueHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
 
-        /// <summary>A vein tells itself where its time stands.</summary>
+        /// <summary>Shows the countdown of an ore vein, at the position from the configuration.</summary>
         public void SetYeWaiCaiKuang(GSprite sprite, long remainingTicks)
         {
             widgets.GetActivityPart<YeWaiCaiKuangHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
@@ -183,7 +183,7 @@ public sealed partial class RoleInfoManager
             static float Read(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
         }
 
-        /// <summary>One display for each kind of chest.</summary>
+        /// <summary>Shows one icon with a number for each type of chest.</summary>
         public void RefreshDuoBaoBoxHead(List<HeadBoxData> boxes)
         {
             for (var kind = 1; kind <= ChestTypes; kind++)
@@ -216,7 +216,7 @@ public sealed partial class RoleInfoManager
 
         private int _bossOwnerEffect, _titleEffect;
 
-        /// <summary>How many lines there are between the name and the title.</summary>
+        /// <summary>Number of text lines between the name and the title.</summary>
         private int LineCount => (widgets.textHangHuiName!.Host.ActiveSelf ? 1 : 0) + (string.IsNullOrEmpty(LiLian) ? 0 : 1);
     }
 }

@@ -1,20 +1,21 @@
 namespace Dawnmere.Game;
 
-// What nobody may see, by the kind of map and of role.
+// Which parts of a nameplate are hidden, by map and character type.
 public sealed partial class RoleInfoManager
 {
-    /// <summary>Fights in which everybody is a stranger.</summary>
+    /// <summary>Whether all players are anonymous on this map.</summary>
     private static bool IsAnonymousMap =>
         Global.CurrentSceneUIClass is SceneUIClasses.Battle or SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault
             || Global.IsUniformShapeMap();
 
     private static bool HidesTitles =>
         Global.CurrentSceneUIClass is SceneUIClasses.HuanYingSiYuan or SceneUIClasses.MoRiJudge or SceneUIClasses.KFShouHuGongZhu
-        or SceneUIClasses.XingHeHuiLang or SceneUIClasses.Nightmare or SceneUIClasses.RobMap or SceneUIClasses.SparFuBen or SceneUIClasses.KFXuHuanFuBen;
+            or SceneUIClasses.XingHeHuiLang or SceneUIClasses.Nightmare or SceneUIClasses.RobMap or SceneUIClasses.SparFuBen
+            or SceneUIClasses.KFXuHuanFuBen;
 
     private static bool IsTowerMap => Global.CurrentSceneUIClass == SceneUIClasses.KFHuYueTa;
 
-    /// <summary>Titles wait: whoever stands before a great foe has his own just before its face.</summary>
+    /// <summary>Whether titles are hidden during a boss fight, because they would cover the boss's face.</summary>
     private static bool IsBossFight => Global.Data.GameScene?.Targets.FoughtBoss != null;
 
     public bool IsHideAchievement(GSprite sprite) => HidesTitles || IsTowerMap || IsAnonymousMap || IsRemains(sprite);
@@ -40,7 +41,7 @@ public sealed partial class RoleInfoManager
 
     public bool IsHideHp(GSprite sprite) => IsRemains(sprite);
 
-    /// <summary>A grave, a dead boss or a vein of ore: they have a time at most.</summary>
+    /// <summary>Whether this is a grave, a dead boss or an ore vein. These show a countdown at most.</summary>
     private static bool IsRemains(GSprite sprite) =>
         sprite.FakeRoleType is FakeRoleTypes.MuBei or FakeRoleTypes.DeadBody or FakeRoleTypes.BaoKuang;
 }

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>What stands over the heads of roles: players, their heroes, graves and the like. Lives are followed at once; the rest of one
-/// role is looked at anew in every frame.</summary>
+/// <summary>Updates the nameplates of players, companions and graves. Life is updated at once, everything else for one character per
+/// frame.</summary>
 public sealed partial class RoleInfoManager
 {
     public const int MaxRoleInfoCount = 50, MaxChengHaoCount = 8, MaxLiLianTitleCount = 8;
 
-    // What roles have in common, by its number, and the effect over the one to whom a boss belongs
+    // Indexes into the common values of a role, and the effect above the owner of a boss.
     private const int DisguiseIndex = 67;
     private const int BossOwnerIndex = 76;
     private const int BossOwnerEffect = 95;
@@ -19,13 +19,13 @@ public sealed partial class RoleInfoManager
 
     public static RoleInfoManager Instance { get; } = new();
 
-    /// <summary>How many show a title now.</summary>
+    /// <summary>Number of visible titles.</summary>
     public int mCurrentChengHaoCount => Count(static display => display.chengHao != null);
 
-    /// <summary>How many show a title of their training now.</summary>
+    /// <summary>Number of visible training titles.</summary>
     public int mCurrentLiLianCount => Count(static display => !string.IsNullOrEmpty(display.LiLian));
 
-    /// <summary>Gives a role its display, or fills it anew.</summary>
+    /// <summary>Creates or updates the nameplate of a character.</summary>
     public void ShowRoleInfo(GSprite? sprite)
     {
         if (sprite == null || Nameplates.Instance?.GetOrCreate<HUDRoleInfo>(sprite) is not { Display: var display })
@@ -43,7 +43,7 @@ public sealed partial class RoleInfoManager
 
     public void DeleteSprite(GSprite sprite) => Nameplates.Instance?.Release(sprite);
 
-    /// <summary>Remains and the like have neither.</summary>
+    /// <summary>Updates the life and shield bars. Graves and similar objects have none.</summary>
     public void UpdateRoleHpAndFangHu(GSprite sprite)
     {
         if (!IsShowRoleLife(sprite.SpriteType) || FindDisplay(sprite) is not { } display)
@@ -57,7 +57,7 @@ public sealed partial class RoleInfoManager
         if (FindDisplay(sprite) is { } display) display.FangHu = display.FHVLifeMax > 0 ? (float)(sprite.FHVLife / display.FHVLifeMax) : 0;
     }
 
-    /// <summary>A rider's name hangs higher.</summary>
+    /// <summary>Sets the height of a character's nameplate, for example when he mounts.</summary>
     public void UpdateHudRoleInfoHight(GSprite? sprite, float height)
     {
         if (sprite != null) sprite.RoleInfoDisplayPostion = height;
@@ -65,10 +65,11 @@ public sealed partial class RoleInfoManager
 
     public void PlayJingYuanEffect(int roleID, int effectID) => FindDisplay(roleID)?.PlayJingYuanEffect(effectID);
 
-    /// <summary>Shows to whom a boss belongs; -1 for no effect.</summary>
+    /// <summary>Marks a character as the owner of a boss.</summary>
+    /// <param name="effect">-1 removes the mark.</param>
     public void DisplyBossDiaoLuo(int roleID, int effect) => FindDisplay(roleID)?.ShowBossDiaoLuoEffect(effect);
 
-    /// <summary>Shows or hides all but one.</summary>
+    /// <summary>Shows or hides all nameplates except one.</summary>
     public void HideRoleInfo(bool show, int leaderRoleID)
     {
         foreach (var plate in Nameplates.Instance?.Shown ?? [])
@@ -77,26 +78,26 @@ public sealed partial class RoleInfoManager
 
     public bool IsShowRoleLife(GSpriteTypes kind) => kind is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero;
 
-    /// <summary>Who travels in secret has nothing over his head.</summary>
+    /// <summary>Whether the character travels in disguise and has no nameplate.</summary>
     public bool IsHideAll(GSprite sprite) => GetCommonValue(sprite, DisguiseIndex) > 0;
 
-    /// <summary>Draws a pack to the leader from where it lies: the server is asked for it a moment later, once.</summary>
+    /// <summary>Asks the server for a dropped item, after a short delay and only once. The item then flies to the player.</summary>
     public void PickUpGoodsPack(GScene scene, GGoodsPack pack) =>
         scene.Goods.Request(pack, ConfigSystemParam.GetSystemParamDoubleByName("ShiQuYanShi"));
 
-    /// <summary>To be started as a task: takes a pack off the map once it has flown to whom it belongs.</summary>
+    /// <summary>Coroutine that removes a dropped item after it has flown to its new owner.</summary>
     public IEnumerator ServerDelGoodsPacks(int autoID, int toRoleID)
     {
         yield return new WaitForSeconds(FlightTime);
         Global.Data.GameScene?.ServerDelGoodsPack(autoID, toRoleID);
     }
 
-    /// <summary>Once a frame: the next role in turn.</summary>
+    /// <summary>Called once per frame. Updates the content of one nameplate in turn.</summary>
     public void Refresh()
     {
         if (Nameplates.Instance is not { Shown: { Count: > 0 } shown })
             return;
-        // Plates change their order while they are shown; who is left out now comes a moment later.
+        // The order of nameplates changes, so one may be skipped. It is updated in a later round.
         for (var tried = 0; tried < shown.Count; tried++)
         {
             _nextUpdate = (_nextUpdate + 1) % shown.Count;
@@ -114,12 +115,12 @@ public sealed partial class RoleInfoManager
         _ => null,
     } is { RoleCommonUseIntPamams: { } common } ? common.GetValueOrDefault(index) : 0;
 
-    private static int Count(Func<RoleInfoDisplay, bool> isMeant)
+    private static int Count(Func<RoleInfoDisplay, bool> predicate)
     {
         var count = 0;
         if (Nameplates.Instance is { } plates)
             for (var i = 0; i < plates.Shown.Count; i++)
-                if (plates.Shown[i] is HUDRoleInfo role && isMeant(role.Display)) count++;
+                if (plates.Shown[i] is HUDRoleInfo role && predicate(role.Display)) count++;
         return count;
     }
 

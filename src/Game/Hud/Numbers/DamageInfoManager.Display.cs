@@ -4,12 +4,12 @@ namespace Dawnmere.Game;
 
 public sealed partial class DamageInfoManager
 {
-    /// <summary>One number. Its place follows the world, its clip moves it from there.</summary>
+    /// <summary>A single damage number. It follows a position in the world, and its animation clip moves it from there.</summary>
     public sealed class DmgInfoDisplay(DmgInfo root)
     {
-        /// <summary>How much room a small number needs, in units, and where it goes when one like it has its place: right, left, then row by row higher.
-        /// Large ones need more, and keep others farther away.</summary>
+        /// <summary>In units: the minimum space of a number. Larger numbers use more.</summary>
         private static readonly Vector2 MinSize = new(44, 22);
+        /// <summary>Offsets to try when a number overlaps others: right, left, then the next row above.</summary>
         private static readonly Vector2[] Offsets = [.. Enumerable.Range(0, MaxNumbers)
             .Select(static i => (i % 3) switch { 0 => new Vector2(0, 0), 1 => new(46, 8), _ => new(-46, 8) } + new Vector2(0, i / 3 * 26))];
 
@@ -17,22 +17,22 @@ public sealed partial class DamageInfoManager
 
         public Vector3 worldPos;
 
-        /// <summary>Game time at which its clip has run.</summary>
+        /// <summary>Game time at which the animation ends.</summary>
         public double endTime;
 
         public string tempAnim = "";
 
-        /// <summary>The clip waits until the number is in its place.</summary>
+        /// <summary>Whether the animation still has to start. It waits until the number is in its position.</summary>
         public bool isPlay = true;
 
         public UILabel lab_Value => root.lab_Value!;
 
         public SceneObject Host => root.Host;
 
-        /// <summary>Where its digits are now.</summary>
+        /// <summary>Current position of the digits.</summary>
         private Vector2 DigitPosition => root.Transform.LocalPosition.AsVector2() + lab_Value.Transform.LocalPosition.AsVector2();
 
-        /// <summary>Keeps it over its place in the world while the camera moves.</summary>
+        /// <summary>Follows the world position when the camera moves.</summary>
         public void UpdatePosition()
         {
             if (!Global.MainCamera.Exists() || !Global.UICamera.Exists())
@@ -56,26 +56,26 @@ public sealed partial class DamageInfoManager
             Host.SetActive(false);
         }
 
-        internal void SetContent(string value, string kind, Vector3 kindPlace, string element, DamageNumberStyle look)
+        internal void SetContent(string value, string kind, Vector3 kindPlace, string element, DamageNumberStyle style)
         {
             Host.SetActive(true);
-            // The clip before this one may have left it anywhere.
+            // The previous animation may have left the label anywhere.
             lab_Value.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
-            (lab_Value.text, lab_Value.fontSize, lab_Value.gradientTop, lab_Value.gradientBottom) = (value, look.size, look.top,
-                look.bottom);
-            if (root.lab_Type is { } type) (type.text, type.color, type.Transform.LocalPosition) = (kind, look.top, kindPlace);
+            (lab_Value.text, lab_Value.fontSize, lab_Value.gradientTop, lab_Value.gradientBottom) = (value, style.size, style.top,
+                style.bottom);
+            if (root.lab_Type is { } type) (type.text, type.color, type.Transform.LocalPosition) = (kind, style.top, kindPlace);
             _size = Vector2.Max(MinSize, new Vector2(lab_Value.width, kind.Length == 0 ? 0 : kindPlace.Y + MinSize.Y));
             if (root.spr_WX is { } sign)
                 (sign.spriteName, sign.Transform.LocalPosition) = (element, new Vector3(-lab_Value.width / 2f - sign.width / 2f - 2, 0, 0));
         }
 
-        /// <summary>Blows fall quickly in a crowd: a number does not begin on top of another one.</summary>
+        /// <summary>Moves a new number aside until it does not overlap others, because hits follow each other quickly in a crowd.</summary>
         internal void AvoidOverlap(List<DmgInfoDisplay> others)
         {
             var room = _size;
-            foreach (var aside in Offsets)
+            foreach (var offset in Offsets)
             {
-                _offset = aside * room / MinSize;
+                _offset = offset * room / MinSize;
                 UpdatePosition();
                 if (others.Find(IsInTheWay) is not { } other)
                     return;
@@ -83,7 +83,8 @@ public sealed partial class DamageInfoManager
             }
 
             bool IsInTheWay(DmgInfoDisplay other) =>
-                2 * Vector2.Abs(other.DigitPosition - DigitPosition) is var way && (_size + other._size) is var room && way.X < room.X && way.Y < room.Y;
+                2 * Vector2.Abs(other.DigitPosition - DigitPosition) is var direction && (_size + other._size) is var room
+                    && direction.X < room.X && direction.Y < room.Y;
         }
     }
 }

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows numbers over those who are hit, healed or missed. A few serve all: in a burst the oldest gives way.</summary>
+/// <summary>Shows numbers for damage, healing and misses. The numbers are pooled; if there are too many, the oldest is replaced.</summary>
 public sealed partial class DamageInfoManager : Behaviour
 {
     public const int Miss = 10003;
 
-    /// <summary>As caster: the player's hero has a heavy wound. It moves as the table says, but in the colour of all his wounds: else he would take it for
-    /// a lucky blow of his own.</summary>
+    /// <summary>Caster type for a critical hit against the player's character. It uses the animation from the table but the colour of his
+    /// other wounds, so that it does not look like a critical hit of his own.</summary>
     internal const int CriticalWound = 2;
 
     private const int MaxNumbers = 20;
@@ -21,14 +21,14 @@ public sealed partial class DamageInfoManager : Behaviour
     private const string OwnDamageClip = "ShangHaiShuZi_DiaoXue";
     private const string MissClip = "shanghaishuzi_miss";
 
-    /// <summary>Numbers that come to the same place at once stand above and below it.</summary>
+    /// <summary>Seconds within which numbers at one position are moved up and down, so that they do not overlap.</summary>
     private const double SamePositionWindow = 0.01;
     private const float VerticalShift = 0.6f;
 
-    /// <summary>How numbers look, by their number in the table of damage kinds.</summary>
+    /// <summary>Styles, indexed by the damage table.</summary>
     public List<DamageNumberStyle> fonts = [];
 
-    /// <summary>How numbers move; they stay as long as their clip takes.</summary>
+    /// <summary>Animation clips. A number is visible for the length of its clip.</summary>
     public List<AnimationClip> anims = [];
 
     private static readonly string[] Elements = ["wx_jiaobiao_jin", "wx_jiaobiao_mu", "wx_jiaobiao_shui", "wx_jiaobiao_huo",
@@ -41,7 +41,7 @@ public sealed partial class DamageInfoManager : Behaviour
 
     private static DamageInfoManager? _instance;
 
-    /// <summary>Comes with the first number; null while there is no interface.</summary>
+    /// <summary>Created on first use. Null while there is no interface.</summary>
     public static DamageInfoManager? Instance
     {
         get
@@ -52,29 +52,32 @@ public sealed partial class DamageInfoManager : Behaviour
         }
     }
 
-    /// <summary>Shows a number at a place of the world. The kind is a row of the damage table or <see cref="Miss"/>; the caster is 1 for a
-    /// plain hit, -1 for one on the player's own side, and else the table decides, with the sign -1 for none, 0 for minus, 1 for plus.</summary>
+    /// <summary>Shows a number.</summary>
+    /// <param name="info">Row of the damage table, or <see cref="Miss"/>.</param>
+    /// <param name="plusPrefix">Sign of the number: -1 for none, 0 for minus, 1 for plus.</param>
+    /// <param name="casterType">1 for a normal hit, -1 for damage to the player's own side. Otherwise the damage table decides.</param>
     public void AddDmgInfo(Vector3 worldPos, int info, int number, int plusPrefix, int casterType, int Yuan = 0, string YuanType = "")
     {
         if (Take() is not { } entry)
             return;
-        var look = fonts.ElementAtOrDefault(HitStyle);
+        var style = fonts.ElementAtOrDefault(HitStyle);
         var kind = "";
         var kindPlace = Vector3.Zero;
         var clip = HitClip;
-        if (info == Miss) (look, clip) = (fonts.ElementAtOrDefault(MissStyle), MissClip);
-        else if (casterType == -1) (look, clip) = (fonts.ElementAtOrDefault(OwnDamageStyle), OwnDamageClip);
-        else if (casterType != 1) SetFontAndType(info, out look, out kind, out kindPlace, out clip);
-        if (casterType == CriticalWound) look = fonts.ElementAtOrDefault(WoundStyle);
+        if (info == Miss) (style, clip) = (fonts.ElementAtOrDefault(MissStyle), MissClip);
+        else if (casterType == -1) (style, clip) = (fonts.ElementAtOrDefault(OwnDamageStyle), OwnDamageClip);
+        else if (casterType != 1) SetFontAndType(info, out style, out kind, out kindPlace, out clip);
+        if (casterType == CriticalWound) style = fonts.ElementAtOrDefault(WoundStyle);
         if (number == 0) (kind, kindPlace) = ("", Vector3.Zero);
         entry.worldPos = IsOffset(worldPos, out var shift) ? worldPos - new Vector3(0, shift, 0) : worldPos;
         (entry.tempAnim, entry.endTime) = (clip, GetEndTime(clip));
-        entry.SetContent(FormatNumber(info, number, plusPrefix, casterType), kind, kindPlace, GetWuXingSprName(Yuan), look ?? new DamageNumberStyle());
+        entry.SetContent(FormatNumber(info, number, plusPrefix, casterType), kind, kindPlace, GetWuXingSprName(Yuan), style
+            ?? new DamageNumberStyle());
         entry.AvoidOverlap(_shown);
         _shown.Add(entry);
     }
 
-    /// <summary>What the table of damage kinds says of one; an unknown one is a plain hit.</summary>
+    /// <summary>Reads the style of a damage type. Unknown types look like a normal hit.</summary>
     public void SetFontAndType(int type, out DamageNumberStyle? font, out string kind, out Vector3 kindPlace, out string clip)
     {
         var row = ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(type);
@@ -82,7 +85,8 @@ public sealed partial class DamageInfoManager : Behaviour
             ?? Vector3.Zero, row?.AnimName ?? HitClip);
     }
 
-    /// <summary>Whether a number was shown at the same place a moment ago, and how far this one goes down for that.</summary>
+    /// <summary>Returns whether another number has just appeared at this position.</summary>
+    /// <param name="rand">How far the new number should be moved down.</param>
     public bool IsOffset(Vector3 currPos, out float rand)
     {
         var isBeside = currPos == _lastNumber.Place && GameTime.RealTime - _lastNumber.Time <= SamePositionWindow;
@@ -94,10 +98,10 @@ public sealed partial class DamageInfoManager : Behaviour
 
     public double GetEndTime(string clip) => GameTime.Time + (anims.Find(known => known.Name == clip)?.Length ?? 1);
 
-    /// <summary>The sign of the first element that took part in a blow, by its bit.</summary>
+    /// <summary>Returns the icon of the first element in the bit mask, or "" if there is none.</summary>
     public static string GetWuXingSprName(int Yuan) => (Yuan & 31) == 0 ? "" : Elements[int.TrailingZeroCount(Yuan)];
 
-    /// <summary>They belong to places of the land that the hero leaves: in the next one they would float over nobody.</summary>
+    /// <summary>Called when the player leaves the map. Ends all numbers, because their positions belong to the old map.</summary>
     internal static void OnMapLeft()
     {
         foreach (var entry in _instance.OrNull()?._shown ?? []) entry.endTime = 0;
@@ -133,9 +137,9 @@ public sealed partial class DamageInfoManager : Behaviour
     {
         if (_free.Count > 0)
         {
-            var free = _free[^1];
+            var pooled = _free[^1];
             _free.RemoveAt(_free.Count - 1);
-            return free;
+            return pooled;
         }
         if (_shown.Count == MaxNumbers)
         {
@@ -144,9 +148,9 @@ public sealed partial class DamageInfoManager : Behaviour
             oldest.Stop();
             return oldest;
         }
-        if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject made)
+        if (GameLoader.Instance.LoadAssetSync(Template) is not SceneObject created)
             return null;
-        made.Transform.SetParent(Transform, keepWorld: false);
-        return new DmgInfoDisplay(made.GetComponent<DmgInfo>()!);
+        created.Transform.SetParent(Transform, keepWorld: false);
+        return new DmgInfoDisplay(created.GetComponent<DmgInfo>()!);
     }
 }

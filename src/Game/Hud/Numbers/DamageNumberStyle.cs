@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How one kind of number is written.</summary>
+/// <summary>Font size and colours of a damage number.</summary>
 [SerializableRecord]
 public sealed class DamageNumberStyle
 {

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The parts of one number over somebody who was hit.</summary>
+/// <summary>The widgets of a damage number.</summary>
 public sealed class DmgInfo : Behaviour
 {
     public UILabel? lab_Value, lab_Type;

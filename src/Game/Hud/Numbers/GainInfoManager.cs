@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lines that float up, one after another, when something was gained.</summary>
+/// <summary>Shows floating lines for gained money and experience, one after another.</summary>
 public sealed class GainInfoManager : Behaviour
 {
-    /// <summary>A line that waits for its turn.</summary>
+    /// <summary>A line that waits to be shown.</summary>
     public sealed record GainInfoData(double startTime, double endTime, string text, Color colorTop, Color colorBottom,
         Vector3 startPosition);
 
-    /// <summary>A line that is seen.</summary>
+    /// <summary>A visible line.</summary>
     public sealed class GainInfoDisplay
     {
         public UILabel label = null!;
@@ -21,17 +21,18 @@ public sealed class GainInfoManager : Behaviour
     private const int MaxWaiting = 10;
     private const int MaxShown = 6;
 
-    /// <summary>In units: where lines of money are read, which rise from its lower left corner.</summary>
+    /// <summary>In units: the area for money lines, starting at its lower left corner.</summary>
     private static readonly Vector2 MoneyArea = new(160, 56);
 
-    /// <summary>How far a new line moves the older ones up, and the seconds that this takes. They have made room when it comes.</summary>
+    /// <summary>In units: how far a new line pushes older ones up.</summary>
     private const float LineHeight = 24;
+    /// <summary>In seconds. Older lines start to move this long before the new line appears.</summary>
     private const float PushTime = 0.2f;
 
-    /// <summary>Where lines of money and of experience begin, from the middle of the interface.</summary>
+    /// <summary>Start positions of money and experience lines, relative to the centre of the interface.</summary>
     public Vector3 InitPosition1 = new(210, -150, 0), InitPosition2 = new(200, -344, 0);
 
-    /// <summary>Seconds that a line is seen, and from one to the next.</summary>
+    /// <summary>Seconds that a line is visible, and seconds between two lines.</summary>
     public float AniDuration = 1.5f, CreatDuration = 0.4f;
 
     public Curve offsetCurve = new(new CurveKey(0, 0), new CurveKey(3, 40));
@@ -41,13 +42,14 @@ public sealed class GainInfoManager : Behaviour
     private readonly List<GainInfoDisplay> _shown = [];
     private readonly Stack<GainInfoDisplay> _free = [];
 
-    /// <summary>Stands still while a film, a question or the picture of the next land hides the lines: what was gained just before is read after it.</summary>
+    /// <summary>In seconds. It stops while a cutscene, question or loading screen covers the lines, so that the player can read them
+    /// afterwards.</summary>
     private double _time;
 
     private LabelPlacement _placement = null!;
     private static GainInfoManager? _instance;
 
-    /// <summary>Comes with the first number; null while there is no interface.</summary>
+    /// <summary>Created on first use. Null while there is no interface.</summary>
     public static GainInfoManager? Instance
     {
         get
@@ -58,7 +60,7 @@ public sealed class GainInfoManager : Behaviour
         }
     }
 
-    /// <summary>A line of money is there, or about to come: what is said meanwhile leaves its place free from the first.</summary>
+    /// <summary>Whether a money line is visible or waiting. Other texts then avoid its area.</summary>
     private bool HasMoneyLine
     {
         get
@@ -71,7 +73,7 @@ public sealed class GainInfoManager : Behaviour
         }
     }
 
-    /// <summary>With ten lines waiting another one is dropped.</summary>
+    /// <summary>Queues a line. If the queue is full, the line is dropped.</summary>
     public void ShowText(string text, Color colorTop, Color colorBottom, Vector3 initPosition)
     {
         if (_waiting.Count >= MaxWaiting)
@@ -126,8 +128,8 @@ public sealed class GainInfoManager : Behaviour
 
     private GainInfoDisplay Take()
     {
-        if (_free.TryPop(out var free))
-            return free;
+        if (_free.TryPop(out var pooled))
+            return pooled;
         if (_shown.Count == MaxShown)
         {
             var oldest = _shown[0];

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Whoever charges leaves himself behind for a moment, in the colour of the morning sky; only cards have time for it.</summary>
+/// <summary>Leaves afterimages behind a charging character. Only enabled with a fast graphics card.</summary>
 internal static class Afterimages
 {
     private const int ImageCount = 5;
@@ -10,11 +10,11 @@ internal static class Afterimages
 
     public static void Begin(GSprite sprite)
     {
-        if (!QdQualityManager.PostEffectEnabled || sprite.BodyObject.OrNull() is not { } whole)
+        if (!QdQualityManager.PostEffectEnabled || sprite.BodyObject.OrNull() is not { } model)
             return;
-        // Wings hang on his back before the body itself, on bones of their own.
-        var bones = whole.GetComponentInChildren<Skeleton>();
-        if (whole.GetComponentsInChildren<SkinnedMeshRenderer>().FirstOrDefault(mesh => mesh.Skeleton == bones) is not { } body)
+        // Wings come before the body in the hierarchy, so look for the mesh that uses the body's skeleton.
+        var bones = model.GetComponentInChildren<Skeleton>();
+        if (model.GetComponentsInChildren<SkinnedMeshRenderer>().FirstOrDefault(mesh => mesh.Skeleton == bones) is not { } body)
             return;
         if (sprite.SpriteType == GSpriteTypes.Leader)
             FadeSilhouetteRenderManager.EnableLeaderRenderer(body, TrailColor, ImageCount, Interval);

@@ -1,14 +1,14 @@
 namespace Dawnmere.Game;
 
-/// <summary>Runs the afterimages: the leader's own, and those of two others at a time.</summary>
+/// <summary>Updates the afterimages of the player's own character and of up to two others.</summary>
 public sealed class FadeSilhouetteRenderManager : Behaviour
 {
     public const int MaxRendererCount = 2;
 
-    /// <summary>Those that are free.</summary>
+    /// <summary>Unused renderers.</summary>
     public static readonly Queue<FadeSilhouetteRenderer> RenderPool = [];
 
-    /// <summary>Those of others, by the numbers that were given.</summary>
+    /// <summary>Renderers of other characters, by character id.</summary>
     public static readonly Dictionary<int, FadeSilhouetteRenderer> ActiveRenderers = [];
 
     private static readonly List<int> Ended = [];
@@ -16,18 +16,20 @@ public sealed class FadeSilhouetteRenderManager : Behaviour
 
     public static FadeSilhouetteRenderer? LeaderRenderer { get; private set; }
 
-    /// <summary>False while this one leaves afterimages already, or too many others do.</summary>
+    /// <summary>Starts the afterimages of a character. Returns false if they are already running, or if too many other characters have
+    /// some.</summary>
     public static bool EnableRenderer(int id, SkinnedMeshRenderer renderer, Color color, int count, float interval)
     {
         OBDebug.Log("Enable " + id);
         if (ActiveRenderers.ContainsKey(id) || RenderPool.Count == 0 && ActiveRenderers.Count >= MaxRendererCount)
             return false;
-        Begin(ActiveRenderers[id] = RenderPool.TryDequeue(out var free)
-            ? free : new FadeSilhouetteRenderer(), renderer, color, count, interval);
+        var trail = RenderPool.TryDequeue(out var pooled) ? pooled : new FadeSilhouetteRenderer();
+        ActiveRenderers[id] = trail;
+        Begin(trail, renderer, color, count, interval);
         return true;
     }
 
-    /// <summary>No new ones; the last fade.</summary>
+    /// <summary>Stops creating afterimages. The last ones still fade out.</summary>
     public static void DisableRenderer(int id)
     {
         if (!ActiveRenderers.TryGetValue(id, out var running))
@@ -36,7 +38,7 @@ public sealed class FadeSilhouetteRenderManager : Behaviour
         running.Enabled = false;
     }
 
-    /// <summary>Ignored while his last ones are still to be seen.</summary>
+    /// <summary>Ignored while the last afterimages are still fading.</summary>
     public static void EnableLeaderRenderer(SkinnedMeshRenderer renderer, Color color, int count, float interval)
     {
         LeaderRenderer ??= new FadeSilhouetteRenderer();

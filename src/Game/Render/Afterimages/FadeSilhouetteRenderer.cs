@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What somebody who moves too fast leaves in the air: flat pictures of his pose, one after another, each of which fades.</summary>
+/// <summary>Afterimages of a fast character: flat silhouettes of its pose that fade out one after another.</summary>
 public sealed class FadeSilhouetteRenderer
 {
     private const int ImageSize = 128;
 
-    /// <summary>Metres before and behind the middle of the body that are drawn.</summary>
+    /// <summary>In metres: the depth range in front of and behind the body's centre that is captured.</summary>
     private const float CaptureDepth = 2;
 
     private const float HairMargin = 1.2f;
@@ -25,7 +25,7 @@ public sealed class FadeSilhouetteRenderer
     private int _nextImage;
     private bool _isCapturing;
 
-    /// <summary>Takes pictures, or has some left to fade.</summary>
+    /// <summary>Whether it captures new images, or old ones are still fading.</summary>
     public bool IsActive
     {
         get
@@ -51,7 +51,7 @@ public sealed class FadeSilhouetteRenderer
         }
     }
 
-    /// <param name="interval">Seconds between two pictures; 0 takes one each frame.</param>
+    /// <param name="interval">Seconds between two images. 0 captures one per frame.</param>
     public void Init(SkinnedMeshRenderer renderer, Color color, int count, float interval)
     {
         _body = renderer;
@@ -64,7 +64,7 @@ public sealed class FadeSilhouetteRenderer
             _images.Add(MakeImage());
         _commands.Reset();
         _commands.Clear(Color.Clear, depth: true);
-        // Hair has a mesh of its own on the same bones.
+        // The hair is a separate mesh with the same skeleton.
         foreach (var mesh in (renderer.Transform.Parent ?? renderer.Transform).Host.GetComponentsInChildren<SkinnedMeshRenderer>())
             for (var part = 0; part < mesh.SharedMaterials.Count
                 && (mesh == renderer || mesh.Skeleton.Exists() && mesh.Skeleton == renderer.Skeleton); part++)
@@ -84,11 +84,11 @@ public sealed class FadeSilhouetteRenderer
     public void Destroy()
     {
         Release();
-        foreach (var (quad, look, picture) in _images)
+        foreach (var (quad, quadMaterial, texture) in _images)
         {
             EngineObject.Destroy(quad.OrNull()?.Host);
-            EngineObject.Destroy(look);
-            EngineObject.Destroy(picture);
+            EngineObject.Destroy(quadMaterial);
+            EngineObject.Destroy(texture);
         }
         _images.Clear();
         EngineObject.Destroy(_silhouetteMaterial);
@@ -96,42 +96,44 @@ public sealed class FadeSilhouetteRenderer
 
     internal void Fade()
     {
-        foreach (var (quad, look, _) in _images)
+        foreach (var (quad, quadMaterial, _) in _images)
         {
             if (!quad.Enabled)
                 continue;
-            var left = look.GetFloat("_Alpha") - _fadePerStep * (_interval > 0 ? GameTime.Delta : 1);
-            look.SetFloat("_Alpha", Math.Max(0, left));
+            var left = quadMaterial.GetFloat("_Alpha") - _fadePerStep * (_interval > 0 ? GameTime.Delta : 1);
+            quadMaterial.SetFloat("_Alpha", Math.Max(0, left));
             quad.Enabled = left > 0;
         }
     }
 
-    /// <summary>After everybody has moved: takes the next picture if it is time.</summary>
+    /// <summary>Captures the next image when it is due. Called after all characters have moved.</summary>
     internal void Capture()
     {
         if (!_body.Exists() || !_body.Mesh.Exists())
             _isCapturing = false;
-        if (!_isCapturing || GameTime.Time < _nextCapture || Camera.Main is not { } eye)
+        if (!_isCapturing || GameTime.Time < _nextCapture || Camera.Main is not { } camera)
             return;
         _nextCapture = GameTime.Time + _interval;
         var space = _body!.Skeleton.OrNull()?.Transform ?? _body.Transform;
         var box = _body.Mesh!.Bounds;
         var middle = space.TransformPoint(box.Center);
-        var turn = Angles.LookAlong(middle - eye.Transform.Position);
-        // At rest the arms are held out: so far a stride reaches forward, too. And there is hair above the head.
+        var turn = Angles.LookAlong(middle - camera.Transform.Position);
+        // The bounds are those of the bind pose. Its arm span is about as long as a stride, so use it for the length, too. The margin at
+        // the top is for the hair.
         var reach = Math.Max(box.Size.X, box.Size.Z);
         var half = GetProjectedHalfSize(turn, space, new Vector3(reach, box.Size.Y * HairMargin, reach) / 2);
-        var (quad, look, picture) = _images[_nextImage];
+        var (quad, quadMaterial, texture) = _images[_nextImage];
         _nextImage = (_nextImage + 1) % _imageCount;
-        var view = Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(turn)) * Matrix4x4.CreateScale(1, 1, -1);
+        var rotation = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(turn));
+        var view = Matrix4x4.CreateTranslation(-middle) * rotation * Matrix4x4.CreateScale(1, 1, -1);
         _commands.SetView(view, Matrix4x4.CreateScale(1 / half.X, 1 / half.Y, -1 / CaptureDepth));
-        _commands.Run(picture);
+        _commands.Run(texture);
         quad.Transform.SetLocal(middle, turn, new Vector3(2 * half.X, 2 * half.Y, 1));
-        look.SetFloat("_Alpha", 1);
+        quadMaterial.SetFloat("_Alpha", 1);
         quad.Enabled = true;
     }
 
-    /// <summary>Half of what a box takes up to the sides and upwards, for an eye turned so.</summary>
+    /// <summary>Returns half the width and height of a box as seen from this direction.</summary>
     private static Vector2 GetProjectedHalfSize(Quaternion turn, Transform space, Vector3 half)
     {
         var right = Vector3.Transform(Vector3.UnitX, turn);
@@ -145,15 +147,15 @@ public sealed class FadeSilhouetteRenderer
 
     private static (MeshRenderer, Material, RenderTexture) MakeImage()
     {
-        var picture = new RenderTexture(ImageSize, ImageSize, 16) { Name = "afterimage" };
-        var look = new Material("Hidden/SilhouetteQuad") { MainTexture = picture };
+        var texture = new RenderTexture(ImageSize, ImageSize, 16) { Name = "afterimage" };
+        var quadMaterial = new Material("Hidden/SilhouetteQuad") { MainTexture = texture };
         var quad = new SceneObject("afterimage") { Layer = ImageLayer, SurvivesSceneChange = true }.AddComponent(new MeshRenderer
         {
             Mesh = new Mesh().SetQuad(new Vector3(-0.5f, -0.5f, 0), Vector3.UnitX, Vector3.UnitY),
-            SharedMaterial = look,
+            SharedMaterial = quadMaterial,
             CastsShadows = false,
             Enabled = false,
         });
-        return (quad, look, picture);
+        return (quad, quadMaterial, texture);
     }
 }

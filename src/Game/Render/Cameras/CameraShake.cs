@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shakes its camera for a while, on top of wherever the follow camera has put it in the same frame.</summary>
+/// <summary>Shakes its camera for a while, on top of the movement of the follow camera.</summary>
 public sealed class CameraShake : Behaviour
 {
-    /// <summary>Metres that a shake of 1 moves the camera by.</summary>
+    /// <summary>In metres: how far a strength of 1 moves the camera.</summary>
     private const float MetresPerStrength = 20;
 
-    /// <summary>Nothing shakes: the player, or a scene, does not want it.</summary>
+    /// <summary>Disables all camera shakes, for example during a cutscene.</summary>
     public static bool DisableCameraShake;
 
     public float shakeInterval = 0.1f;
@@ -20,12 +20,12 @@ public sealed class CameraShake : Behaviour
     private double _endTime;
     private double _nextOffsetTime;
 
-    /// <summary>The one on the scene's camera; null while there is none.</summary>
+    /// <summary>The shake of the scene camera, or null if there is no camera.</summary>
     public static CameraShake? Instance => GetInstance(UIGlobal.MainCamera);
 
     public static CameraShake? GetInstance(Camera? camera) => camera.Exists() ? camera.Host.GetOrAddComponent<CameraShake>() : null;
 
-    /// <summary>A weaker shake never cuts a stronger one short.</summary>
+    /// <summary>Starts a shake. A stronger one that is still running is not interrupted.</summary>
     public void ShakeForSeconds(float time, float interval, float x, float y)
     {
         if (DisableCameraShake || GameTime.Time < _endTime && maxShakeX > x)
@@ -46,13 +46,14 @@ public sealed class CameraShake : Behaviour
             Enabled = false;
             return;
         }
-        // Whoever moved the camera since has said where it stands.
+        // If other code has moved the camera since the last frame, use that as its new position.
         if (Transform.Position != _shakenPosition)
             _basePosition = Transform.Position;
         if (GameTime.Time >= _nextOffsetTime)
         {
             _nextOffsetTime = GameTime.Time + shakeInterval;
-            _offset = Transform.TransformDirection(new Vector3(GetRandomOffset(maxShakeX), GetRandomOffset(maxShakeY), 0)) * MetresPerStrength;
+            _offset = Transform.TransformDirection(new Vector3(GetRandomOffset(maxShakeX), GetRandomOffset(maxShakeY),
+                0)) * MetresPerStrength;
         }
         Transform.Position = _shakenPosition = _basePosition + _offset;
     }
@@ -66,5 +67,5 @@ public sealed class CameraShake : Behaviour
         _nextOffsetTime = 0;
     }
 
-    private static float GetRandomOffset(float most) => (Random.Shared.NextSingle() * 2 - 1) * most;
+    private static float GetRandomOffset(float max) => (Random.Shared.NextSingle() * 2 - 1) * max;
 }

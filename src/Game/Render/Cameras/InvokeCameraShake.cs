@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On effects: shakes a camera after a while, and is gone then.</summary>
+/// <summary>On effects: shakes the camera once after a delay.</summary>
 public class InvokeCameraShake : Behaviour
 {
     public float startShakeTime;
@@ -21,7 +21,7 @@ public class InvokeCameraShake : Behaviour
     protected void Shake(CameraShake? camera) => camera?.ShakeForSeconds(shakeTimeLength, shakeFreq, shakeX, shakeY);
 }
 
-/// <summary>Shakes each time the effect is shown, and only those who are near.</summary>
+/// <summary>Shakes the camera each time the effect is shown, if the player is nearby.</summary>
 public sealed class FxInvokeCameraShake : InvokeCameraShake
 {
     private const float MaxDistance = 20;
@@ -38,8 +38,8 @@ public sealed class FxInvokeCameraShake : InvokeCameraShake
 
     private void ShakeIfNear()
     {
-        var way = UIGlobal.MainCamera is { } main ? Transform.Position - (main.Subject ?? main.Transform.Position) : Vector3.Zero;
-        if (camera.Exists() || MathF.Abs(way.X) + MathF.Abs(way.Z) <= MaxDistance)
+        var delta = UIGlobal.MainCamera is { } main ? Transform.Position - (main.Subject ?? main.Transform.Position) : Vector3.Zero;
+        if (camera.Exists() || MathF.Abs(delta.X) + MathF.Abs(delta.Z) <= MaxDistance)
             Shake(CameraShake.GetInstance(camera) ?? CameraShake.Instance);
     }
 }

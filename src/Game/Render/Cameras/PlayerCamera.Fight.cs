@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <remarks>In a fight it steps aside and back, so that hero and foe both stand where no bar of the interface covers them.</remarks>
+/// <remarks>During a fight it moves sideways and back, so that the character and his opponent are both visible between the HUD
+/// elements.</remarks>
 public sealed partial class PlayerCamera
 {
-    /// <summary>Units of the interface: the skills with the sign of the automatic fight above them and what else lies along the edges, then the chat, the
-    /// small map with the quests, what was gained, and the hero's plate with what works on him and a line for each friend in their corners.</summary>
+    /// <summary>In interface units: sizes of the HUD elements at the edges of the screen, which must not cover the fight.</summary>
     private const float SkillBarHeight = 164;
     private const float TopMargin = 84;
     private const float SideMargin = 24;
@@ -19,84 +19,98 @@ public sealed partial class PlayerCamera
     private const float UnitFrameHeight = 136;
     private const float TeamMemberHeight = 34;
 
-    /// <summary>In metres: so much room the hero takes himself, and with the ground ahead of him that the player clicks when he steps aside.</summary>
+    /// <summary>In metres: the space that the character needs around himself.</summary>
     internal const float HeroRadius = 1;
+    /// <summary>In metres: includes the ground in front of the character, which the player clicks to evade.</summary>
     internal const float HeroRadiusWithClickArea = 2;
 
-    /// <summary>In metres: whoever is shot at from a quay stands lower on the picture too, and for each of so many it goes farther back than the wheel leads.</summary>
+    /// <summary>In metres: extra camera distance for each metre that the opponent stands below the character, for example in front of a
+    /// quay. Such an opponent is lower on the screen, too.</summary>
     private const float DistancePerDrop = 2.2f;
+    /// <summary>In metres: larger height differences do not increase the distance further.</summary>
     private const float MaxDrop = 4;
 
     private const float OffsetSpeed = 3;
 
-    /// <summary>How far it has stepped to the right, up and forward, as it looks.</summary>
+    /// <summary>Offset to the right, up and forward, relative to the camera.</summary>
     private Vector3 _offset;
 
-    /// <summary>Who is only chosen, and does nothing to him, may stand anywhere: the hero stays in the middle. A beginner is shown whom he is to strike.
-    /// Who has been left, too: then the hero sees where he runs.</summary>
-    private static (Vector3 Middle, float Radius) FindFramedEnemy() => Global.Data.GameScene is { Targets: { } targets } scene
-        && (targets.Opponent ?? (targets.Selected == targets.LastAttacker || targets.Selected == targets.QuestTarget ? targets.Selected
-        : null)) is { VLife: > 0 } foe
-            && scene.IsEnemy(foe) && !targets.IsBeyondLeash(foe) ? GetBodySphere(foe) : default;
+    /// <summary>Returns the enemy that has to be visible as a sphere, or an empty one. A selected enemy counts only after a fight with it,
+    /// or if it is the quest target. An enemy that the player has left behind does not count.</summary>
+    private static (Vector3 Middle, float Radius) FindFramedEnemy()
+    {
+        if (Global.Data.GameScene is not { Targets: { } targets } scene)
+            return default;
+        var showsSelected = targets.Selected == targets.LastAttacker || targets.Selected == targets.QuestTarget;
+        var candidate = targets.Opponent ?? (showsSelected ? targets.Selected : null);
+        if (candidate is not { VLife: > 0 } enemy || !scene.IsEnemy(enemy) || targets.IsBeyondLeash(enemy))
+            return default;
+        return GetBodySphere(enemy);
+    }
 
-    /// <summary>The place nearest to one where a sign of this size stands clear of the interface. It hangs above its place, in units from the middle.</summary>
-    internal static Vector2 AvoidHud(Vector2 at, Vector2 size)
+    /// <summary>Returns the nearest position where an element does not overlap the HUD.</summary>
+    /// <param name="point">Centre of the element's lower edge, in units from the centre of the screen.</param>
+    internal static Vector2 AvoidHud(Vector2 point, Vector2 size)
     {
         var (width, height) = GetHudSize();
         var side = (width - size.X) / 2 - SideMargin;
-        var x = Math.Clamp(at.X, -side, side);
+        var x = Math.Clamp(point.X, -side, side);
         var high = height / 2 - size.Y;
-        var low = (x - size.X / 2 < ChatWidth - width / 2 ? ChatHeight : x + size.X / 2 > width / 2 - MapWidth
-            ? GainLinesHeight : SkillBarHeight) - height / 2;
-        var y = Math.Clamp(at.Y, low, high - TopMargin);
+        var blocked = SkillBarHeight;
+        if (x - size.X / 2 < ChatWidth - width / 2) blocked = ChatHeight;
+        else if (x + size.X / 2 > width / 2 - MapWidth) blocked = GainLinesHeight;
+        var y = Math.Clamp(point.Y, blocked - height / 2, high - TopMargin);
         var friends = Math.Max(0, (Global.Data.CurrentTeamData?.TeamRoles?.Count ?? 0) - 1);
         var (wide, tall) = x > 0 ? (MapWidth, MapHeight) : (UnitFrameWidth, UnitFrameHeight + TeamMemberHeight * friends);
-        var beyond = Math.Abs(x) + size.X / 2 + wide - width / 2;
-        var above = y + tall - high;
-        return beyond <= 0 || above <= 0 ? new(x, y) : beyond < above ? new(x - MathF.CopySign(beyond, x), y) : new(x, y - above);
+        var overlapX = Math.Abs(x) + size.X / 2 + wide - width / 2;
+        var overlapY = y + tall - high;
+        if (overlapX <= 0 || overlapY <= 0)
+            return new Vector2(x, y);
+        return overlapX < overlapY ? new(x - MathF.CopySign(overlapX, x), y) : new(x, y - overlapY);
     }
 
-    /// <summary>How wide and high it is, in units.</summary>
+    /// <summary>Returns the size of the screen in interface units.</summary>
     private static (float Width, float Height) GetHudSize()
     {
         var unit = Global.UICamera.OrNull()?.GetComponent<MyAnchorCamera>()?.resolutionScale ?? 1;
         return (Screen.WindowWidth / unit, Screen.WindowHeight / unit);
     }
 
-    /// <summary>As small a step as will do; back only where both do not fit otherwise.</summary>
-    internal Vector3 ComputeOffset((Vector3 Middle, float Radius) foe, float ownRoom = HeroRadius)
+    /// <summary>Returns the smallest offset that shows both the character and the opponent. The camera moves back only if they do not fit
+    /// otherwise.</summary>
+    internal Vector3 ComputeOffset((Vector3 Middle, float Radius) opponent, float ownRoom = HeroRadius)
     {
-        var way = Vector3.Transform(foe.Middle - GetLeaderPos(), Quaternion.Inverse(_followRotation));
-        var room = foe.Radius;
+        var delta = Vector3.Transform(opponent.Middle - GetLeaderPos(), Quaternion.Inverse(_followRotation));
+        var room = opponent.Radius;
         if (room <= 0)
             return Vector3.Zero;
         var (width, height) = GetHudSize();
-        // Metres to one side for each metre ahead, at a unit's distance from the middle of the picture.
+        // Metres to the side per metre of distance, for one unit on the screen.
         var slope = MathF.Tan(fov * MathF.PI / 360) * 2 / height;
-        var across = way.X / (Distance + way.Z) / slope;
-        // Small map and quests hang there down to where the hero stands.
+        var across = delta.X / (Distance + delta.Z) / slope;
+        // The minimap and quests on the right reach down to the character's height.
         var sides = Between(SideMargin - width / 2, width / 2 - MapWidth);
-        // The hero is never in a corner.
+        // The character is near the centre, so the HUD elements in the corners do not matter for him.
         var own = Between(SkillBarHeight - height / 2, height / 2 - TopMargin);
         var his = Between((across < ChatWidth - width / 2 ? ChatHeight : SkillBarHeight) - height / 2, height / 2 - TopMargin);
-        var drop = Math.Clamp(GetLeaderPos().Y - foe.Middle.Y, 0, MaxDrop);
-        var far = Math.Clamp(Math.Max(FocusMargin(way.X, sides, sides), FocusMargin(way.Y, own, his)), Distance,
+        var drop = Math.Clamp(GetLeaderPos().Y - opponent.Middle.Y, 0, MaxDrop);
+        var distance = Math.Clamp(Math.Max(FocusMargin(delta.X, sides, sides), FocusMargin(delta.Y, own, his)), Distance,
             Math.Max(Distance, maxZoomDist + DistancePerDrop * drop));
-        return new Vector3(Aside(way.X, sides, sides), Aside(way.Y, own, his), Distance - far);
+        return new Vector3(Aside(delta.X, sides, sides), Aside(delta.Y, own, his), Distance - distance);
 
         (float Low, float High) Between(float low, float high) => (low * slope, high * slope);
 
-        // From how far away both fit between their edges.
-        float FocusMargin(float at, (float Low, float High) own, (float Low, float High) his) =>
-            Math.Max((ownRoom + room + at - his.High * way.Z) / (his.High - own.Low),
-                (ownRoom + room - at + his.Low * way.Z) / (own.High - his.Low));
+        // Returns the distance from which both fit between the edges.
+        float FocusMargin(float position, (float Low, float High) own, (float Low, float High) his) =>
+            Math.Max((ownRoom + room + position - his.High * delta.Z) / (his.High - own.Low),
+                (ownRoom + room - position + his.Low * delta.Z) / (own.High - his.Low));
 
-        float Aside(float at, (float Low, float High) own, (float Low, float High) his)
+        float Aside(float position, (float Low, float High) own, (float Low, float High) his)
         {
-            var there = far + way.Z;
-            var step = Math.Min(Math.Max(0, at + room - his.High * there), at - room - his.Low * there);
-            // The hero himself comes first.
-            return Math.Max(ownRoom - own.High * far, Math.Min(step, -ownRoom - own.Low * far));
+            var there = distance + delta.Z;
+            var step = Math.Min(Math.Max(0, position + room - his.High * there), position - room - his.Low * there);
+            // If both cannot be visible, the character comes first.
+            return Math.Max(ownRoom - own.High * distance, Math.Min(step, -ownRoom - own.Low * distance));
         }
     }
 }

@@ -3,34 +3,35 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <remarks>The close view: a second to get there. The way back would lead over roofs, without the leader, so it ends with a cut.</remarks>
+/// <remarks>Moves to a close-up within a second. The way back would lead over roofs without the character, so it is a cut.</remarks>
 public sealed partial class PlayerCamera
 {
     public enum CameraState { Normal, CloseLook, FocusOnNPC }
 
     private readonly record struct View(Vector3 Position, Quaternion Rotation, float Fov, float FarClip);
 
-    /// <summary>In metres: before whom it looks at so much stays as it is.</summary>
+    /// <summary>In metres: the space in front of the focused character that is not clipped.</summary>
     private const float FocusMargin = 1.2f;
 
     private View _startView;
     private View _targetView;
     private CameraState _state;
 
-    /// <summary>0 is the view from afar, 1 the close one.</summary>
+    /// <summary>Progress from the normal view (0) to the close-up (1).</summary>
     private float _focusProgress;
 
-    /// <summary>During a close view nothing follows the leader.</summary>
+    /// <summary>Whether a close-up is active. The camera then does not follow the player's character.</summary>
     public bool IsFocused { get; private set; }
 
-    /// <summary>It has just begun to turn to a face: what comes under the pointer nobody has aimed at.</summary>
+    /// <summary>Whether the camera has just begun to turn to a character. What is under the pointer then was not aimed at by the
+    /// player.</summary>
     public bool IsTurningAway => IsFocused && _camera!.CloseUpTarget.Exists() && _focusProgress < 0.5f;
 
     private FrameCoroutine? _focusTask;
 
-    /// <summary>Goes to a close view; while it is on its way there, to another one.</summary>
-    /// <param name="face">Whom it is to show. What hides him is not drawn there, nor the leader, nor other names, and what is nearer or farther is soft.
-    /// Without him all is drawn, and sharp.</param>
+    /// <summary>Moves to a close-up. While the camera is moving, the target can still be changed.</summary>
+    /// <param name="face">The character to show. Everything in front of him is hidden, and so are the player's character and other
+    /// nameplates; the background is blurred. Without it the whole scene is drawn sharp.</param>
     public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip, Transform? face = null)
     {
         var goesThere = _focusTask is { IsDone: false };
@@ -40,8 +41,9 @@ public sealed partial class PlayerCamera
         _camera!.CloseUpTarget = face;
         if (goesThere)
             return;
-        // What has made way for the two stays away: a tower would come back before them.
-        (_camera.Subject, _camera.OpponentSphere) = face == null ? (null, default) : (_camera.Subject, (GetChestPosition(face), FocusMargin));
+        // Keep hiding the objects between the camera and both characters, or a tower might reappear in front of them.
+        if (face == null) _camera.Subject = null;
+        _camera.OpponentSphere = face == null ? default : (GetChestPosition(face), FocusMargin);
         _startView = new View(_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
         IsFocused = true;
         _focusProgress = 0;
@@ -49,7 +51,7 @@ public sealed partial class PlayerCamera
         _focusTask = StartTask(TweenToTarget());
     }
 
-    /// <summary>The leader is seen again at once.</summary>
+    /// <summary>Ends the close-up and follows the player's character again at once.</summary>
     public void ReleaseFocus()
     {
         if (!IsFocused || !TryInitialize())
@@ -90,7 +92,7 @@ public sealed partial class PlayerCamera
             _bloom.Enabled = false;
     }
 
-    /// <summary>From wherever it looks at a face, nothing stands before that one.</summary>
+    /// <summary>Focuses on the character's face and hides what is in front of it.</summary>
     private void FocusOnFace()
     {
         var distance = _camera!.CloseUpTarget is { } face && face.Exists()
@@ -101,7 +103,7 @@ public sealed partial class PlayerCamera
         _camera.Clearance = Math.Max(0, distance - FocusMargin);
     }
 
-    private Vector3 GetChestPosition(Transform somebody) => somebody.Position + Vector3.UnitY * firstYOffset;
+    private Vector3 GetChestPosition(Transform character) => character.Position + Vector3.UnitY * firstYOffset;
 
     private IEnumerator TweenToTarget()
     {
@@ -124,27 +126,29 @@ public sealed partial class PlayerCamera
         SetBackgroundBlur(1);
     }
 
-    /// <summary>What is not in focus grows soft little by little: all at once it looks as if the picture broke.</summary>
-    private void SetBackgroundBlur(float part) => _focusEffect!.aperture = FxDepthOfField.DefaultAperture * part * part;
+    /// <summary>Sets the blur of the background. It grows slowly, because a sudden change looks like an error.</summary>
+    private void SetBackgroundBlur(float fraction) => _focusEffect!.aperture = FxDepthOfField.DefaultAperture * fraction * fraction;
 
-    /// <summary>Bright things lose their shine on the way, before the close view goes without it.</summary>
-    private void FadeOutBloom(float part)
+    /// <summary>Fades out the bloom on the way, because the close-up has none.</summary>
+    private void FadeOutBloom(float fraction)
     {
-        if (_bloom.Exists()) _bloom.intensity = _bloomIntensity * (1 - part);
+        if (_bloom.Exists()) _bloom.intensity = _bloomIntensity * (1 - fraction);
     }
 
     private void ApplyFocusProgress()
     {
-        var part = _focusProgress * _focusProgress * (3 - 2 * _focusProgress);
+        var fraction = _focusProgress * _focusProgress * (3 - 2 * _focusProgress);
         (_camera!.Transform.Position, _camera.Transform.Rotation) = _camera.CloseUpTarget is { } face && face.Exists()
-            ? OrbitAround(face.Position, part)
-            : (Clamped.Lerp(_startView.Position, _targetView.Position, part), Clamped.Slerp(_startView.Rotation, _targetView.Rotation, part));
-        _camera.FieldOfView = Clamped.Lerp(_startView.Fov, _targetView.Fov, part);
+            ? OrbitAround(face.Position, fraction)
+            : (Clamped.Lerp(_startView.Position, _targetView.Position, fraction),
+            Clamped.Slerp(_startView.Rotation, _targetView.Rotation, fraction));
+        _camera.FieldOfView = Clamped.Lerp(_startView.Fov, _targetView.Fov, fraction);
         _camera.Far = Math.Max(_startView.FarClip, _targetView.FarClip);
     }
 
-    /// <summary>In a bow about whom it is to show: on the straight way to his face it would fly past him, and show roofs.</summary>
-    private (Vector3 Position, Quaternion Rotation) OrbitAround(Vector3 face, float part)
+    /// <summary>Returns the camera position and rotation on an arc around the character. A straight path would fly past him and show
+    /// roofs.</summary>
+    private (Vector3 Position, Quaternion Rotation) OrbitAround(Vector3 face, float fraction)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, _targetView.Rotation);
         face.Y = _targetView.Position.Y + ahead.Y * Vector3.Dot(face - _targetView.Position, ahead);
@@ -152,12 +156,12 @@ public sealed partial class PlayerCamera
         var near = face - _targetView.Position;
         var first = Angles.ToEuler(Angles.LookAlong(far));
         var last = Angles.ToEuler(Angles.LookAlong(near));
-        var sight = first + Turn(first, last) * part;
-        // Soon close by, and he beside the window: farther out stand houses.
-        var rest = (1 - part) * (1 - part);
-        var aside = Vector3.Lerp(Turn(last, Angles.ToEuler(_targetView.Rotation)), Turn(first, Angles.ToEuler(_startView.Rotation)), rest);
-        return (face - Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(sight)) * float.Lerp(near.Length(), far.Length(), rest),
-            Angles.FromEuler(sight + aside));
+        var viewAngles = first + Turn(first, last) * fraction;
+        // Most of the distance is covered early, because there are houses farther away.
+        var rest = (1 - fraction) * (1 - fraction);
+        var offset = Vector3.Lerp(Turn(last, Angles.ToEuler(_targetView.Rotation)), Turn(first, Angles.ToEuler(_startView.Rotation)), rest);
+        return (face - Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(viewAngles)) * float.Lerp(near.Length(), far.Length(), rest),
+            Angles.FromEuler(viewAngles + offset));
 
         static Vector3 Turn(Vector3 from, Vector3 to) =>
             new(MathF.IEEERemainder(to.X - from.X, 360), MathF.IEEERemainder(to.Y - from.Y, 360), MathF.IEEERemainder(to.Z - from.Z, 360));

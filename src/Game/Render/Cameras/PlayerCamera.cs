@@ -2,41 +2,44 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Follows the leader from above; the wheel or two fingers bring it nearer. Scripts may have it look at somebody closely for a while.</summary>
+/// <summary>Follows the player's character from above. The mouse wheel or two fingers zoom. Scripts can request a close-up of another
+/// character.</summary>
 public sealed partial class PlayerCamera : Behaviour
 {
-    /// <summary>One turn of the wheel by a notch brings it nearer by this part of the way, as do so many pixels between two fingers.</summary>
+    /// <summary>Zoom change per notch of the mouse wheel, as a part of the zoom range.</summary>
     private const float ZoomPerNotch = 0.2f;
+    /// <summary>Zoom change per pixel that two fingers move apart.</summary>
     private const float ZoomPerPixel = 0.02f;
 
-    /// <summary>How fast it comes to its distance and height: neither a notch nor a mount is seen as a jump.</summary>
+    /// <summary>Speed at which the camera reaches its new distance and height, so that it does not jump.</summary>
     private const float ZoomSpeed = 12;
 
-    /// <summary>In metres: nobody takes less room than this around his middle.</summary>
+    /// <summary>In metres: minimum radius of a character.</summary>
     private const float MinRadius = 1.5f;
+    private const float MaxRadius = 3.5f;
 
-    /// <summary>Where the wheel stands until the player turns it: 0 is nearest, 1 farthest away.</summary>
+    /// <summary>Initial zoom: 0 is nearest, 1 is farthest away.</summary>
     private const float DefaultZoom = 0.3f;
 
-    /// <summary>How far above the leader's feet it looks, and how far away it may be. Mounts change them.</summary>
+    /// <summary>Height above the character's feet that the camera looks at, and range of its distance. Mounts change them.</summary>
     public float yOffset = 1.15f, maxZoomDist = 30, minZoomDist = 16;
 
-    /// <summary>What the two are without a mount.</summary>
+    /// <summary>The values without a mount.</summary>
     public float firstYOffset = 1.15f, firstMaxZoomDist = 30;
 
     public float xAngle = 45, fov = 25, farClip = 45;
     public bool canZoom = true;
     public bool Is_fog = true;
 
-    // A shine over bright things.
+    // Bloom settings.
     public bool haveBloom;
     public float threshold = 0.25f, intensity = 0.75f, blurSize = 1;
     public FxBloom.BlurType blurType;
 
-    /// <summary>Empty for the usual one.</summary>
+    /// <summary>"" for the default shader.</summary>
     public string fastBloomShader = "";
 
-    /// <summary>Where the player left it. Behind the next gate it is as far away as before.</summary>
+    /// <summary>Zoom that the player has chosen. It is kept when the map changes.</summary>
     private static readonly PerRole<float?> SavedZoom = new();
 
     private Camera? _camera;
@@ -50,18 +53,19 @@ public sealed partial class PlayerCamera : Behaviour
     private FxDepthOfField? _focusEffect;
     private FxBloom? _bloom;
 
-    /// <summary>How strong it is from afar.</summary>
+    /// <summary>Bloom intensity in the normal view.</summary>
     private float _bloomIntensity;
 
     private float Distance => Clamped.Lerp(minZoomDist, maxZoomDist, _currentZoom);
 
-    /// <summary>How many times as much of the land the wheel shows as at first; 1 for less, too.</summary>
-    public float VisibleAreaFactor => Math.Max(1, Clamped.Lerp(minZoomDist, maxZoomDist, _zoom) / Clamped.Lerp(minZoomDist, maxZoomDist, DefaultZoom));
+    /// <summary>How much larger the visible area is than with the initial zoom. At least 1.</summary>
+    public float VisibleAreaFactor =>
+        Math.Max(1, Clamped.Lerp(minZoomDist, maxZoomDist, _zoom) / Clamped.Lerp(minZoomDist, maxZoomDist, DefaultZoom));
 
-    /// <summary>Stands behind the leader at once: the map has just been loaded.</summary>
+    /// <summary>Initializes the camera after a map was loaded and moves it behind the character.</summary>
     public void InitPlayerCamera()
     {
-        // A land that brings its own keeps it switched off until the leader is there.
+        // Some maps contain a disabled camera of their own.
         Enabled = true;
         if (!TryInitialize())
             return;
@@ -69,10 +73,10 @@ public sealed partial class PlayerCamera : Behaviour
         FollowLeader();
     }
 
-    /// <summary>What it looks at: the leader, or the place where he was last.</summary>
+    /// <summary>Returns the position that the camera looks at. If there is no character, returns his last position.</summary>
     public Vector3 GetLeaderPos()
     {
-        // He has another root after each new life, and the old one serves somebody else.
+        // After a revival the character has a new root object. The old one may belong to another character by now.
         if (!_leader.Exists() || _leader.Host.Tag != "Leader")
             _leader = SceneObject.FindWithTag("Leader")?.Transform;
         if (_leader != null)
@@ -86,15 +90,16 @@ public sealed partial class PlayerCamera : Behaviour
     {
         if (IsFocused || !_camera.Exists())
             return;
-        // Over a window the wheel belongs to its lists.
+        // Over a window the wheel scrolls its lists.
         if (canZoom && UIPointer.isOverScene)
             SavedZoom.Value = _zoom = Math.Clamp(_zoom - Input.Wheel * ZoomPerNotch - GetPinch() * ZoomPerPixel, 0, 1);
         var left = MathF.Exp(-ZoomSpeed * GameTime.Delta);
         _currentZoom = float.Lerp(_zoom, _currentZoom, left);
         _currentHeight = float.Lerp(yOffset, _currentHeight, left);
         SetCameraState(CameraState.Normal);
-        _offset = Vector3.Lerp(ComputeOffset(FindFramedEnemy(), Global.Data.GameScene?.Targets.Attacked == null ? HeroRadiusWithClickArea : HeroRadius), _offset,
-            MathF.Exp(-OffsetSpeed * GameTime.Delta));
+        var heroRadius = Global.Data.GameScene?.Targets.Attacked == null ? HeroRadiusWithClickArea : HeroRadius;
+        var targetOffset = ComputeOffset(FindFramedEnemy(), heroRadius);
+        _offset = Vector3.Lerp(targetOffset, _offset, MathF.Exp(-OffsetSpeed * GameTime.Delta));
         FollowLeader();
     }
 
@@ -113,7 +118,7 @@ public sealed partial class PlayerCamera : Behaviour
         _camera.KeptVisible.Clear();
     }
 
-    /// <summary>Pixels that two fingers moved apart; 0 unless they move against each other.</summary>
+    /// <summary>Returns by how many pixels two fingers have moved apart. 0 unless they move in opposite directions.</summary>
     internal static float GetPinch()
     {
         if (Global.IsJoystickPressed || Input.Touches is not [{ Phase: TouchPhase.Moved } a, { Phase: TouchPhase.Moved } b])
@@ -128,8 +133,9 @@ public sealed partial class PlayerCamera : Behaviour
     private void FollowLeader()
     {
         var leader = GetLeaderPos();
-        _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance + Vector3.Transform(_offset, _camera.Transform.Rotation);
-        // The farther away it is, the farther away lies the ground at the upper edge of the picture.
+        _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance + Vector3.Transform(_offset,
+            _camera.Transform.Rotation);
+        // With a greater distance the ground at the upper edge of the screen is farther away, too.
         _camera.Far = farClip + Distance - _offset.Z - minZoomDist;
         _camera.Subject = _leader == null ? null : leader;
         _camera.OpponentSphere = FindOpponentSphere();
@@ -138,25 +144,28 @@ public sealed partial class PlayerCamera : Behaviour
             _camera.KeptVisible.Add((new Vector3(middle.X / 100f, leader.Y - _currentHeight, middle.Y / 100f), radius / 100f));
     }
 
-    /// <summary>Whom he fights, or else has chosen or could talk to. A lamp is tall, but slim: what stands beside it does not hide it.</summary>
+    /// <summary>Returns the sphere around the opponent, selected character or interactable object. Objects like lamps are tall but narrow,
+    /// so their radius is limited.</summary>
     private static (Vector3 Middle, float Radius) FindOpponentSphere()
     {
         if (Global.Data.GameScene?.Targets is not { } targets
-            || (targets.Opponent ?? targets.Selected ?? targets.InteractionTarget) is not { } somebody)
+            || (targets.Opponent ?? targets.Selected ?? targets.InteractionTarget) is not { } sprite)
             return default;
-        var (middle, radius) = GetBodySphere(somebody);
-        return (middle, somebody.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(somebody.ExtensionID) is { IsGatherNPC: true }
-            ? Math.Min(radius, MinRadius) : radius);
+        var (middle, radius) = GetBodySphere(sprite);
+        var isObject = sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsGatherNPC: true };
+        return (middle, isObject ? Math.Min(radius, MinRadius) : radius);
     }
 
-    /// <summary>The middle of somebody's body, and how far it reaches.</summary>
-    internal static (Vector3 Middle, float Radius) GetBodySphere(GSprite somebody)
+    /// <summary>Returns the centre of a character's body and its radius.</summary>
+    internal static (Vector3 Middle, float Radius) GetBodySphere(GSprite sprite)
     {
-        var height = Nameplates.GetHeight(somebody);
-        return somebody.CurrTrans is { } place ? (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, MinRadius, 3.5f)) : default;
+        if (sprite.CurrTrans is not { } transform)
+            return default;
+        var height = Nameplates.GetHeight(sprite);
+        return (transform.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, MinRadius, MaxRadius));
     }
 
-    /// <summary>Takes over the scene's camera; false while there is none.</summary>
+    /// <summary>Finds and prepares the scene camera. Returns false if there is none yet.</summary>
     private bool TryInitialize()
     {
         if (_camera.Exists())

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Light and air of one part of a land.</summary>
+/// <summary>Light and fog settings for an area of a map.</summary>
 [SerializableRecord]
 public sealed class AreaLightSettings
 {
@@ -10,40 +10,41 @@ public sealed class AreaLightSettings
     private const float RayLength = 300;
     private const float HalfHeight = 2;
 
-    /// <summary>So far above and below its middle it counts: land may lie over land.</summary>
+    /// <summary>In metres: maximum height difference to the centre of the area, because bridges and floors may be above each
+    /// other.</summary>
     private const float MaxHeightDifference = 15;
 
     public Color lightColor = Color.White;
     public float lightIntensity = 1;
 
-    /// <summary>How far the leader's lamp reaches; more than 2.</summary>
+    /// <summary>Range of the point light in metres. Must be more than 2.</summary>
     public float lightRange = 8;
     public Color fogColor = Color.Black;
 
-    /// <summary>Where the fog begins, and where it hides everything.</summary>
+    /// <summary>Distances at which the fog starts and at which it is opaque.</summary>
     public Vector2 fogRange = new(0, 150);
 
-    /// <summary>What comes from all sides; from below comes less.</summary>
+    /// <summary>Ambient light. It is weaker from below.</summary>
     public Color ambientColor = new(0.5f, 0.5f, 0.5f);
     public float ambientIntensity = 1;
 
-    /// <summary>Seconds until it counts alone.</summary>
+    /// <summary>Seconds for the transition to these settings.</summary>
     public float fadeTime = 1;
 
-    /// <summary>The middle of the part, half its size on the ground, and how it is turned.</summary>
+    /// <summary>Centre of the area, half its size, and its rotation in degrees.</summary>
     public Vector3 position, size;
     public float eularY;
 
-    /// <summary>A lamp that goes with the leader in place of the sun.</summary>
+    /// <summary>Whether a point light follows the player instead of sunlight.</summary>
     public bool usePointLight = true;
 
-    /// <summary>An upright box around it; empty until it is asked for.</summary>
+    /// <summary>Bounding box of the area. Empty until it is computed.</summary>
     public Bounds bound = Bounds.Empty;
 
-    /// <summary>A mark for whoever arranges the parts of a land.</summary>
+    /// <summary>Selection state for map editors.</summary>
     public bool selected;
 
-    /// <summary>The middle, a metre above the ground there.</summary>
+    /// <summary>The centre. Setting it places it one metre above the ground.</summary>
     public Vector3 Position
     {
         get => position;
@@ -52,8 +53,8 @@ public sealed class AreaLightSettings
             if (position == value)
                 return;
             position = Physics.Raycast(new Ray(value with { Y = RayStartHeight }, -Vector3.UnitY), RayLength, Layers.Mask("Non-Barrier"),
-                out var ground)
-                ? value with { Y = ground.Point.Y + 1 } : value;
+                out var hit)
+                ? value with { Y = hit.Point.Y + 1 } : value;
             RecalculateBounds();
         }
     }
@@ -82,7 +83,7 @@ public sealed class AreaLightSettings
         bound = new Bounds(-size, size).Transform(Matrix4x4.CreateFromQuaternion(Angles.FromEuler(0, eularY,
             0)) * Matrix4x4.CreateTranslation(position));
 
-    /// <summary>Whether somebody points at it.</summary>
+    /// <summary>Whether a ray hits the area, for selection in editors.</summary>
     public bool IntersectRay(Ray ray)
     {
         if (bound.IsEmpty)
@@ -97,9 +98,9 @@ public sealed class AreaLightSettings
         return copy;
     }
 
-    public bool Contains(Vector3 place)
+    public bool Contains(Vector3 point)
     {
-        var way = Vector3.Transform(place - position, Angles.FromEuler(0, -eularY, 0));
-        return MathF.Abs(way.X) <= size.X && MathF.Abs(way.Y) <= MaxHeightDifference && MathF.Abs(way.Z) <= size.Z;
+        var delta = Vector3.Transform(point - position, Angles.FromEuler(0, -eularY, 0));
+        return MathF.Abs(delta.X) <= size.X && MathF.Abs(delta.Y) <= MaxHeightDifference && MathF.Abs(delta.Z) <= size.Z;
     }
 }

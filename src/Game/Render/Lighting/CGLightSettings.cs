@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Light and air of a staged scene, for as long as this object is there.</summary>
+/// <summary>Light and fog settings of a cutscene. They apply while this object exists.</summary>
 public sealed class CGLightSettings : Behaviour
 {
     public Color lightColor = Color.White;
@@ -14,7 +14,7 @@ public sealed class CGLightSettings : Behaviour
     private (Light Light, Color Color, float Intensity, LightKind Kind)? _light;
     private (bool On, Color Color, float Start, float End) _fog;
 
-    /// <summary>Whether a stage is lit now. The land's own light waits.</summary>
+    /// <summary>Whether cutscene lighting is active. The lighting of the map then waits.</summary>
     internal static bool IsLit => _current != null;
 
     protected override void OnStarted()

@@ -2,14 +2,15 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On a land: its light and air. Under the earth a lamp goes with the leader.</summary>
+/// <summary>Applies the light and fog settings of a map. In caves a point light follows the player.</summary>
 public sealed partial class LightingManager : Behaviour
 {
     private const float GroundLightFactor = 0.6f;
 
-    private readonly record struct LightState(Color LightColor, float Intensity, float Range, Color Ambient, Color Fog, Vector2 FogRange, bool IsLamp);
+    private readonly record struct LightState(Color LightColor, float Intensity, float Range, Color Ambient, Color Fog, Vector2 FogRange,
+        bool IsLamp);
 
-    /// <summary>Where the lamp hangs, seen from the leader's feet.</summary>
+    /// <summary>Position of the point light relative to the player's feet.</summary>
     public Vector3 pointLightLocalPos = new(0, 2, 0);
 
     public AreaLightSettings defaultLighting = new();
@@ -17,10 +18,10 @@ public sealed partial class LightingManager : Behaviour
     private LightState _currentState;
     private Vector3 _lastLeaderPosition;
 
-    /// <summary>Whether a lamp goes with the leader in the land that is shown.</summary>
+    /// <summary>Whether the current map uses a point light that follows the player.</summary>
     public static bool GetUsePointLight { get; private set; }
 
-    /// <summary>Gives the light that is shown to the shaders, and to the sun.</summary>
+    /// <summary>Passes the current light settings to the shaders and to the sun.</summary>
     public void UpdateLightParameters()
     {
         if (GetUsePointLight != _currentState.IsLamp)
@@ -30,10 +31,13 @@ public sealed partial class LightingManager : Behaviour
         }
         Rendering.SetGlobalKeyword("_POINT_LIGHT", _currentState.IsLamp);
         var color = Scale(_currentState.LightColor, _currentState.Intensity);
-        Rendering.SetGlobal("_PointParams", new Vector4(color.R, color.G, color.B, 9 / Math.Max(0.1f, _currentState.Range * _currentState.Range - 4)));
-        if (Light.Main is { } light)
-            (light.Kind, light.Color, light.Intensity) = (_currentState.IsLamp
-                ? LightKind.Point : LightKind.Directional, _currentState.LightColor, _currentState.Intensity);
+        Rendering.SetGlobal("_PointParams",
+            new Vector4(color.R, color.G, color.B, 9 / Math.Max(0.1f, _currentState.Range * _currentState.Range - 4)));
+        if (Light.Main is not { } light)
+            return;
+        light.Kind = _currentState.IsLamp ? LightKind.Point : LightKind.Directional;
+        light.Color = _currentState.LightColor;
+        light.Intensity = _currentState.Intensity;
     }
 
     public Vector3 GetLeaderWorldPos() => _lastLeaderPosition = SetShadowMap.FindLeaderOrViewCenter(_lastLeaderPosition);
@@ -44,7 +48,7 @@ public sealed partial class LightingManager : Behaviour
         WatchAreas();
     }
 
-    /// <summary>After the leader has gone his way.</summary>
+    // Late, after the player's character has moved.
     protected override void OnLateUpdate()
     {
         LightFading();
@@ -65,13 +69,14 @@ public sealed partial class LightingManager : Behaviour
 
     partial void LightFading();
 
-    private void ApplyState(LightState look)
+    private void ApplyState(LightState state)
     {
-        if (_currentState.IsLamp != look.IsLamp)
-            GetComponent<SetShadowMap>()?.SetHideShadow(look.IsLamp);
-        _currentState = look;
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (look.Ambient, Scale(look.Ambient, GroundLightFactor));
-        (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd) = (true, look.Fog, look.FogRange.X, look.FogRange.Y);
+        if (_currentState.IsLamp != state.IsLamp)
+            GetComponent<SetShadowMap>()?.SetHideShadow(state.IsLamp);
+        _currentState = state;
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (state.Ambient, Scale(state.Ambient, GroundLightFactor));
+        (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogStart, Atmosphere.FogEnd) = (true, state.Fog, state.FogRange.X,
+            state.FogRange.Y);
         UpdateLightParameters();
     }
 

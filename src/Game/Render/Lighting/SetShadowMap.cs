@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On a land: gives the leader a shadow of his own, finer than what the sun throws of everybody else. Where the machine
-/// cannot afford it, the round spot at his feet stays.</summary>
+/// <summary>Gives the player's character a shadow with a higher resolution than the sun's shadow map. Without a fast graphics card he only
+/// has a round spot at his feet.</summary>
 public sealed partial class SetShadowMap : Behaviour
 {
     private const int TextureSize = 256;
 
-    /// <summary>Metres that it reaches to each side, away from the sun, and toward it from so far above his feet: room for a rider with wings.</summary>
+    /// <summary>In metres: the captured space around the character, with room for a rider with wings.</summary>
     private const float HalfWidth = 2.15f;
     private const float CaptureDepth = 10;
     private const float SunDistance = 3;
     private const float CenterHeight = 1.8f;
 
-    /// <summary>This land allows it.</summary>
+    /// <summary>Whether the map allows this shadow.</summary>
     public bool castShadow = true;
 
-    /// <summary>How much of the sunlight it takes away.</summary>
+    /// <summary>Part of the sunlight that the shadow removes.</summary>
     public float shadowStrength = 0.5f;
 
     private static readonly int LeaderMask = Layers.Mask("Leader");
@@ -31,13 +31,13 @@ public sealed partial class SetShadowMap : Behaviour
     private Vector3 _lastPosition;
     private bool _isHidden;
 
-    /// <summary>Whether the leader keeps the round spot at his feet: a lamp throws no shadow.</summary>
+    /// <summary>Whether the character has a round spot at his feet instead of a real shadow.</summary>
     public static bool UsesRoundSpot =>
         LightingManager.GetUsePointLight || !(_current.Exists() ? _current!.IsShadowActive : QdQualityManager.ShadowEnabled);
 
     private bool IsShadowActive => !_isHidden && castShadow && QdQualityManager.ShadowEnabled;
 
-    /// <summary>The light comes from a lamp that goes with the leader, or from the sun again.</summary>
+    /// <summary>Hides the shadow while a point light replaces the sun.</summary>
     public void SetHideShadow(bool hide)
     {
         _isHidden = hide;
@@ -55,10 +55,10 @@ public sealed partial class SetShadowMap : Behaviour
         else
             ReleaseShadowMap();
         _shadowCaster.OrNull()?.SetActive(IsShadowActive);
-        // The sun leaves out whom the caster draws.
+        // The sun must not cast a second shadow of the character.
         if (Light.Main is { } sun)
             sun.ShadowLayers = IsShadowActive ? sun.ShadowLayers & ~LeaderMask : sun.ShadowLayers | LeaderMask;
-        OBDebug.Log($"mHideShadow | {_isHidden}|castShadow | {castShadow} | QdQualityManager.ShadowEnabled | {QdQualityManager.ShadowEnabled}");
+        OBDebug.Log($"player shadow: hidden {_isHidden}, allowed by map {castShadow}, by quality {QdQualityManager.ShadowEnabled}");
         Global.Data.GameScene?.Leader?.UpdateFakeShadow();
     }
 
@@ -67,7 +67,7 @@ public sealed partial class SetShadowMap : Behaviour
         if (this.Exists()) SetShadowVisibility();
     }
 
-    /// <summary>An eye that sees the leader as the sun does, and a projector that throws what it sees.</summary>
+    /// <summary>Creates a camera that sees the character from the sun's direction, and a projector that casts the shadow.</summary>
     public void InitShadowCaster()
     {
         if (_shadowCaster.Exists())
@@ -83,7 +83,7 @@ public sealed partial class SetShadowMap : Behaviour
             OrthographicSize = HalfWidth,
             Near = 0,
             Far = CaptureDepth,
-            Depth = float.MinValue, // before those that see the shadow
+            Depth = float.MinValue, // render before the cameras that show the shadow
         });
         _projector = _shadowCaster.AddComponent(new Projector
         {
@@ -95,7 +95,7 @@ public sealed partial class SetShadowMap : Behaviour
         });
     }
 
-    /// <summary>The picture that it sees.</summary>
+    /// <summary>Creates the texture that the shadow camera renders to.</summary>
     public void CreateShadowMap()
     {
         if (!_shadowCaster.Exists())
@@ -104,7 +104,7 @@ public sealed partial class SetShadowMap : Behaviour
         (_shadowCamera!.Target, _shadowCamera.Enabled, _projector!.Material!.MainTexture) = (_shadowMap, true, _shadowMap);
     }
 
-    /// <summary>Turns it as the sun stands.</summary>
+    /// <summary>Turns the shadow in the direction of the sun.</summary>
     public void SetShadowCaster()
     {
         if (!_shadowCaster.Exists())
@@ -125,16 +125,17 @@ public sealed partial class SetShadowMap : Behaviour
             _projector.Material!.MainTexture = null;
     }
 
-    /// <summary>Where the leader stands; without one the middle of what the camera sees.</summary>
+    /// <summary>Returns the position of the player's character, or the centre of the view if there is none.</summary>
     public Vector3 GetLeaderWorldPos() => _lastPosition = FindLeaderOrViewCenter(_lastPosition);
 
-    /// <summary>The same, or the place where he was last.</summary>
+    /// <summary>Returns the position of the player's character. Without one returns the point on the ground that the camera looks at, or
+    /// else the last position.</summary>
     internal static Vector3 FindLeaderOrViewCenter(Vector3 last)
     {
         if (SceneObject.FindWithTag("Leader") is { } leader)
             return leader.Transform.Position;
         return Global.MainCamera.OrNull()?.Transform is { } eye
-            && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var ground) ? ground.Point : last;
+            && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var hit) ? hit.Point : last;
     }
 
     partial void TurnLight();
@@ -148,7 +149,7 @@ public sealed partial class SetShadowMap : Behaviour
 
     protected override void OnStarted() => SetShadowVisibility();
 
-    /// <summary>After the leader has gone his way.</summary>
+    // Late, after the player's character has moved.
     protected override void OnLateUpdate()
     {
         if (_shadowCaster.OrNull() is { ActiveSelf: true } caster)

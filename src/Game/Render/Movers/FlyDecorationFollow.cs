@@ -2,44 +2,44 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The flying part of a skill's effect: an arrow, a ball of fire, a stone from the sky. It flies on an arc to where its
-/// target stood when it left the hand, and then gives its effect back to the pool.</summary>
+/// <summary>Projectile of a skill, such as an arrow or fireball. It flies in an arc to the target's position at launch and then returns its
+/// effect to the pool.</summary>
 public sealed class FlyDecorationFollow : Behaviour
 {
-    /// <summary>What it trails, for the moment of a search.</summary>
+    /// <summary>Reused list for particle searches.</summary>
     private static readonly List<ParticleSystem> FoundParticles = [];
 
-    /// <summary>Metres a second over the ground.</summary>
+    /// <summary>Horizontal speed in m/s.</summary>
     public float speed;
 
-    /// <summary>Degrees that it rises at first.</summary>
+    /// <summary>Initial upward angle in degrees.</summary>
     public float angle;
 
-    /// <summary>Seconds that it stays hidden before it flies.</summary>
+    /// <summary>Seconds before the launch. The projectile is hidden until then.</summary>
     public float delayTime;
 
     [NotSerialized] public GSprite? current, target;
 
-    /// <summary>Where to without a target; zero for nowhere.</summary>
+    /// <summary>Destination if there is no target. Zero for none.</summary>
     [NotSerialized] public Vector3 targetPos;
 
     [NotSerialized] public int magicID;
 
-    /// <summary>The root of the whole effect.</summary>
+    /// <summary>Root of the whole effect.</summary>
     [NotSerialized] public SceneObject? obj;
 
-    /// <summary>The arc: its two ends, and the point toward which it rises.</summary>
+    /// <summary>The flight path: start, control point of the curve, and end.</summary>
     [NotSerialized] public Vector3 startPos, ctlPos, targetPosition;
 
-    /// <summary>Seconds that the flight takes, and that it has taken.</summary>
+    /// <summary>Flight duration, and the time since the launch, in seconds.</summary>
     [NotSerialized] public float endTime, timeS;
 
-    /// <summary>Where it was in its effect before it was sent off for the first time.</summary>
+    /// <summary>Original position in the effect, before the first launch.</summary>
     [NotSerialized] public Vector3 initLocalPos;
     [NotSerialized] public Quaternion initRotation = Quaternion.Identity;
     [NotSerialized] public bool first = true;
 
-    /// <summary>All that is seen of the effect.</summary>
+    /// <summary>All renderers of the effect.</summary>
     [NotSerialized] public Renderer[]? renders;
 
     private double _launchTime;
@@ -48,14 +48,14 @@ public sealed class FlyDecorationFollow : Behaviour
     public static Vector3 GetBezier(Vector3 start, Vector3 ctl, Vector3 end, float t) =>
         (1 - t) * (1 - t) * start + 2 * t * (1 - t) * ctl + t * t * end;
 
-    /// <summary>Sends it off, once the fields are set.</summary>
+    /// <summary>Prepares the flight. Call it after setting the fields.</summary>
     public void OnManualEnable()
     {
         if (first)
             (first, initLocalPos, initRotation) = (false, Transform.LocalPosition, Transform.Rotation);
         startPos = Transform.Position;
-        if (HitPoint is { } place)
-            targetPosition = place;
+        if (HitPoint is { } position)
+            targetPosition = position;
         else if (targetPos != Vector3.Zero)
             targetPosition = targetPos;
         else
@@ -63,11 +63,11 @@ public sealed class FlyDecorationFollow : Behaviour
             Release();
             return;
         }
-        var far = new Vector2(targetPosition.X - startPos.X, targetPosition.Z - startPos.Z).Length();
+        var distance = new Vector2(targetPosition.X - startPos.X, targetPosition.Z - startPos.Z).Length();
         ctlPos = (startPos + targetPosition) / 2;
-        ctlPos.Y = MathF.Tan(angle * MathF.PI / 180) * far * 0.5f + startPos.Y;
-        // Without a speed it is there at once.
-        endTime = speed > 0 ? far / speed : 0;
+        ctlPos.Y = MathF.Tan(angle * MathF.PI / 180) * distance * 0.5f + startPos.Y;
+        // Without a speed the projectile arrives at once.
+        endTime = speed > 0 ? distance / speed : 0;
         timeS = 0;
         _launchTime = GameTime.Time + delayTime;
         _isFlying = true;
@@ -82,7 +82,7 @@ public sealed class FlyDecorationFollow : Behaviour
             return;
         if (timeS == 0)
         {
-            // Who has fallen throws nothing any more.
+            // A character who has died does not launch projectiles.
             if (current is { Action: GActions.Death })
             {
                 Release();
@@ -90,7 +90,7 @@ public sealed class FlyDecorationFollow : Behaviour
             }
             Launch();
         }
-        // By the clock: counted by frames it would be there before its blow where a picture takes long.
+        // Use the clock, because adding up frame times would let the projectile arrive before its hit on slow machines.
         timeS = (float)(GameTime.Time - _launchTime);
         var share = endTime > 0 ? timeS / endTime : 1;
         if (share < 1)
@@ -115,15 +115,16 @@ public sealed class FlyDecorationFollow : Behaviour
     private Vector3? HitPoint =>
         target?.CurrTrans is { } body ? (EngineUtils.FindChildInHierarchy(body, "mingzhong") ?? body).Position : null;
 
-    /// <summary>It flies from where its effect has come with whoever runs on, to where its target has run meanwhile, and nothing of it is left where he was.</summary>
+    /// <summary>Launches the projectile. The effect may have moved with a running attacker and the target may have moved as well, so the
+    /// flight path is shifted. Particles from before the launch are removed.</summary>
     private void Launch()
     {
-        var way = Transform.Position - startPos;
+        var delta = Transform.Position - startPos;
         var run = (HitPoint ?? targetPosition) - targetPosition;
-        startPos = startPos + way;
-        ctlPos = ctlPos + (way + run) / 2;
+        startPos = startPos + delta;
+        ctlPos = ctlPos + (delta + run) / 2;
         targetPosition = targetPosition + run;
-        if (way != Vector3.Zero)
+        if (delta != Vector3.Zero)
         {
             Host.GetComponentsInChildren(FoundParticles);
             foreach (var particles in FoundParticles)
@@ -133,7 +134,7 @@ public sealed class FlyDecorationFollow : Behaviour
         SetVisible(true);
     }
 
-    /// <summary>The realm counts the blow itself where it was told of the cast, or the skill says when it lands: told again, it would count twice.</summary>
+    /// <summary>Reports the hit to the server, unless the server computes it on its own. Otherwise it would count twice.</summary>
     private void ReportHit()
     {
         if (current is not { SpriteType: GSpriteTypes.Leader }
@@ -161,7 +162,7 @@ public sealed class FlyDecorationFollow : Behaviour
         }
     }
 
-    /// <summary>Arrows fly point first.</summary>
+    /// <summary>Turns the projectile in flight direction.</summary>
     private void FaceTowards(Vector3 ahead)
     {
         if (ahead != Transform.Position)

@@ -1,25 +1,29 @@
 namespace Dawnmere.Game;
 
-/// <summary>On an effect of a blow that hangs on nobody: until the blow lands, or what is thrown flies, it comes along with whoever strikes on the run.
-/// It came out of the air metres behind him, and struck ahead of whoever had run past his foe.</summary>
+/// <summary>Keeps a free-standing attack effect at a running attacker until the hit lands or the projectile starts. Without it the effect
+/// would stay behind him.</summary>
 public sealed class FxFollowCaster : Behaviour
 {
-    /// <summary>Metres in a frame: who is farther away than that has not run there, but was put there.</summary>
+    /// <summary>In metres: if the attacker is farther away, he was teleported and the effect stays where it is.</summary>
     private const float MaxDistance = 15;
 
     private GSprite? _attacker;
     private GSprite? _enemy;
     private double _hitTime;
 
-    /// <param name="foe">At whom it looks; without one it keeps its direction.</param>
-    public void Begin(GSprite striker, GSprite? foe, float seconds) => (_attacker, _enemy, _hitTime) = (striker, foe, GameTime.Time + seconds);
+    /// <param name="enemy">The enemy that the effect faces. Without one it keeps its direction.</param>
+    /// <param name="seconds">Time until the hit lands.</param>
+    public void Begin(GSprite attacker, GSprite? enemy, float seconds) =>
+        (_attacker, _enemy, _hitTime) = (attacker, enemy, GameTime.Time + seconds);
 
     protected override void OnUpdate()
     {
-        if (GameTime.Time >= _hitTime || _attacker?.CurrTrans is not { } body || (body.Position - Transform.Position).Length() >= MaxDistance)
+        if (GameTime.Time >= _hitTime || _attacker?.CurrTrans is not { } body
+            || (body.Position - Transform.Position).Length() >= MaxDistance)
             return;
         Transform.Position = body.Position;
-        if (_enemy?.CurrTrans is { } foe) Transform.Rotation = GSprite.RotationToward(body.Position, foe.Position, Transform.Rotation);
+        if (_enemy?.CurrTrans is { } enemyTransform)
+            Transform.Rotation = GSprite.RotationToward(body.Position, enemyTransform.Position, Transform.Rotation);
     }
 
     protected override void OnDisabled() => (_attacker, _enemy, _hitTime) = (null, null, 0);

@@ -3,32 +3,34 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Flies on and on around the place where it began, each moment as fast as it likes.</summary>
+/// <summary>Flies around its starting point forever, with random speed and direction.</summary>
 public sealed class FxKeepMoving : Behaviour
 {
-    /// <summary>Radians a second with which it turns home, and how far off it may face before it does so again after the first while.</summary>
+    /// <summary>In radians per second: turn rate on the way back.</summary>
     private const float ReturnTurnRate = 5;
+    /// <summary>In degrees: it stops turning when it faces the centre within this angle.</summary>
     private const float ReturnAngle = 45;
+    /// <summary>Number of frames outside the range before it stops turning towards the centre.</summary>
     private const int ReturnFrames = 60;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>In m/s.</summary>
     public float speedMax = 10, speedMin = 1;
 
-    /// <summary>Radians a second.</summary>
+    /// <summary>In radians per second.</summary>
     public float maxTurnRate = 3;
 
-    /// <summary>Seconds that it keeps to one curve.</summary>
+    /// <summary>Seconds between two changes of direction.</summary>
     public float minTurnLength = 0.5f, maxTurnLength = 5;
 
     public float rangeRadius = 20;
 
-    /// <summary>The middle of its circle, whether it is outside, and for about how many frames, 60 of them a second: with fewer pictures
-    /// it would turn round on the spot.</summary>
+    /// <summary>The centre of its range, whether it is outside, and for how long, in frames at 60 fps. Real frames would make it turn on
+    /// the spot when the frame rate is low.</summary>
     [NotSerialized] public Vector3 startPoint;
     [NotSerialized] public bool outOfRange;
     [NotSerialized] public int inCircle;
 
-    /// <summary>Radians a second, for so many seconds, and metres a second at this moment.</summary>
+    /// <summary>Current turn rate in radians per second, its duration in seconds, and the current speed in m/s.</summary>
     [NotSerialized] public float turnRate, turnTimeLength, randomSpeed;
 
     protected override void OnStarted()
@@ -49,7 +51,7 @@ public sealed class FxKeepMoving : Behaviour
         Transform.Rotate(new Vector3(0, (outOfRange ? facesHome ? 0 : ReturnTurnRate : turnRate) * GameTime.Delta * 180 / MathF.PI, 0));
     }
 
-    private static float GetRandom(float least, float most) => float.Lerp(least, most, Random.Shared.NextSingle());
+    private static float GetRandom(float min, float max) => float.Lerp(min, max, Random.Shared.NextSingle());
 
     private IEnumerator ChangeDirection()
     {

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Part of an effect that shows its face to the camera, in a window to the one that shows the window's model.</summary>
+/// <summary>Billboard: turns a part of an effect towards the camera. In panels this is the camera that shows the model.</summary>
 public class FxLookAtCamera : ManualUpdateBehaviour
 {
-    /// <summary>The camera stands in the same tree.</summary>
+    /// <summary>Whether to use the camera in the same hierarchy.</summary>
     public bool local;
 
     public Transform? mCamTrans;
 
-    /// <summary>Keeps the camera that the template gave it.</summary>
+    /// <summary>Whether to keep the camera that the template has set.</summary>
     public bool DragLockCamera;
 
     public override void ManualLateUpdate()
     {
-        // Each land has a camera of its own, and the effect may go on in the next one.
+        // Each map has its own camera, and the effect may survive a map change.
         if (!mCamTrans.Exists()) OnStarted();
         if (mCamTrans.Exists())
             Transform.Rotation = Angles.LookAlong(GetDirection(mCamTrans.Position - Transform.Position));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lets the things below it wander about one place like moths around a lamp.</summary>
+/// <summary>Lets its child objects fly around at random, like moths around a lamp.</summary>
 public sealed class FxRandomMove : Behaviour
 {
     private const float PhaseOffset = 60;
@@ -13,17 +13,17 @@ public sealed class FxRandomMove : Behaviour
     {
         public readonly Transform Body = body;
 
-        /// <summary>Degrees that it still wants to turn, and metres since it last had a wish.</summary>
+        /// <summary>Remaining turn in degrees, and distance in metres since the last change of direction.</summary>
         public float RemainingTurn, Distance;
     }
 
-    /// <summary>How far they go from the middle.</summary>
+    /// <summary>Maximum distance from the centre.</summary>
     public float RangeWidth;
 
-    /// <summary>How fast they rise and sink, and how often.</summary>
+    /// <summary>Speed and frequency of the vertical movement.</summary>
     public float RangeHigh, UpDownSpeed = 1;
 
-    /// <summary>Metres a second at most.</summary>
+    /// <summary>Maximum speed in m/s.</summary>
     public float Speed = 1;
 
     private Wanderer[]? _wanderers;
@@ -46,28 +46,28 @@ public sealed class FxRandomMove : Behaviour
                 Move(_wanderers[i], MathF.Sin((float)((PhaseOffset * i + GameTime.Time) * UpDownSpeed % MathF.Tau)));
     }
 
-    private void Move(Wanderer one, float rise)
+    private void Move(Wanderer wanderer, float rise)
     {
-        var body = one.Body;
+        var body = wanderer.Body;
         var turning = Speed * 2 * GameTime.Delta;
         body.Position += body.Forward * (Speed * float.Lerp(0.5f, 1,
             Random.Shared.NextSingle()) * GameTime.Delta) + body.Up * (RangeHigh * rise * GameTime.Delta);
-        one.Distance += Speed * GameTime.Delta;
+        wanderer.Distance += Speed * GameTime.Delta;
         if (body.LocalPosition.Length() >= RangeWidth)
         {
             var home = Transform.TransformDirection(-body.LocalPosition);
             body.Rotate(new Vector3(0, Angles.Between(home, body.Forward) * turning * 0.5f, 0));
             return;
         }
-        if (one.RemainingTurn == 0)
-            one.RemainingTurn = (Random.Shared.NextSingle() * 2 - 1) * MaxTurn;
+        if (wanderer.RemainingTurn == 0)
+            wanderer.RemainingTurn = (Random.Shared.NextSingle() * 2 - 1) * MaxTurn;
         else
         {
-            var part = one.RemainingTurn * Math.Min(1, turning);
-            body.Rotate(new Vector3(0, part, 0));
-            one.RemainingTurn -= part;
+            var fraction = wanderer.RemainingTurn * Math.Min(1, turning);
+            body.Rotate(new Vector3(0, fraction, 0));
+            wanderer.RemainingTurn -= fraction;
         }
-        if (one.Distance > RangeWidth * StraightShare)
-            (one.Distance, one.RemainingTurn) = (0, 0);
+        if (wanderer.Distance > RangeWidth * StraightShare)
+            (wanderer.Distance, wanderer.RemainingTurn) = (0, 0);
     }
 }

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Spins its object.</summary>
+/// <summary>Rotates its object continuously.</summary>
 public sealed class FxRotation : ManualUpdateBehaviour
 {
-    /// <summary>About the world's axes, not its own.</summary>
+    /// <summary>Whether to rotate around the world axes instead of its own.</summary>
     public bool IsWorldSpace;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     public Vector3 RotationValue = new(0, 360, 0);
 
     public override void ManualUpdate()

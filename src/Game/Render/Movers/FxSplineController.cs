@@ -4,18 +4,18 @@ namespace Dawnmere.Game;
 
 public enum eOrientationMode
 {
-    NODE,    // as the markers are turned
-    TANGENT, // looking at the next one
+    NODE,    // like the marker
+    TANGENT, // facing the next marker
 }
 
 public enum eWrapMode { ONCE, LOOP }
 
-/// <summary>Sends its object through the markers below another one, in the order of their names.</summary>
+/// <summary>Moves its object along markers. The markers are the children of another object, in the order of their names.</summary>
 public sealed class FxSplineController : Behaviour
 {
     public SceneObject? SplineRoot;
 
-    /// <summary>Seconds for the whole way.</summary>
+    /// <summary>Duration of the whole path in seconds.</summary>
     public float Duration = 10;
 
     public eOrientationMode OrientationMode;
@@ -23,15 +23,15 @@ public sealed class FxSplineController : Behaviour
 
     public bool AutoStart = true;
 
-    /// <summary>The way ends where it began.</summary>
+    /// <summary>Whether the path returns to its first marker.</summary>
     public bool AutoClose = true;
 
-    /// <summary>The markers are not to be seen.</summary>
+    /// <summary>Whether to hide the markers.</summary>
     public bool HideOnExecute = true;
 
     private Transform[] _markers = [];
 
-    /// <summary>Null without a root.</summary>
+    /// <summary>Returns null without a root object.</summary>
     public Transform[]? GetTransforms() => SplineRoot.Exists()
         ? [.. SplineRoot.GetComponentsInChildren<Transform>().Where(marker => marker.Host != SplineRoot)
             .OrderBy(static marker => marker.Host.Name, StringComparer.InvariantCulture)]
@@ -51,7 +51,7 @@ public sealed class FxSplineController : Behaviour
     {
         if (_markers.Length == 0 || GetComponent<FxSplineInterpolator>() is not { } interpolator)
             return;
-        // One marker is a place, not a way.
+        // A single marker is a position and not a path.
         if (_markers is [var only])
         {
             interpolator.Transform.Position = only.Position;

@@ -4,18 +4,20 @@ namespace Dawnmere.Game;
 
 public enum eEndPointsMode
 {
-    AUTO,       // the ends are their own neighbours
-    AUTOCLOSED, // a ring
-    EXPLICIT,   // the first and the last point only bend the way
+    AUTO,       // the end points are used twice
+    AUTOCLOSED, // a closed path
+    EXPLICIT,   // the first and last point only shape the curve
 }
 
-/// <summary>A run that does not go round has come to its end.</summary>
+/// <summary>Called when a path that does not loop has ended.</summary>
 public delegate void OnEndCallback();
 
-/// <summary>Moves its object through a row of points on a smooth way, each at its time. Points are added after a reset and before the start.</summary>
+/// <summary>Moves its object on a smooth path through a list of timed points. Call Reset, add the points, then start.</summary>
 public sealed class FxSplineInterpolator : Behaviour
 {
-    /// <summary>A place on the way: when it is reached, and how the way from it begins and ends.</summary>
+    /// <summary>A point of the path.</summary>
+    /// <param name="Time">When it is reached.</param>
+    /// <param name="EaseIO">How the movement to the next point accelerates and slows down.</param>
     public sealed record SplineNode(Vector3 Point, Quaternion Rot, float Time, Vector2 EaseIO);
 
     private enum State { Reset, Once, Loop, Stopped }
@@ -44,7 +46,7 @@ public sealed class FxSplineInterpolator : Behaviour
         _nodes.Add(new SplineNode(position, rotation, time, easeInOut));
     }
 
-    /// <summary>Leads the way back to its first point, which it reaches at that time.</summary>
+    /// <summary>Closes the path. It reaches the first point again at this time.</summary>
     public void SetAutoCloseMode(float joiningPointTime)
     {
         Require(_state == State.Reset, "Cannot change mode after start");
@@ -56,7 +58,7 @@ public sealed class FxSplineInterpolator : Behaviour
         var toSecond = second.Point - first.Point;
         var toLast = last.Point - first.Point;
         _nodes.Add(first with { Time = joiningPointTime });
-        // One point before the ring and one after it: they only bend the way where it closes.
+        // Extra points before and after the ring shape the curve where it closes.
         _nodes.Insert(0, first with { Point = first.Point + NormalizeOrZero(toLast) * toSecond.Length() });
         _nodes.Add(first with { Point = first.Point + NormalizeOrZero(toSecond) * toLast.Length(), Time = joiningPointTime });
     }
@@ -67,7 +69,8 @@ public sealed class FxSplineInterpolator : Behaviour
         _endPointsMode = eEndPointsMode.EXPLICIT;
     }
 
-    /// <summary>Mode 0 goes once, any other round and round.</summary>
+    /// <summary>Starts the movement.</summary>
+    /// <param name="mode">0 runs once, any other value loops.</param>
     public void StartInterpolation(OnEndCallback? endCallback, bool rotations, int mode)
     {
         Require(_state == State.Reset, "First reset, add points and then call here");
@@ -75,7 +78,7 @@ public sealed class FxSplineInterpolator : Behaviour
         _endCallback = endCallback;
         _appliesRotation = rotations;
         _state = mode != 0 ? State.Loop : State.Once;
-        // The short way round from each point to the next.
+        // Use the shorter rotation between two points.
         for (var i = 1; i < _nodes.Count; i++)
             if (Quaternion.Dot(_nodes[i].Rot, _nodes[i - 1].Rot) < 0)
                 _nodes[i] = _nodes[i] with { Rot = -_nodes[i].Rot };
@@ -85,15 +88,15 @@ public sealed class FxSplineInterpolator : Behaviour
         _nodes.Add(_nodes[^1]);
     }
 
-    /// <summary>Where the way is at that time of a run.</summary>
+    /// <summary>Returns the position at a time of the path.</summary>
     public Vector3 GetHermiteAtTime(float time)
     {
         if (time >= _nodes[^2].Time)
             return _nodes[^2].Point;
-        var at = 1;
-        while (at < _nodes.Count - 3 && _nodes[at + 1].Time <= time)
-            at++;
-        return InterpolatePoint(at, GetProgress(at, time));
+        var index = 1;
+        while (index < _nodes.Count - 3 && _nodes[index + 1].Time <= time)
+            index++;
+        return InterpolatePoint(index, GetProgress(index, time));
     }
 
     protected override void OnCreated() => Reset();
@@ -115,8 +118,8 @@ public sealed class FxSplineInterpolator : Behaviour
                 _endCallback?.Invoke();
                 return;
             }
-        var part = GetProgress(_nodeIndex, _time);
-        ApplyTransform(InterpolatePoint(_nodeIndex, part), _appliesRotation ? InterpolateRotation(_nodeIndex, part) : default);
+        var fraction = GetProgress(_nodeIndex, _time);
+        ApplyTransform(InterpolatePoint(_nodeIndex, fraction), _appliesRotation ? InterpolateRotation(_nodeIndex, fraction) : default);
     }
 
     private static void Require(bool holds, string message)
@@ -125,7 +128,7 @@ public sealed class FxSplineInterpolator : Behaviour
             throw new InvalidOperationException(message);
     }
 
-    private static Vector3 NormalizeOrZero(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
+    private static Vector3 NormalizeOrZero(Vector3 delta) => delta == Vector3.Zero ? delta : Vector3.Normalize(delta);
 
     private void ApplyTransform(Vector3 point, Quaternion turn)
     {
@@ -134,32 +137,32 @@ public sealed class FxSplineInterpolator : Behaviour
             Transform.Rotation = Quaternion.Normalize(turn);
     }
 
-    private float GetProgress(int at, float time)
+    private float GetProgress(int index, float time)
     {
-        var from = _nodes[at];
-        var to = _nodes[at + 1];
-        var part = to.Time > from.Time ? Math.Clamp((time - from.Time) / (to.Time - from.Time), 0, 1) : 1;
-        return MathUtils.Ease(part, from.EaseIO.X, from.EaseIO.Y);
+        var from = _nodes[index];
+        var to = _nodes[index + 1];
+        var fraction = to.Time > from.Time ? Math.Clamp((time - from.Time) / (to.Time - from.Time), 0, 1) : 1;
+        return MathUtils.Ease(fraction, from.EaseIO.X, from.EaseIO.Y);
     }
 
-    private Vector3 InterpolatePoint(int at, float t)
+    private Vector3 InterpolatePoint(int index, float t)
     {
-        var before = _nodes[at - 1].Point;
-        var from = _nodes[at].Point;
-        var to = _nodes[at + 1].Point;
-        var after = _nodes[at + 2].Point;
+        var before = _nodes[index - 1].Point;
+        var from = _nodes[index].Point;
+        var to = _nodes[index + 1].Point;
+        var after = _nodes[index + 2].Point;
         var t2 = t * t;
         var t3 = t * t * t;
         return (2 * t3 - 3 * t2 + 1) * from + (3 * t2 - 2 * t3) * to +
             (t3 - 2 * t2 + t) * 0.5f * (to - before) + (t3 - t2) * 0.5f * (after - from);
     }
 
-    private Quaternion InterpolateRotation(int at, float t)
+    private Quaternion InterpolateRotation(int index, float t)
     {
-        var before = _nodes[at - 1].Rot;
-        var from = _nodes[at].Rot;
-        var to = _nodes[at + 1].Rot;
-        var after = _nodes[at + 2].Rot;
+        var before = _nodes[index - 1].Rot;
+        var from = _nodes[index].Rot;
+        var to = _nodes[index + 1].Rot;
+        var after = _nodes[index + 2].Rot;
         return MathUtils.GetQuatSquad(t, from, to, MathUtils.GetSquadIntermediate(before, from, to),
             MathUtils.GetSquadIntermediate(from, to, after));
     }

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lets a picture run over its surface: flowing water, a drawn line of light.</summary>
+/// <summary>Scrolls a texture, for example for flowing water.</summary>
 public sealed class FxUvAnimation : ManualUpdateBehaviour
 {
-    /// <summary>Pictures a second.</summary>
+    /// <summary>In texture sizes per second.</summary>
     public float scrollSpeedX = 1, scrollSpeedY;
 
     public float tilingX = 1, tilingY = 1, offsetX, offsetY;
 
-    /// <summary>Empty for the main picture.</summary>
+    /// <summary>Name of the texture property. "" for the main texture.</summary>
     public string texName = "";
 
     private Renderer? _renderer;
@@ -20,7 +20,7 @@ public sealed class FxUvAnimation : ManualUpdateBehaviour
     public override void ManualUpdate()
     {
         _offset += new Vector2(scrollSpeedX, scrollSpeedY) * GameTime.Delta;
-        // The picture repeats: only the part after the point counts, and small numbers stay exact.
+        // The texture repeats, so keep only the fraction. Large numbers would lose precision.
         _offset -= new Vector2(MathF.Truncate(_offset.X), MathF.Truncate(_offset.Y));
         Show();
     }

@@ -2,32 +2,32 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Carries its object round an axis while it climbs along it: a spark on a screw line.</summary>
+/// <summary>Moves its object around an axis and along it, on a spiral.</summary>
 public sealed class PathEffects : Behaviour
 {
-    /// <summary>What it goes round: without one its parent, else itself.</summary>
+    /// <summary>Centre of the spiral. Without one the parent, else the object itself.</summary>
     public SceneObject? centerObj;
 
-    /// <summary>Beside that object.</summary>
+    /// <summary>Offset from the centre object.</summary>
     public Vector3 center;
 
     public Vector3 m_axis = Vector3.UnitY;
 
-    /// <summary>From the centre to where it begins.</summary>
+    /// <summary>Direction from the centre to the starting point.</summary>
     public Vector3 m_StartVector = Vector3.UnitZ;
 
     public float m_Radius = 2;
 
-    /// <summary>Metres that it climbs in one run.</summary>
+    /// <summary>In metres: the height of the spiral.</summary>
     public float m_Height = 8;
 
-    /// <summary>Seconds of one run; 0 for one without end, which climbs so many metres a second as its speed says.</summary>
+    /// <summary>Duration of a run in seconds. At 0 the run never ends, and the vertical speed is m_MoveSpeed in m/s.</summary>
     public float m_Period = 5;
 
-    /// <summary>Begins anew after each run, else it is gone.</summary>
+    /// <summary>Whether to restart after each run. Otherwise the object is hidden.</summary>
     public bool m_AutoRepeat = true;
 
-    /// <summary>Seconds for one turn; 0 for a metre a second.</summary>
+    /// <summary>Seconds per turn. 0 moves at 1 m/s instead.</summary>
     public float m_RoundPeriod = 2;
 
     public float m_RoundSpeed = 1, m_MoveSpeed = 1;
@@ -35,13 +35,13 @@ public sealed class PathEffects : Behaviour
     private (Vector3 Place, Quaternion Turn)? _start;
     private float _time;
 
-    /// <summary>Where it begins, seen from the centre: aside of the axis.</summary>
+    /// <summary>Returns the direction from the centre to the starting point. It is never parallel to the axis.</summary>
     public Vector3 VertVector(Vector3 axis)
     {
-        var aside = m_StartVector;
-        if (Vector3.Cross(aside, axis).LengthSquared() < 1e-10f)
-            aside = Vector3.Cross(axis, MathF.Abs(axis.Y) > MathF.Abs(axis.X) ? Vector3.UnitX : Vector3.UnitY);
-        return aside == Vector3.Zero ? Vector3.UnitZ : Vector3.Normalize(aside);
+        var offset = m_StartVector;
+        if (Vector3.Cross(offset, axis).LengthSquared() < 1e-10f)
+            offset = Vector3.Cross(axis, MathF.Abs(axis.Y) > MathF.Abs(axis.X) ? Vector3.UnitX : Vector3.UnitY);
+        return offset == Vector3.Zero ? Vector3.UnitZ : Vector3.Normalize(offset);
     }
 
     protected override void OnStarted()
@@ -51,7 +51,7 @@ public sealed class PathEffects : Behaviour
         Begin();
     }
 
-    /// <summary>Effects come out of their pool again.</summary>
+    // Pooled effects start again.
     protected override void OnEnabled() => Begin();
 
     protected override void OnUpdate()
@@ -80,7 +80,7 @@ public sealed class PathEffects : Behaviour
     private void Begin()
     {
         _time = 0;
-        if (_start is var (place, turn))
-            (Transform.LocalPosition, Transform.LocalRotation) = (place, turn);
+        if (_start is var (position, turn))
+            (Transform.LocalPosition, Transform.LocalRotation) = (position, turn);
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Where an effect stands among the widgets of its panel.</summary>
+/// <summary>Drawing order of an effect relative to the widgets of its panel.</summary>
 public enum KyUIRendererQueue
 {
     InFrontOfWidget,
@@ -9,17 +9,17 @@ public enum KyUIRendererQueue
     Overlay,
 }
 
-/// <summary>The effects of a panel that share a material: they are drawn with one copy of it.</summary>
+/// <summary>Effects of a panel with the same material. They share one copy of it.</summary>
 public sealed class KyUIRendererDrawcall(Material source, KyUIRendererQueue queue)
 {
-    /// <summary>As the first of them wanted it.</summary>
+    /// <summary>Set by the first effect.</summary>
     public readonly KyUIRendererQueue queue = queue;
 
     public readonly Material sharedMaterial = source, replacedMaterial = new(source);
     public readonly List<KyUIRendererWidget> renderers = [];
 }
 
-/// <summary>Draws the effects of a panel among its widgets, and ends them where the panel ends.</summary>
+/// <summary>Draws effects between the widgets of a panel and clips them to the panel.</summary>
 public sealed class KyUIRendererPanel : Behaviour
 {
     private const string TintProperty = "_TintColor";
@@ -52,7 +52,7 @@ public sealed class KyUIRendererPanel : Behaviour
         Destroy(call.replacedMaterial);
     }
 
-    /// <summary>Brings all copies to the panel's edges now.</summary>
+    /// <summary>Updates the clipping of all effects.</summary>
     public void Refresh()
     {
         if (_panel.Exists())
@@ -60,7 +60,7 @@ public sealed class KyUIRendererPanel : Behaviour
                 _panel.Clip(call.replacedMaterial, call.sharedMaterial.Shader);
     }
 
-    /// <summary>Shows the effects with a part of their own alpha.</summary>
+    /// <summary>Multiplies the alpha of all effects by this value.</summary>
     public void CloseRefreshApha(float value)
     {
         foreach (var call in _drawcalls.Values)
@@ -70,7 +70,7 @@ public sealed class KyUIRendererPanel : Behaviour
         }
     }
 
-    /// <summary>The widgets have their places in the picture's order: the effects take theirs.</summary>
+    /// <summary>Called when the drawing order of the widgets has changed.</summary>
     public void OnDrawcallUpdated()
     {
         Refresh();
@@ -109,7 +109,7 @@ public sealed class KyUIRendererPanel : Behaviour
         foreach (var widget in call.renderers)
             if (widget.backWidget.OrNull()?.drawCall is { renderQueue: var queue })
                 (first, last) = (Math.Min(first, queue), Math.Max(last, queue));
-        // Behind nothing is before everything.
+        // Without a widget the effect is drawn in front of everything.
         return call.queue == KyUIRendererQueue.BehindWidget ? Math.Min(first, 5000) - 1 : last + 1;
     }
 }

@@ -2,28 +2,28 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>On an effect in a panel: says where among the widgets it is drawn.</summary>
+/// <summary>On an effect in a panel: sets its drawing order among the widgets.</summary>
 public sealed class KyUIRendererWidget : Behaviour
 {
-    /// <summary>The widget that it stands before or behind. Without one: the nearest picture above it.</summary>
+    /// <summary>The widget that the effect is in front of or behind. Without one, the nearest image above it in the hierarchy.</summary>
     public UIWidget? backWidget;
 
     public KyUIRendererQueue queue;
 
-    /// <summary>Looks for its widget anew each time it is shown.</summary>
+    /// <summary>Whether to search for the widget again each time the effect is shown.</summary>
     public bool disableClearWidget;
 
-    /// <summary>Ends at the panel's edges from its first picture on.</summary>
+    /// <summary>Whether to clip the effect already in its first frame.</summary>
     public bool IsForceRefresh;
 
-    /// <summary>Is not seen before it has its place.</summary>
+    /// <summary>Whether to hide the effect until its drawing order is set.</summary>
     public bool AvoidFlashAtFirst;
 
     [NotSerialized] public KyUIRendererDrawcall? drawcall;
     [NotSerialized] public KyUIRendererPanel? panel;
     [NotSerialized] public Renderer? render;
 
-    /// <summary>Waits for a panel above it and joins that.</summary>
+    /// <summary>Waits until there is a panel above the effect, and registers with it.</summary>
     public IEnumerator AddToPanel()
     {
         yield return WaitForEndOfFrame.Instance;
@@ -62,7 +62,7 @@ public sealed class KyUIRendererWidget : Behaviour
             backWidget = null;
     }
 
-    /// <summary>What lies over everything lies over the last panel of its window too.</summary>
+    /// <summary>Returns the panel of the effect. An overlay effect uses the topmost panel of its window.</summary>
     private UIPanel? FindPanel()
     {
         var nearest = Host.GetComponentInParent<UIPanel>();
@@ -71,9 +71,9 @@ public sealed class KyUIRendererWidget : Behaviour
 
     private void FindWidget()
     {
-        for (var at = Transform.Parent; at != null && !backWidget.Exists(); at = at.Parent)
-            if (at.Host.GetComponent<UIWidget>() is UITexture or UISprite { isValid: true })
-                backWidget = at.Host.GetComponent<UIWidget>();
+        for (var current = Transform.Parent; current != null && !backWidget.Exists(); current = current.Parent)
+            if (current.Host.GetComponent<UIWidget>() is UITexture or UISprite { isValid: true })
+                backWidget = current.Host.GetComponent<UIWidget>();
         if (!backWidget.Exists())
             queue = KyUIRendererQueue.Overlay;
     }

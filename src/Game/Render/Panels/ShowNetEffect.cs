@@ -7,8 +7,8 @@ public sealed class ShowNetEffect : Behaviour
 {
     public enum Type : byte
     {
-        Res,    // a part of the interface
-        Bundle, // an effect by itself
+        Res,    // a UI resource
+        Bundle, // an effect bundle
     }
 
     private const int NotPending = -1;
@@ -17,41 +17,41 @@ public sealed class ShowNetEffect : Behaviour
 
     public Type m_Type;
 
-    /// <summary>Like "Decoration/fire.awb", with or without the ending.</summary>
+    /// <summary>For example "Decoration/fire.awb". The extension is optional.</summary>
     public string m_LoadPath = "";
 
-    /// <summary>Empty: as the file is called.</summary>
+    /// <summary>"" for the name of the file.</summary>
     public string m_BundleName = "";
 
-    /// <summary>Frames.</summary>
+    /// <summary>In frames.</summary>
     public int m_Delay = 3;
 
-    /// <summary>Stands among the widgets and ends where the panel ends.</summary>
+    /// <summary>Whether the effect is drawn between the widgets and clipped to the panel.</summary>
     public bool m_AutoKyWidget;
 
-    /// <summary>The widget that it stands before or behind.</summary>
+    /// <summary>The widget that the effect is in front of or behind.</summary>
     public UIWidget? m_Target;
 
     public KyUIRendererQueue m_Queue = KyUIRendererQueue.Overlay;
 
     public bool IsForceRefresh;
 
-    /// <summary>Moves it away from the middle.</summary>
+    /// <summary>Whether to use <see cref="localPos"/> instead of the centre.</summary>
     public bool SetPos;
 
     public Vector3 localPos;
 
-    /// <summary>Frames until it is loaded; below 0 nothing is to come.</summary>
+    /// <summary>Frames until the effect is loaded. Negative if none is pending.</summary>
     [NotSerialized] public int countdown = NotPending;
 
-    /// <summary>It was asked for, and has not failed.</summary>
+    /// <summary>Whether the effect was requested and has not failed.</summary>
     [NotSerialized] public bool IsLoad;
 
     private ChildResLoader? _resLoader;
 
     public void SetLoadPath(string loadPath) => m_LoadPath = loadPath;
 
-    /// <summary>Shows it anew in the next frame.</summary>
+    /// <summary>Loads the effect again in the next frame.</summary>
     public void ReLoad() => countdown = 0;
 
     public void Load()
@@ -66,7 +66,7 @@ public sealed class ShowNetEffect : Behaviour
                 CacheType.NotCache, 1, -1, OnLoadFinish, false);
     }
 
-    /// <summary>Shows it at once, and apart from all others of its kind.</summary>
+    /// <summary>Loads the effect at once, without sharing its bundle with other effects.</summary>
     public void LoadNoPlaying()
     {
         if (m_Type == Type.Res || m_LoadPath.Length == 0)

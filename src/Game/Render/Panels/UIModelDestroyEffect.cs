@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>On a model: effects that are only for looking at it in a window.</summary>
+/// <summary>Effects of a model that are only shown in panels.</summary>
 public sealed class UIModelDestroyEffect : Behaviour
 {
     public List<SceneObject> effectObj = [];

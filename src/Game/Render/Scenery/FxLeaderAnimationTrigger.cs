@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Scenery that moves when somebody comes and when he goes: a gate, a startled bird.</summary>
+/// <summary>Scenery that plays an animation when the player comes and when he leaves, for example a gate or a bird.</summary>
 public sealed class FxLeaderAnimationTrigger : Behaviour
 {
     private const float FadeTime = 0.1f;
@@ -11,7 +11,7 @@ public sealed class FxLeaderAnimationTrigger : Behaviour
     private bool _isLeaderInside;
     private bool _isKeptOpen;
 
-    /// <summary>The leader alone is noticed here. Whoever knows of somebody else tells it, as long as he is there.</summary>
+    /// <summary>Keeps the scenery in its "entered" state for other characters. The trigger itself only detects the player.</summary>
     public void KeepOpen(bool isKept) => UpdateState(_isLeaderInside, isKept);
 
     protected override void OnCreated() => Host.Layer = Layers.ByName("LeaderTrigger");
@@ -32,7 +32,7 @@ public sealed class FxLeaderAnimationTrigger : Behaviour
         else PlayClip(leaveClip, enterClip);
     }
 
-    /// <summary>Whoever turns round while it still moves sees it turn round, too.</summary>
+    /// <summary>Plays a clip. If the opposite one is still running, starts at the matching position.</summary>
     private void PlayClip(string clip, string back)
     {
         if (!triggerAnimation.Exists())

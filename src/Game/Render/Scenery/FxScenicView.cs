@@ -2,27 +2,28 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>A place with a view: whoever comes to stand there looks out with the eye for some seconds, or until he goes on or does anything else.</summary>
+/// <summary>A viewpoint: while the player stands here, the camera shows the view for some seconds. It ends when he moves or does anything
+/// else.</summary>
 public sealed class FxScenicView : Behaviour
 {
     private const float FarClip = 400;
 
-    /// <summary>Seconds: who walks to and fro sees it once.</summary>
+    /// <summary>Seconds before the view is shown again.</summary>
     private const double Cooldown = 90;
 
-    /// <summary>Where the eye is, and where it looks.</summary>
+    /// <summary>Position and direction of the camera.</summary>
     public Transform? viewpoint;
 
     public float fieldOfView = 45;
     public double seconds = 8;
 
-    /// <summary>What is left of the land's light then, so that lamps shine.</summary>
+    /// <summary>Factor on the map's light, so that lamps stand out.</summary>
     public Color lightFactor = Color.White;
 
-    /// <summary>Only who has this quest looks out; 0 for everybody.</summary>
+    /// <summary>Quest that the player must have. 0 for none.</summary>
     [ForeignKey("SystemTasks")] public int Quest;
 
-    /// <summary>A kind of monster that is not on the picture: its story is over, though another one stands there again. 0 for none.</summary>
+    /// <summary>Monster type that is hidden in the view, because its story is over. 0 for none.</summary>
     [ForeignKey("Monsters")] public int HiddenMonster;
 
     private readonly List<GSprite> _hidden = [];
@@ -32,11 +33,11 @@ public sealed class FxScenicView : Behaviour
 
     private bool IsOnCooldown => GameTime.Time < _nextViewTime;
 
-    /// <summary>He walks, fights or lies there, or writes what he would not see.</summary>
+    /// <summary>Whether the player is walking, fighting, dead or typing.</summary>
     private static bool IsBusy => Global.Data.GameScene?.Leader
         is not { FightState: < 1, Action: GActions.Stand or >= GActions.Wenhao and <= GActions.Shuijiao } || UITextInput.selection != null;
 
-    /// <summary>He has a window open, which the view would take from him, or is just closing it.</summary>
+    /// <summary>Whether the player has a window open or is pressing a key.</summary>
     private static bool IsReading =>
         UIManager.Instance.HasOpenQuestion || UIManager.Instance.Suppression.Has(SuppressedParts.Sound) || Input.IsAnythingDown;
 
@@ -62,7 +63,7 @@ public sealed class FxScenicView : Behaviour
     {
         if (viewpoint == null || SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
             yield break;
-        // Whoever has just told him to look has his ear first.
+        // Wait for the end of a dialog or other close-up, which may have sent the player here.
         while (_isLeaderInside && (!CanStart || camera.IsFocused)) yield return null;
         if (!_isLeaderInside || IsOnCooldown)
             yield break;
@@ -71,12 +72,12 @@ public sealed class FxScenicView : Behaviour
         camera.FocusOnTarget(viewpoint.Position, viewpoint.Rotation, fieldOfView, FarClip);
         var day = Daylight.Now;
         var sun = Light.Main;
-        var dusk = 0f;
+        var darkness = 0f;
         for (var end = GameTime.Time + seconds; GameTime.Time < end && _isLeaderInside && !IsBusy && !Input.IsAnythingDown;)
         {
-            // As long as the eye is on its way.
-            dusk = Math.Min(dusk + GameTime.Delta, 1);
-            day.Apply(sun, Color.Lerp(Color.White, lightFactor, dusk));
+            // Darken the scene gradually while the camera moves.
+            darkness = Math.Min(darkness + GameTime.Delta, 1);
+            day.Apply(sun, Color.Lerp(Color.White, lightFactor, darkness));
             yield return null;
         }
         camera.ReleaseFocus();
@@ -84,7 +85,7 @@ public sealed class FxScenicView : Behaviour
         HideObstructions(false);
     }
 
-    /// <summary>He may go on at any time.</summary>
+    /// <summary>Hides or shows the panels, nameplates and unwanted monsters.</summary>
     private void HideObstructions(bool isClear)
     {
         UIManager.Instance.Suppression.Set(this, SuppressedParts.Panels | SuppressedParts.Nameplates, isClear);
@@ -102,11 +103,12 @@ public sealed class FxScenicView : Behaviour
         public static Daylight Now =>
             new(Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient, Light.Main?.Color ?? Color.White);
 
-        public void Apply(Light? sun, Color part)
+        public void Apply(Light? sun, Color factor)
         {
-            (Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient) = (Sky * part, Fog * part, Ambient * part,
-                GroundAmbient * part);
-            if (sun.Exists()) sun.Color = Sun * part;
+            (Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient) = (Sky * factor, Fog * factor,
+                Ambient * factor,
+                GroundAmbient * factor);
+            if (sun.Exists()) sun.Color = Sun * factor;
         }
     }
 }

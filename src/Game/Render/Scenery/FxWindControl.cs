@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The wind in all that grows, from one direction and with one force.</summary>
+/// <summary>Direction and strength of the wind in grass and trees.</summary>
 public sealed class FxWindControl : Behaviour
 {
     private static FxWindControl? _instance;
@@ -10,10 +10,10 @@ public sealed class FxWindControl : Behaviour
     [Serialized] private Vector4 windDirection = new(0.7f, 0, 0.7f, 0);
     [Serialized] private float windForce = 1;
 
-    /// <summary>How much stronger it is in the gusts that run over the land.</summary>
+    /// <summary>Additional strength of gusts.</summary>
     [Serialized] private float gusts;
 
-    /// <summary>The one on the scene's camera; null while there is none.</summary>
+    /// <summary>The wind of the scene camera, or null if there is no camera.</summary>
     public static FxWindControl? Instance =>
         _instance.Exists() ? _instance : _instance = UIGlobal.MainCamera?.Host.GetOrAddComponent<FxWindControl>();
 

@@ -2,23 +2,24 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Grass that swings for a while when somebody walks into it or out of it.</summary>
+/// <summary>Grass that sways for a while when a character walks into or out of it.</summary>
 public sealed class GrassMotor : Behaviour
 {
-    // It never stands quite still.
+    // Minimum sway.
     private const float MinSway = 0.1f;
 
     public float amplitude = 1;
     public float frequency = 1;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float length = 3;
 
     private Renderer? _grass;
     private float? _time;
 
-    /// <summary>How far it leans, as a share of the most; and where in its sway it was touched last.</summary>
+    /// <summary>Current lean, as a part of the maximum.</summary>
     private float _lean;
+    /// <summary>Phase of the sway at the last touch.</summary>
     private float _startPhase;
 
     protected override void OnCreated() => _grass = GetComponent<MeshRenderer>();
@@ -39,16 +40,16 @@ public sealed class GrassMotor : Behaviour
             _grass.Properties = null;
             return;
         }
-        var part = time / length;
-        var swing = amplitude * (2 * part * part * part - 3 * part * part + 1) + MinSway;
-        var sway = _startPhase * (1 - part) + time * frequency * MathF.PI;
+        var fraction = time / length;
+        var swing = amplitude * (2 * fraction * fraction * fraction - 3 * fraction * fraction + 1) + MinSway;
+        var sway = _startPhase * (1 - fraction) + time * frequency * MathF.PI;
         _lean = MathF.Sin(sway) * swing / (amplitude + MinSway);
         _grass.Properties ??= new PropertyBlock();
-        // Only what moves is drawn as something that can.
+        // Only swaying grass is drawn with the sway shader.
         _grass.Properties.SetFloat("_Sways", 1);
         _grass.Properties.SetVector("_Offset", new Vector4(sway, swing, 0, 0));
     }
 
-    /// <summary>Swings with full strength again, from where it leans.</summary>
+    /// <summary>Restarts the sway with full strength, from the current lean.</summary>
     private void RestartSway() => (_startPhase, _time) = (MathF.Asin(_lean), 0);
 }

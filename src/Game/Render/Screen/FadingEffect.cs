@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>One pass over the picture that comes and goes, with "_Strength" for how much of it shows. At 0 it costs nothing.</summary>
+/// <summary>A full-screen effect that can be faded in and out. At strength 0 it is disabled.</summary>
 public abstract class FadingEffect(string shader) : ImageEffect
 {
     private readonly Material _material = new(shader);
 
-    /// <summary>Up to 1.</summary>
+    /// <summary>From 0 to 1. Other values are clamped.</summary>
     public float Strength
     {
         get;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lets bright things shine over their edges, at a quarter of the picture's size.</summary>
+/// <summary>Bloom: bright areas glow. The glow is computed at a quarter of the image size.</summary>
 public class FxBloom : ImageEffect
 {
-    /// <summary>Which pair of passes blurs.</summary>
+    /// <summary>Which pair of shader passes is used for the blur.</summary>
     public enum BlurType { Standard, Sgx }
 
     public float threshold = 0.25f;
@@ -18,35 +18,35 @@ public class FxBloom : ImageEffect
 
     private readonly Material _blur = new("Hidden/FastBloom");
 
-    /// <summary>Lays shine, glow and a soft background over the image, in passes for each mixture.</summary>
+    /// <summary>Merges bloom, glow and background blur into the image. It has one shader pass per combination.</summary>
     protected Material Merge { get; } = new("Hidden/DepthOfField");
 
-    /// <summary>Another one with the same passes.</summary>
+    /// <summary>Replaces the blur shader. The new one must have the same passes.</summary>
     internal Shader? Shader { set => _blur.Shader = value; }
 
     public override void Apply(RenderTexture source, RenderTexture destination)
     {
-        var shine = RenderBloom(source);
-        Merge.SetTexture("_BloomTex", shine);
+        var bloom = RenderBloom(source);
+        Merge.SetTexture("_BloomTex", bloom);
         Rendering.Blit(source, destination, Merge, BloomPass);
-        RenderTexture.ReleaseTemporary(shine);
+        RenderTexture.ReleaseTemporary(bloom);
     }
 
-    /// <summary>The blurred bright parts; the caller releases them.</summary>
+    /// <summary>Returns the blurred bright areas. The caller has to release the texture.</summary>
     protected RenderTexture RenderBloom(RenderTexture source)
     {
-        var shine = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
+        var bloom = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
         var half = RenderTexture.GetTemporary(source.Width / 4, source.Height / 4);
         SetBlurWidth(blurSize * 0.5f);
-        Rendering.Blit(source, shine, _blur, 1);
+        Rendering.Blit(source, bloom, _blur, 1);
         for (var i = 0; i < blurIterations; i++)
         {
             SetBlurWidth(blurSize * 0.5f + i);
-            Rendering.Blit(shine, half, _blur, blurType == BlurType.Sgx ? 4 : 2);
-            Rendering.Blit(half, shine, _blur, blurType == BlurType.Sgx ? 5 : 3);
+            Rendering.Blit(bloom, half, _blur, blurType == BlurType.Sgx ? 4 : 2);
+            Rendering.Blit(half, bloom, _blur, blurType == BlurType.Sgx ? 5 : 3);
         }
         RenderTexture.ReleaseTemporary(half);
-        return shine;
+        return bloom;
     }
 
     protected override void OnDestroyed()

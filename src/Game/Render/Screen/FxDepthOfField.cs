@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Keeps sharp what is as far away as the subject; what is nearer or farther is soft.</summary>
+/// <summary>Depth of field: blurs everything that is nearer or farther away than the subject.</summary>
 public sealed class FxDepthOfField : ImageEffect
 {
     internal const float DefaultAperture = 0.8f;
@@ -12,7 +12,7 @@ public sealed class FxDepthOfField : ImageEffect
     private const int MergePass = 7;
     private const int MapSize = 256;
 
-    /// <summary>Shows how soft each place is in place of the image.</summary>
+    /// <summary>Whether to show the amount of blur instead of the image.</summary>
     public bool visualize;
     public float focusDist = 2;
     public float aperture = DefaultAperture;
@@ -38,7 +38,7 @@ public sealed class FxDepthOfField : ImageEffect
         RenderTexture.ReleaseTemporary(blur);
     }
 
-    /// <summary>Sets the focus so many metres before the camera.</summary>
+    /// <summary>Sets the focus distance in metres.</summary>
     internal static void SetFocus(Material material, Camera camera, float distance, float aperture) =>
         material.SetVector("_FocusParams", new Vector4((distance - camera.Near) / (camera.Far - camera.Near), aperture, 0, 0));
 

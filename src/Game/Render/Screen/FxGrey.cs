@@ -1,4 +1,4 @@
 namespace Dawnmere.Game;
 
-/// <summary>The world of somebody who has fallen has no colours.</summary>
+/// <summary>Removes all colours while the player's character is dead.</summary>
 public sealed class FxGrey() : FadingEffect("Hidden/Grey");

@@ -2,29 +2,30 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Light behind chosen things of a landscape: their silhouettes, grown and blurred, without what stands before them.</summary>
+/// <summary>Glow behind selected objects of a landscape: their enlarged and blurred silhouettes, without the parts that are covered by
+/// other objects.</summary>
 internal sealed class GlowMask
 {
     private readonly Material _outline;
     private readonly Material _blocker;
     private readonly DrawCommands _commands = new();
 
-    /// <param name="outline">This shader and the next two take the place of the usual ones.</param>
+    /// <param name="outline">Replaces the default shader, like the next two.</param>
     public GlowMask(IEnumerable<Renderer> glowers, IEnumerable<Renderer> blockers, Shader? outline = null, Shader? blur = null,
         Shader? depthOnly = null)
     {
-        var usual = Shader.Find("Unlit/Outline");
-        (_outline, _blocker) = (new Material(outline ?? usual), new Material(depthOnly ?? usual) { Color = Color.Clear });
+        var defaultShader = Shader.Find("Unlit/Outline");
+        (_outline, _blocker) = (new Material(outline ?? defaultShader), new Material(depthOnly ?? defaultShader) { Color = Color.Clear });
         BlurMaterial = new Material(blur ?? Shader.Find("Hidden/BackLightGlow"));
         _commands.Clear(Color.Clear, depth: true);
         Draw(blockers, _blocker);
         Draw(glowers, _outline);
     }
 
-    /// <summary>With 0 and 1 it blurs, wider with each "_GlowStep"; with 2 it lays a mask over an image.</summary>
+    /// <summary>Passes 0 and 1 blur, in growing steps of "_GlowStep". Pass 2 draws the mask over an image.</summary>
     public Material BlurMaterial { get; }
 
-    /// <summary>The mask in a picture of this size; the caller releases it.</summary>
+    /// <summary>Returns the mask as a texture of this size. The caller has to release it.</summary>
     public RenderTexture Render(int width, int height, float size, Vector2 center, int iterations)
     {
         var glow = RenderTexture.GetTemporary(width, height, depthBits: 16);

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On the camera of a landscape behind the login: bright things shine, chosen ones glow, and the distance is soft.</summary>
+/// <summary>Effects for the landscape behind the login screen: bloom, glow of selected objects, and depth of field.</summary>
 public sealed class LoginEffect : FxBloom
 {
     public bool enableOutline = true;
 
-    /// <summary>What glows, and what hides the glow behind it.</summary>
+    /// <summary>Glowing objects, and objects that cover the glow.</summary>
     public List<Renderer> render = [], blockers = [];
     public Color glowColor = Color.White;
     public float glowIntensity = 4;
@@ -39,17 +39,17 @@ public sealed class LoginEffect : FxBloom
         RenderTexture? focus = null, blur = null, glow = null;
         if (withFocus)
         {
-            var part = Math.Min(1, (float)MaxFocusHeight / source.Height);
-            var width = (int)(source.Width * part);
-            var height = (int)(source.Height * part);
+            var fraction = Math.Min(1, (float)MaxFocusHeight / source.Height);
+            var width = (int)(source.Width * fraction);
+            var height = (int)(source.Height * fraction);
             (focus, blur) = (RenderTexture.GetTemporary(width, height), RenderTexture.GetTemporary(width, height));
             Rendering.Blit(source, focus, Merge, FxDepthOfField.FocusPass);
             Rendering.Blit(focus, blur, Merge, FxDepthOfField.BlurPass);
             Merge.SetTexture("_FocusTexture", focus);
             Merge.SetTexture("_BlurTexture", blur);
         }
-        var shine = RenderBloom(source);
-        Merge.SetTexture("_BloomTex", shine);
+        var bloom = RenderBloom(source);
+        Merge.SetTexture("_BloomTex", bloom);
         if (withGlow)
         {
             glow = (_glow ??= new GlowMask(render, blockers)).Render(source.Width / 4, source.Height / 4, glowSize, glowCenter,
@@ -59,7 +59,7 @@ public sealed class LoginEffect : FxBloom
             Merge.SetTexture("_GlowTex", glow);
         }
         Rendering.Blit(source, destination, Merge, withFocus ? withGlow ? 3 : 4 : withGlow ? 5 : 6);
-        foreach (var used in (ReadOnlySpan<RenderTexture?>)[focus, blur, shine, glow])
+        foreach (var used in (ReadOnlySpan<RenderTexture?>)[focus, blur, bloom, glow])
             RenderTexture.ReleaseTemporary(used);
     }
 

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The string of a bow: it goes with the hand that draws it, with an arrow on it, and springs back when the hand lets go.</summary>
+/// <summary>The string of a bow. It follows the hand that draws it, with an arrow, and springs back on release.</summary>
 public sealed class FxBowString : Behaviour
 {
     private const int Sides = 3;
 
-    // Half its length, how far it lies behind the grip, half its thickness.
+    // In metres: half the length, the position behind the grip, and the radius.
     private const float HalfLength = 0.6f;
     private const float RestOffset = -0.15f;
     private const float Radius = 0.006f;
@@ -41,7 +41,7 @@ public sealed class FxBowString : Behaviour
         if (!_hand.Exists())
             _hand = Transform.Parent?.Parent?.Find("youshou");
         var hand = _hand.Exists() ? Transform.InverseTransformPoint(_hand.Position) : default;
-        // Only a hand behind the string, between its ends, can hold it.
+        // The string is only drawn if the hand is behind it and between its ends.
         var isDrawn = hand.Z is < RestOffset and > -0.85f && MathF.Abs(hand.X) < 0.16f && MathF.Abs(hand.Y) < 0.3f;
         var nock = isDrawn ? hand : new Vector3(0, 0, RestOffset);
         if (nock != _nock)
@@ -60,11 +60,12 @@ public sealed class FxBowString : Behaviour
         _nock = nock;
         _mesh.Positions.Clear();
         _mesh.Normals.Clear();
-        foreach (var place in (ReadOnlySpan<Vector3>)[new Vector3(0, HalfLength, RestOffset), nock, new Vector3(0, -HalfLength, RestOffset)])
+        foreach (var position in (ReadOnlySpan<Vector3>)[new Vector3(0, HalfLength, RestOffset), nock,
+            new Vector3(0, -HalfLength, RestOffset)])
             for (var i = 0; i < Sides; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);
-                _mesh.Positions.Add(place + new Vector3(sin, 0, cos) * Radius);
+                _mesh.Positions.Add(position + new Vector3(sin, 0, cos) * Radius);
                 _mesh.Normals.Add(new Vector3(sin, 0, cos));
             }
         _mesh.RecalculateBounds();

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A band of light that is built anew each frame: what a blade leaves in the air.</summary>
+/// <summary>Base class of light trails. The ribbon mesh is rebuilt in every frame.</summary>
 public abstract class FxRibbon : Behaviour
 {
-    /// <summary>The right end of its picture is the fresh end of the band.</summary>
+    /// <summary>The right edge of its texture is the new end of the ribbon.</summary>
     public Material? _material;
 
-    /// <summary>From the fresh end to the old one.</summary>
+    /// <summary>From the new end to the old one.</summary>
     public List<Color> _colors = [.. DefaultColors];
 
     private static readonly Color[] DefaultColors = [Color.White, Color.Clear];
@@ -22,13 +22,14 @@ public abstract class FxRibbon : Behaviour
 
     protected void Begin() => _mesh.Clear();
 
-    /// <summary>One more pair of edges, from the old end on; age is 1 there and 0 at the fresh end.</summary>
+    /// <summary>Adds a pair of edge points. Start at the old end.</summary>
+    /// <param name="age">1 at the old end, 0 at the new one.</param>
     protected void Add(Vector3 inner, Vector3 outer, float age, float alpha)
     {
         IReadOnlyList<Color> colors = _colors.Count > 0 ? _colors : DefaultColors;
-        var at = age * (colors.Count - 1);
-        var first = Math.Min((int)at, colors.Count - 1);
-        var color = Color.Lerp(colors[first], colors[Math.Min(first + 1, colors.Count - 1)], at - first);
+        var position = age * (colors.Count - 1);
+        var first = Math.Min((int)position, colors.Count - 1);
+        var color = Color.Lerp(colors[first], colors[Math.Min(first + 1, colors.Count - 1)], position - first);
         var rgba = color.WithAlpha(color.A * alpha).ToRgba32();
         Append(_mesh.Positions, inner, outer);
         Append(_mesh.Uv, new Vector2(1 - age, 0), new Vector2(1 - age, 1));
@@ -49,7 +50,7 @@ public abstract class FxRibbon : Behaviour
         Show(isSeen);
     }
 
-    /// <summary>Makes no garbage, as a list of them would.</summary>
+    /// <summary>Appends without allocating memory.</summary>
     private static void Append<T>(List<T> to, params ReadOnlySpan<T> corners) => to.AddRange(corners);
 
     private void Show(bool on)

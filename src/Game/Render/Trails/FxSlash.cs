@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The arc of a blow: it runs round its object from one angle to another and fades behind itself.
-/// 0 degrees is ahead, more turns right; the object's rotation tilts it.</summary>
+/// <summary>The arc of a melee attack. It sweeps from one angle to another and fades out. 0 degrees is straight ahead, positive angles are
+/// to the right. The rotation of the object tilts the arc.</summary>
 public sealed class FxSlash : FxRibbon
 {
     private const int SegmentCount = 22;
@@ -12,7 +12,7 @@ public sealed class FxSlash : FxRibbon
     public float from = -90, to = 90;
     public float inner = 0.9f, outer = 2.1f;
 
-    /// <summary>Degrees that shine at once; 0 for all the way.</summary>
+    /// <summary>Visible length of the arc in degrees. 0 for the whole arc.</summary>
     public float length;
 
     private float _time;
@@ -28,15 +28,15 @@ public sealed class FxSlash : FxRibbon
         if (_time > delay && gone < 1)
         {
             var head = from + (to - from) * (1 - (1 - run) * (1 - run));
-            var way = Math.Min(Math.Abs(head - from), length > 0 ? length : float.MaxValue) * Math.Sign(to - from);
-            var tail = head - way * (1 - gone * 0.7f);
+            var distance = Math.Min(Math.Abs(head - from), length > 0 ? length : float.MaxValue) * Math.Sign(to - from);
+            var tail = head - distance * (1 - gone * 0.7f);
             for (var i = 0; i <= SegmentCount; i++)
             {
                 var share = (float)i / SegmentCount;
                 var (sin, cos) = MathF.SinCos((tail + (head - tail) * share) * MathF.PI / 180);
                 var ahead = new Vector3(sin, 0, cos);
-                var wide = (outer - inner) * MathF.Sin(MathF.PI * (0.12f + share * 0.6f));
-                Add(ahead * (outer - wide), ahead * (outer + gone * 0.15f), 1 - share, (1 - gone) * MathF.Sqrt(share));
+                var width = (outer - inner) * MathF.Sin(MathF.PI * (0.12f + share * 0.6f));
+                Add(ahead * (outer - width), ahead * (outer + gone * 0.15f), 1 - share, (1 - gone) * MathF.Sqrt(share));
             }
         }
         End();

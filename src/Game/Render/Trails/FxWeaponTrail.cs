@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The light that a blade leaves in the air: a band through the places where its two ends have been, round between them.</summary>
+/// <summary>The light trail of a weapon: a smooth ribbon through the recent positions of its blade.</summary>
 public sealed class FxWeaponTrail : FxRibbon
 {
-    /// <summary>Where the blade was at a time.</summary>
+    /// <summary>Position of the blade at one time.</summary>
     public sealed class Point
     {
         public double timeCreated;
@@ -14,29 +14,30 @@ public sealed class FxWeaponTrail : FxRibbon
 
     public bool _emit = true, _use = true;
 
-    /// <summary>Seconds until it draws no more; 0 for no limit.</summary>
+    /// <summary>Seconds until the trail stops growing. 0 for no limit.</summary>
     public float _emitTime;
 
-    /// <summary>Seconds that a place stays.</summary>
+    /// <summary>Lifetime of a point in seconds.</summary>
     public float _lifeTime = 1;
 
     public float _alpha;
 
-    /// <summary>How much wider the band is than the blade, from the fresh end to the old one.</summary>
+    /// <summary>Extra width of the ribbon compared to the blade, from the new end to the old one.</summary>
     public List<float> _sizes = [];
 
-    /// <summary>Metres that it goes without a new place, and metres after which one is due also on a straight way.</summary>
+    /// <summary>In metres: minimum distance between two points, and the distance after which a point is added even on a straight
+    /// path.</summary>
     public float _minVertexDistance = 0.1f, _maxVertexDistance = 10;
 
-    /// <summary>A way that bends by less is straight.</summary>
+    /// <summary>In degrees: a point is added when the direction changes by more than this.</summary>
     public float _maxAngle = 3;
 
-    /// <summary>Ends its object with the last place.</summary>
+    /// <summary>Whether to destroy the object when the trail has ended.</summary>
     public bool _autoDestruct;
 
     public int subdivisions = 4;
 
-    /// <summary>The two ends of the blade.</summary>
+    /// <summary>Both ends of the blade.</summary>
     public Transform? _base, _tip;
 
     private readonly List<Point> _points = [];
@@ -48,7 +49,7 @@ public sealed class FxWeaponTrail : FxRibbon
 
     public bool Use { set => _use = value; }
 
-    /// <summary>The oldest stand first.</summary>
+    /// <summary>Removes expired points. The list starts with the oldest.</summary>
     public void RemoveOldPoints(List<Point> points)
     {
         while (points.Count > 0 && GameTime.Time - points[0].timeCreated > _lifeTime)
@@ -81,11 +82,11 @@ public sealed class FxWeaponTrail : FxRibbon
             Destroy(Host);
     }
 
-    /// <summary>The newest place goes with the blade until another one is due.</summary>
+    /// <summary>Moves the newest point with the blade, and adds a new one when it is due.</summary>
     private void UpdateNewestPoint()
     {
-        var way = Vector3.Distance(_lastPosition, Transform.Position);
-        if (_points.Count == 0 || way > _minVertexDistance && (_points.Count < 3 || way > _maxVertexDistance || HasTurned()))
+        var distance = Vector3.Distance(_lastPosition, Transform.Position);
+        if (_points.Count == 0 || distance > _minVertexDistance && (_points.Count < 3 || distance > _maxVertexDistance || HasTurned()))
         {
             _points.Add(_unusedPoints.TryPop(out var spent) ? spent : new Point());
             _lastPosition = Transform.Position;
@@ -103,15 +104,15 @@ public sealed class FxWeaponTrail : FxRibbon
         for (var i = 0; i < _points.Count; i++)
             for (var step = 0; step < (i + 1 < _points.Count ? subdivisions + 1 : 1); step++)
             {
-                var part = step / (subdivisions + 1f);
+                var fraction = step / (subdivisions + 1f);
                 var before = _points[Math.Max(i - 1, 0)];
                 var from = _points[i];
                 var to = _points[Math.Min(i + 1, _points.Count - 1)];
                 var after = _points[Math.Min(i + 2, _points.Count - 1)];
-                var born = from.timeCreated + (to.timeCreated - from.timeCreated) * part;
+                var born = from.timeCreated + (to.timeCreated - from.timeCreated) * fraction;
                 var age = Math.Clamp((float)(GameTime.Time - born) / _lifeTime, 0, 1);
-                var low = Interpolate(before.basePosition, from.basePosition, to.basePosition, after.basePosition, part);
-                var high = Interpolate(before.tipPosition, from.tipPosition, to.tipPosition, after.tipPosition, part);
+                var low = Interpolate(before.basePosition, from.basePosition, to.basePosition, after.basePosition, fraction);
+                var high = Interpolate(before.tipPosition, from.tipPosition, to.tipPosition, after.tipPosition, fraction);
                 var wider = (high - low) * (GetSize(age) / 2);
                 Add(Transform.InverseTransformPoint(low - wider), Transform.InverseTransformPoint(high + wider), age, _alpha);
             }
@@ -122,11 +123,11 @@ public sealed class FxWeaponTrail : FxRibbon
     {
         if (_sizes.Count == 0)
             return 0;
-        var at = age * (_sizes.Count - 1);
-        return float.Lerp(_sizes[(int)at], _sizes[Math.Min((int)at + 1, _sizes.Count - 1)], at - (int)at);
+        var position = age * (_sizes.Count - 1);
+        return float.Lerp(_sizes[(int)position], _sizes[Math.Min((int)position + 1, _sizes.Count - 1)], position - (int)position);
     }
 
-    /// <summary>The way from b to c of somebody who came from a and goes on to d.</summary>
+    /// <summary>Catmull-Rom interpolation between b and c. a and d are the neighbouring points.</summary>
     private static Vector3 Interpolate(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
         0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
 }

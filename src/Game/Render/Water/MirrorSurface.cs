@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A flat surface that shows what stands before it: a second eye on its other side draws that into a picture, at half the
-/// size of the screen, while anybody sees the surface.</summary>
+/// <summary>Base class of flat mirrors. While the surface is visible, a second camera on its other side renders the reflection, at half the
+/// screen size.</summary>
 public abstract class MirrorSurface : Behaviour
 {
-    /// <summary>What is mirrored.</summary>
+    /// <summary>The layers that are reflected.</summary>
     public int MirrorLayer = Layers.Everything;
 
-    /// <summary>The picture.</summary>
+    /// <summary>Texture with the reflection.</summary>
     [NotSerialized] public RenderTexture? rt;
 
-    /// <summary>The surface.</summary>
+    /// <summary>Renderer of the surface.</summary>
     [NotSerialized] public MeshRenderer? render;
 
     private readonly List<Material> _surfaces = [];
@@ -21,10 +21,10 @@ public abstract class MirrorSurface : Behaviour
     private (Vector3 Place, Quaternion Turn, float Opening) _lastView;
     private bool _isVisible;
 
-    /// <summary>The camera whose view is mirrored.</summary>
+    /// <summary>The camera whose view is reflected.</summary>
     protected abstract Camera? ViewCamera { get; }
 
-    /// <summary>Part of the name of the shaders that show the picture.</summary>
+    /// <summary>Part of the name of the shaders that show the reflection.</summary>
     protected abstract string ShaderName { get; }
 
     protected virtual Color Background => Color.Black;
@@ -35,17 +35,18 @@ public abstract class MirrorSurface : Behaviour
         foreach (var material in render?.SharedMaterials ?? [])
             if (material.OrNull()?.Shader?.Name.Contains(ShaderName, StringComparison.Ordinal) == true)
                 _surfaces.Add(material!);
-        if (ViewCamera.OrNull() is not { } seen || _surfaces.Count == 0)
+        if (ViewCamera.OrNull() is not { } viewCamera || _surfaces.Count == 0)
         {
             Enabled = false;
             return;
         }
-        _viewCamera = seen;
+        _viewCamera = viewCamera;
         _mirrorCamera = new SceneObject("MirrorCamera").AddComponent(new Camera { Enabled = false });
-        _mirrorCamera.CopyFrom(seen);
-        // Before the one that shall see its picture, and nothing that this one does not see: the interface stands somewhere in the world, too.
+        _mirrorCamera.CopyFrom(viewCamera);
+        // Render before the main camera. Use only layers that the main camera shows, because the interface is somewhere in the world as
+        // well.
         (_mirrorCamera.Depth, _mirrorCamera.Orthographic, _mirrorCamera.Clear, _mirrorCamera.Background, _mirrorCamera.CullingMask) =
-            (seen.Depth - 1, false, ClearMode.Color, Background, MirrorLayer & seen.CullingMask);
+            (viewCamera.Depth - 1, false, ClearMode.Color, Background, MirrorLayer & viewCamera.CullingMask);
         _mirrorCamera.BeforeRender += _ => UpdateMirror();
         _mirrorCamera.Enabled = _isVisible;
     }
@@ -71,7 +72,7 @@ public abstract class MirrorSurface : Behaviour
             _mirrorCamera.Enabled = visible;
     }
 
-    /// <summary>Looks at the surface from below as the other camera does from above, once all have moved.</summary>
+    /// <summary>Updates the mirror camera. Called before rendering, when all objects have moved.</summary>
     private void UpdateMirror()
     {
         var width = Math.Max(1, Screen.Width / 2);
@@ -82,16 +83,18 @@ public abstract class MirrorSurface : Behaviour
             Destroy(rt);
             _mirrorCamera!.Target = rt = new RenderTexture(width, height, 16) { Name = "mirrored" };
         }
-        if (!_viewCamera.Exists() || !isNew && _lastView == (_viewCamera.Transform.Position, _viewCamera.Transform.Rotation, _viewCamera.FieldOfView))
+        if (!_viewCamera.Exists() || !isNew
+            && _lastView == (_viewCamera.Transform.Position, _viewCamera.Transform.Rotation, _viewCamera.FieldOfView))
             return;
         _lastView = (_viewCamera.Transform.Position, _viewCamera.Transform.Rotation, _viewCamera.FieldOfView);
-        // The mesh of a lake may have its own middle anywhere.
+        // The pivot of a lake mesh may be anywhere, so use the centre of its bounds.
         var middle = render!.WorldBounds.Center;
         var up = Transform.Up;
         _mirrorCamera!.Transform.Position = middle - Reflect(middle - _lastView.Place, up);
         _mirrorCamera.Transform.Rotation = Angles.LookAlong(Reflect(_viewCamera.Transform.Forward, up));
         _mirrorCamera.FieldOfView = _lastView.Opening;
-        if (ClipAtSurface(_viewCamera.Projection, Vector3.Transform(middle, _mirrorCamera.View), Vector3.TransformNormal(up, _mirrorCamera.View)) is not { } lens)
+        if (ClipAtSurface(_viewCamera.Projection, Vector3.Transform(middle, _mirrorCamera.View),
+            Vector3.TransformNormal(up, _mirrorCamera.View)) is not { } lens)
             return;
         _mirrorCamera.ProjectionOverride = Matrix4x4.Transpose(lens);
         foreach (var material in _surfaces)
@@ -102,15 +105,16 @@ public abstract class MirrorSurface : Behaviour
         }
     }
 
-    private static Vector3 Reflect(Vector3 way, Vector3 up) => way - 2 * Vector3.Dot(way, up) * up;
+    private static Vector3 Reflect(Vector3 delta, Vector3 up) => delta - 2 * Vector3.Dot(delta, up) * up;
 
-    /// <summary>The same lens, whose near end is the surface: what lies behind it is not mirrored. Null for an eye in the surface.</summary>
+    /// <summary>Returns the projection with its near plane moved to the surface, so that objects behind it are not reflected. Null if the
+    /// camera is in the plane of the surface.</summary>
     private static Matrix4x4? ClipAtSurface(Matrix4x4 lens, Vector3 middle, Vector3 up)
     {
         var plane = new Vector4(up, -Vector3.Dot(middle, up));
         if (MathF.Abs(plane.W) < 1e-4f || !Matrix4x4.Invert(lens, out var back))
             return null;
-        // The corner of the view that is farthest from the surface stays the far end.
+        // Keep the far plane at the corner of the view that is farthest from the surface.
         var corner = Vector4.Transform(new Vector4(MathF.Sign(plane.X), MathF.Sign(plane.Y), 1, 1), back);
         plane *= 2 / Vector4.Dot(plane, corner);
         lens.M13 = plane.X - lens.M14;
@@ -121,12 +125,12 @@ public abstract class MirrorSurface : Behaviour
     }
 }
 
-/// <summary>Water that mirrors the shore.</summary>
+/// <summary>Water that reflects its surroundings.</summary>
 public sealed class ReflectWater : MirrorSurface
 {
     public Camera? mCamera;
 
-    /// <summary>Where nothing is mirrored. Without any alpha the water shows its own sky there.</summary>
+    /// <summary>Colour where nothing is reflected. With an alpha of 0 the water shader shows its own sky there.</summary>
     public Color reflectBGColor = Color.Black;
 
     protected override Camera? ViewCamera => mCamera;

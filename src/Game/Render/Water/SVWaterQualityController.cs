@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Keeps one of two sets of water when a land comes: the fine one, or the one for a low quality and for machines without a card.</summary>
+/// <summary>Selects one of two water versions when the map is loaded: the detailed one, or a simple one for low quality and machines
+/// without a graphics card.</summary>
 public sealed class SVWaterQualityController : Behaviour
 {
     public List<SceneObject>? high, low;

@@ -1,9 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>Lets a picture cover the window without distorting it: what is too much on two sides is cut off.</summary>
+/// <summary>Scales the texture of its object to cover the whole window without distortion. What sticks out on two sides is cut
+/// off.</summary>
 public sealed class FillImage : Behaviour
 {
-    /// <summary>How far the picture comes nearer and goes again, as a part of its size, and the seconds that it takes.</summary>
+    /// <summary>The image slowly zooms in and out: by how much, as a part of its size, and the length of a cycle in seconds.</summary>
     public float ZoomAmount, ZoomPeriod = 60;
 
     private UITexture? _texture;

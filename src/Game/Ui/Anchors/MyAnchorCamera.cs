@@ -2,26 +2,29 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Fits the interface, which is laid out for one size, to the window: every unit covers the same number of pixels.</summary>
+/// <summary>Scales the interface to the window. It is laid out for one fixed size, and every unit covers the same number of
+/// pixels.</summary>
 public sealed class MyAnchorCamera : Behaviour
 {
-    /// <summary>Which side decides: the one that differs more from the design, the height, or the one with less room.</summary>
+    /// <summary>Which side sets the scale. Auto: the side that differs more from the layout size, in pixels. Tall: the height. Width: the
+    /// side with the smaller scale.</summary>
     public enum AnchorModel { Auto, Tall, Width }
 
     public AnchorModel Model;
 
-    /// <summary>The size that the interface is laid out for.</summary>
+    /// <summary>The window size that the interface is laid out for.</summary>
     public float suitableUI_width, suitableUI_height;
 
     public bool ShowResolution;
 
-    /// <summary>The camera shows what hangs below the interface's root, which has a scale of its own.</summary>
+    /// <summary>Whether the camera shows what is below the <see cref="UIRoot"/>. That root has its own scale.</summary>
     public bool isToolkitHierarchy;
 
-    /// <summary>Pixels a unit.</summary>
+    /// <summary>Pixels per interface unit.</summary>
     [NotSerialized] public float resolutionScale = 1;
 
-    /// <summary>The same for a unit of the world.</summary>
+    /// <summary>Scale of the camera. With <see cref="isToolkitHierarchy"/> it is divided by the scale of the
+    /// <see cref="UIRoot"/>.</summary>
     [NotSerialized] public float scale = 1;
 
     [NotSerialized] public Camera? cam;
@@ -30,7 +33,7 @@ public sealed class MyAnchorCamera : Behaviour
     private (int, int) _lastWindowSize;
     private (int, int, float, float) _lastView;
 
-    /// <summary>Chooses the scale for the window's size.</summary>
+    /// <summary>Computes the scale for the current window size.</summary>
     public void SelectMode()
     {
         var width = (float)Screen.WindowWidth;
@@ -40,8 +43,11 @@ public sealed class MyAnchorCamera : Behaviour
         switch (Model)
         {
             case AnchorModel.Auto:
-                scale = suitableUI_width == 0 || suitableUI_height == 0 ? 1
-                    : MathF.Abs(width - suitableUI_width) > MathF.Abs(height - suitableUI_height) ? byWidth : byHeight;
+                var differsMoreInWidth = MathF.Abs(width - suitableUI_width) > MathF.Abs(height - suitableUI_height);
+                if (suitableUI_width == 0 || suitableUI_height == 0)
+                    scale = 1;
+                else
+                    scale = differsMoreInWidth ? byWidth : byHeight;
                 break;
             case AnchorModel.Tall:
                 scale = suitableUI_height == 0 ? 1 : byHeight;
@@ -60,7 +66,7 @@ public sealed class MyAnchorCamera : Behaviour
             scale /= _interfaceRoot.LocalScale.X;
     }
 
-    /// <summary>Makes the lens for the scale.</summary>
+    /// <summary>Computes the scale and sets the camera's projection for it.</summary>
     public void UpdateCameraMatrix()
     {
         SelectMode();

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Look-ups that anchored things share.</summary>
+/// <summary>Look-ups for anchored elements.</summary>
 public static class MyAnchorCameraTool
 {
-    /// <summary>The first camera that shows a layer.</summary>
+    /// <summary>Returns the first camera that renders this layer, or null.</summary>
     public static Camera? FindCameraForLayer(int layer)
     {
         var all = Camera.All;
@@ -13,6 +13,6 @@ public static class MyAnchorCameraTool
         return null;
     }
 
-    /// <summary>The component on the object or on the nearest one above it.</summary>
+    /// <summary>Returns the component of the object or of its nearest ancestor that has one, or null.</summary>
     public static T? FindInParents<T>(SceneObject? go) where T : class => go.OrNull()?.GetComponentInParent<T>();
 }

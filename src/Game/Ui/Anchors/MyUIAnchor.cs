@@ -2,32 +2,33 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Pins an element to an edge or corner of the window, whatever its size. Its parent stands in the window's middle.</summary>
+/// <summary>Pins an element to an edge or corner of the window. Its parent must be at the centre of the window.</summary>
 public sealed class MyUIAnchor : Behaviour
 {
     public enum Anchor { Upper, Lower, MiddleLeft, MiddleCenter, MiddleRight, TopLeftCorner, TopRightCorner, LowerLeftCorner,
         LowerRightCorner }
 
-    /// <summary>What a notch takes from the left, top, right and bottom edge, in units.</summary>
+    /// <summary>Width of the notch at the left, top, right and bottom edge, in interface units.</summary>
     public static Vector4 NotchOffset;
 
     public Anchor anchor;
 
-    /// <summary>Moves the element from its edge.</summary>
+    /// <summary>Distance from the anchor point, in interface units.</summary>
     public Vector2 offset;
     public bool IgnoreNotch;
 
-    /// <summary>The insets that were used.</summary>
+    /// <summary>The notch insets that were applied last.</summary>
     public Vector4 FinalNotchOffest;
 
-    /// <summary>The interface's camera, found as soon as there is one.</summary>
+    /// <summary>The anchor camera of the interface. Null until that camera exists.</summary>
     [NotSerialized] public MyAnchorCamera? MyAnchorCamera;
 
     private (int, int, float, Vector2) _lastInputs;
 
     public void ForceUpdateTransform() => UpdateTransform(beForceUpdate: true);
 
-    /// <summary>Puts the element in its place; unless forced, only when something has changed.</summary>
+    /// <summary>Moves the element to its anchor point. Without force, only after the window size, the scale or the offset has
+    /// changed.</summary>
     public void UpdateTransform(bool beForceUpdate)
     {
         MyAnchorCamera = MyAnchorCamera.OrNull() ?? Global.UICamera.OrNull()?.GetComponent<MyAnchorCamera>();
@@ -44,7 +45,7 @@ public sealed class MyUIAnchor : Behaviour
         var top = FinalNotchOffest.Y + half.Y;
         var right = half.X - FinalNotchOffest.Z;
         var bottom = FinalNotchOffest.W - half.Y;
-        var place = anchor switch
+        var position = anchor switch
         {
             Anchor.Upper => new Vector2(0, top),
             Anchor.Lower => new Vector2(0, bottom),
@@ -56,7 +57,7 @@ public sealed class MyUIAnchor : Behaviour
             Anchor.LowerRightCorner => new Vector2(right, bottom),
             _ => Vector2.Zero,
         };
-        Transform.LocalPosition = new Vector3(place + offset, 0);
+        Transform.LocalPosition = new Vector3(position + offset, 0);
     }
 
     protected override void OnEnabled() => ForceUpdateTransform();
@@ -67,7 +68,7 @@ public sealed class MyUIAnchor : Behaviour
         NotchScreenSolution.Instance.SetOrientationListener(ForceUpdateTransform);
     }
 
-    /// <summary>After the camera has found its new scale.</summary>
+    // Late, because the camera computes its new scale in the same frame.
     protected override void OnLateUpdate() => UpdateTransform(beForceUpdate: false);
 
     protected override void OnDestroyed() => NotchScreenSolution.Instance.RemoveOrientationListener(ForceUpdateTransform);

@@ -2,12 +2,12 @@ namespace Dawnmere.Game;
 
 public enum ScreenOrientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight }
 
-/// <summary>Knows how much of the screen's edge is lost to a notch on which device, and tells when the screen was turned.</summary>
+/// <summary>Knows the notch size of each device model, and notifies listeners when the screen orientation changes.</summary>
 public sealed class NotchScreenSolution
 {
     public const string ScreenSolutionPath = "/NotchScreenAndroidModel.xml";
 
-    /// <summary>A monitor is never turned.</summary>
+    /// <summary>Desktop monitors never rotate.</summary>
     private const ScreenOrientation DesktopOrientation = ScreenOrientation.LandscapeLeft;
 
     private readonly List<Action> _listeners = [];
@@ -20,10 +20,11 @@ public sealed class NotchScreenSolution
 
     public static NotchScreenSolution Instance { get; } = new();
 
-    /// <summary>How the screen was held at the last look.</summary>
+    /// <summary>Orientation at the last update.</summary>
     public ScreenOrientation orientation { get; private set; }
 
-    /// <summary>Reads the table of devices: the downloaded one, else the packaged one. Without it no device has a notch.</summary>
+    /// <summary>Reads the table of device models: the downloaded file if there is one, else the packaged one. Without a table no device has
+    /// a notch.</summary>
     public void Init()
     {
         _models.Clear();
@@ -34,8 +35,10 @@ public sealed class NotchScreenSolution
         try
         {
             foreach (var row in (XElement.Parse(File.ReadAllBytes(file)) ?? throw new FormatException()).ElementsList("File"))
-                _models[row.GetAttributeStr("Value")] = new ModelConfig { offsetVal = LibExt.SafeToInt32(row.GetAttributeStr("OffSet"),
-                    0) };
+                {
+                var offset = LibExt.SafeToInt32(row.GetAttributeStr("OffSet"), 0);
+                _models[row.GetAttributeStr("Value")] = new ModelConfig { offsetVal = offset };
+            }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {
@@ -43,11 +46,11 @@ public sealed class NotchScreenSolution
         }
     }
 
-    /// <summary>What is known of a device; one row may name several models.</summary>
+    /// <summary>Returns the notch data of a device, or null if it is not in the table. One row may list several models.</summary>
     public ModelConfig? SpecialAndroidModel(string? deviceName) => string.IsNullOrEmpty(deviceName) ? null
         : _models.FirstOrDefault(row => row.Key.Contains(deviceName, StringComparison.Ordinal)).Value;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public void Update()
     {
         if (!_isInitialized || orientation == DesktopOrientation)
@@ -65,7 +68,7 @@ public sealed class NotchScreenSolution
 
     public sealed class ModelConfig
     {
-        /// <summary>Units that the notch takes.</summary>
+        /// <summary>Notch size in interface units.</summary>
         public int offsetVal;
     }
 }

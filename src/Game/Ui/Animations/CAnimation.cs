@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>One animation of the interface: frames of an atlas, or a template that moves by itself. It may give back what it
-/// needs while it is hidden for long.</summary>
+/// <summary>A UI animation: sprite frames from an atlas, or a template that animates itself. With <see cref="AutoUnload"/> it frees its
+/// content after being hidden for a while.</summary>
 public class CAnimation : BaseComponent
 {
     public enum CAnimationTypes { None, SpriteAnimation, EngineAnimation, EngineAnimator, Other }
@@ -13,26 +13,26 @@ public class CAnimation : BaseComponent
     public UISpriteAnimation? _Anim;
     public UISprite? _Sprite;
 
-    /// <summary>What is animated: the own object, or a copy of the template.</summary>
+    /// <summary>The animated object: this object, or a copy of the template.</summary>
     public SceneObject? ContentNode;
 
-    /// <summary>Asked to give back what an animation of another kind needs.</summary>
+    /// <summary>Called to unload content that is neither sprites nor a template.</summary>
     [NotSerialized] public EventHandler? TimeOutHandler;
     public CAnimationTypes AnimationType;
     public bool AutoUnload;
 
-    /// <summary>The atlas of the frames, or the name of the template.</summary>
+    /// <summary>Name of the atlas or of the template.</summary>
     public string AtlasName = "";
 
-    /// <summary>Seconds that it may stay hidden before it lets go.</summary>
+    /// <summary>Seconds that the animation may stay hidden before its content is unloaded.</summary>
     public int KeepIfHide = 15;
 
     private float _hiddenSeconds;
 
-    /// <summary>What the content is a copy of, on loan from its bundle.</summary>
+    /// <summary>The loaded template that the content is a copy of.</summary>
     private SceneObject? _template;
 
-    /// <summary>The atlas that was given back, for one that belongs to the panel's own bundle and cannot be loaded by name.</summary>
+    /// <summary>The atlas that was unloaded. An atlas from the panel's own bundle cannot be loaded again by its name.</summary>
     private UIAtlas? _unloadedAtlas;
 
     public ClipPlayer[] _Animations { get; private set; } = [];
@@ -58,15 +58,15 @@ public class CAnimation : BaseComponent
         }
     }
 
-    /// <summary>Makes an animation from its template in place of an older one; null when the template has none.</summary>
+    /// <summary>Creates an animation from a template and destroys the old one. Returns null if there is no such template.</summary>
     public static CAnimation? Attach(SceneObject parent, CAnimation? old, string name)
     {
         if (old.Exists())
             UITools.Destroy(old.Host);
-        if (EngineUtils.NEW<CAnimation>(name, false) is not { } made)
+        if (EngineUtils.NEW<CAnimation>(name, false) is not { } animation)
             return null;
-        EngineUtils.AddChild(parent, made.Host, takeOldTransform: true);
-        return made;
+        EngineUtils.AddChild(parent, animation.Host, takeOldTransform: true);
+        return animation;
     }
 
     public void ReloadContent()
@@ -117,23 +117,23 @@ public class CAnimation : BaseComponent
         }
     }
 
-    /// <summary>Shows a picture of an atlas, which goes by its name or by its whole path.</summary>
+    /// <summary>Shows a sprite of an atlas. The atlas is given by its name or by its full path.</summary>
     public void SetSprite(string atlas, string name)
     {
         if (!_Sprite.Exists())
             return;
-        _Sprite.atlas = EngineUtils.LoadAtlas(atlas.StartsWith("Prefabs/", StringComparison.Ordinal)
-            ? atlas : Global.GetPrefabString(atlas, true)) ??
-            (atlas == _unloadedAtlas.OrNull()?.Name ? _unloadedAtlas : null);
+        var path = atlas.StartsWith("Prefabs/", StringComparison.Ordinal) ? atlas : Global.GetPrefabString(atlas, true);
+        var fallback = atlas == _unloadedAtlas.OrNull()?.Name ? _unloadedAtlas : null;
+        _Sprite.atlas = EngineUtils.LoadAtlas(path) ?? fallback;
         _Sprite.spriteName = name;
     }
 
     public void Reset() => _Anim.OrNull()?.ResetToBeginning();
 
-    /// <summary>Hides it after so many seconds.</summary>
+    /// <summary>Hides the animation after this many seconds.</summary>
     public void SetAutoHide(float seconds) => StartTask(HideAfter(seconds));
 
-    /// <summary>Every ten seconds, also while it is hidden.</summary>
+    /// <summary>Called every 10 s, also while the animation is hidden.</summary>
     public void TickProc()
     {
         if (!AutoUnload || Host.ActiveInHierarchy)

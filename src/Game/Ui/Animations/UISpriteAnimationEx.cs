@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>An animation of sprites that shares its list of frames with all others of the same pictures.</summary>
+/// <summary>A sprite animation that caches its list of frames, so that all animations with the same frames share it.</summary>
 public class UISpriteAnimationEx : UISpriteAnimation
 {
-    /// <summary>By the beginning of the names, as long as the atlas is there.</summary>
+    /// <summary>Frame names by name prefix. They are freed together with their atlas.</summary>
     private static readonly ConditionalWeakTable<UIAtlas, Dictionary<string, List<string>>> SpriteNamesDict = [];
 
     public override void RebuildSpriteList()
@@ -17,9 +17,9 @@ public class UISpriteAnimationEx : UISpriteAnimation
             return;
         }
         var lists = SpriteNamesDict.GetValue(atlas, static _ => []);
-        if (lists.TryGetValue(namePrefix, out var known))
+        if (lists.TryGetValue(namePrefix, out var cached))
         {
-            spriteNames = known;
+            spriteNames = cached;
             return;
         }
         base.RebuildSpriteList();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Puts a stage under what a window shows, and a light over it.</summary>
+/// <summary>Shows a stage under the content of a window and a light above it.</summary>
 public class UIDengTaiEffect : Behaviour
 {
     private const string StagePath = "UIDengTaiEffect/UIDengTaiEffect";
@@ -16,7 +16,7 @@ public class UIDengTaiEffect : Behaviour
     private SceneObject? _light;
     private TweenPosition? _stageTween;
 
-    /// <summary>Gives what shines below an object its place among the widgets.</summary>
+    /// <summary>Adds the renderers below an object to the drawing order of the widgets.</summary>
     public static void AddRenderWidget(SceneObject template, UIWidget? target, KyUIRendererQueue queue)
     {
         foreach (var renderer in template.GetComponentsInChildren<Renderer>(includeInactive: true))
@@ -27,7 +27,7 @@ public class UIDengTaiEffect : Behaviour
         }
     }
 
-    /// <summary>As they are wished to be; they come a moment after their window.</summary>
+    /// <summary>Requested visibility, because stage and light are only created a moment after the window opens.</summary>
     private bool _hidesStage;
     private bool _hidesLight;
 
@@ -49,7 +49,7 @@ public class UIDengTaiEffect : Behaviour
         SetLight(isShow);
     }
 
-    /// <summary>A window that was hidden before they came builds them when it is shown again.</summary>
+    // Creates what is missing if the window was hidden before stage and light were ready.
     protected override void OnEnabled()
     {
         _stageTween.OrNull()?.PlayForward();

@@ -1,13 +1,14 @@
 namespace Dawnmere.Game;
 
-/// <summary>Adds effects to windows by their names.</summary>
+/// <summary>Loads UI effects by name.</summary>
 public class UIEffectMgr
 {
     public const string EFFECT_PATH = "SVUITeXiao/";
 
     public static UIEffectMgr Instance { get; } = new();
 
-    /// <summary>Shows an effect below an object, before the panels of its window. Null when there is none of the name.</summary>
+    /// <summary>Adds an effect to an object, in front of the panels of its window. Returns null if there is no effect with this
+    /// name.</summary>
     public SceneObject? LoadUIEffectTemplate(string path, SceneObject parent)
     {
         if (GameLoader.Instance.LoadEffectSync(EFFECT_PATH + path) is not SceneObject effect)

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>Something was chosen in a list, a cell, a bar or a dialog. Every panel fills in what it needs.</summary>
+/// <summary>Event data of a selection in a list, bar or dialog. Each panel sets only the properties that it needs.</summary>
 public class DPSelectedItemEventArgs : EventArgs
 {
     public static readonly new DPSelectedItemEventArgs Empty = new();
@@ -37,7 +37,7 @@ public class DPSelectedItemEventArgs : EventArgs
 
 public delegate void DPSelectedItemEventHandler(object? sender, DPSelectedItemEventArgs e);
 
-/// <summary>Answers whether the choice is accepted.</summary>
+/// <summary>Returns whether the selection is accepted.</summary>
 public delegate bool DPSelectedItemBoolEventHandler(object? sender, DPSelectedItemEventArgs e);
 
 public delegate void WrapContentItemEventHandler(object? sender, DPSelectedItemEventArgs e);

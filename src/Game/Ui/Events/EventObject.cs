@@ -1,14 +1,14 @@
 namespace UI;
 
-/// <summary>What an event of the interface carries.</summary>
+/// <summary>Base class for data of global UI events.</summary>
 public abstract class EventObject;
 
-/// <summary>An event with arguments by their places.</summary>
+/// <summary>Event data as an array of arguments.</summary>
 public class DefaultEventObject(object?[] param) : EventObject
 {
     private static DefaultEventObject? _empty;
 
-    /// <summary>The one event without arguments, shared by all who need no more.</summary>
+    /// <summary>A shared instance without arguments.</summary>
     public static DefaultEventObject EmptyEventObject => _empty ??= new DefaultEventObject([]);
 
     public object?[] Param { get; set; } = param;
@@ -17,17 +17,17 @@ public class DefaultEventObject(object?[] param) : EventObject
 
     public static DefaultEventObject Create(params object?[] param) => new(param);
 
-    /// <summary>The argument at a place, or the default when there is none of that type.</summary>
-    public T? Read<T>(int place = 0) => (uint)place < (uint)Param.Length && Param[place] is T value ? value : default;
+    /// <summary>Returns the argument at this index, or the default value if it is missing or of another type.</summary>
+    public T? Read<T>(int index = 0) => (uint)index < (uint)Param.Length && Param[index] is T value ? value : default;
 }
 
-/// <summary>A message of one function of the game.</summary>
+/// <summary>A message that only listeners of one game function receive.</summary>
 public class MsgEventObject() : DefaultEventObject([])
 {
     public int ID;
 }
 
-/// <summary>An event that a listener can mark as done with.</summary>
+/// <summary>An event that a listener can mark as handled.</summary>
 public class BoolEventArgs() : DefaultEventObject([])
 {
     public bool IsHandle;

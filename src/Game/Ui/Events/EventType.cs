@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The events that all of the game hears. Scripts know them by the same numbers.</summary>
+/// <summary>Global events. Scripts use the same numbers.</summary>
 public enum EventType
 {
     NONE = 1000000, UICtrlBarHideSkill, HintQueueIconAddNewHint, HintQueueIconRemoveHint,

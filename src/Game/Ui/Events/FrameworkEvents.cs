@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>An NPC leads to a dungeon.</summary>
+/// <summary>A request to enter a dungeon through an NPC.</summary>
 public class FubenEventArgs : EventArgs
 {
     public int NpcID { get; set; }
@@ -8,7 +8,7 @@ public class FubenEventArgs : EventArgs
     public int NoHint { get; set; }
 }
 
-/// <summary>A flow such as the update goes on to its next step.</summary>
+/// <summary>The next step of a process, such as the game update.</summary>
 public class NextStepEventArgs : EventArgs
 {
     public int StepType { get; set; }
@@ -16,21 +16,21 @@ public class NextStepEventArgs : EventArgs
     public object? Tag { get; set; }
 }
 
-/// <summary>An effect of the furnace is to play.</summary>
+/// <summary>A request to play an effect of the furnace.</summary>
 public class NotifyLianluEffectEventArgs : EventArgs
 {
     public int EffectID { get; set; }
     public int PlayID { get; set; }
 }
 
-/// <summary>A pet has done something.</summary>
+/// <summary>An action of a pet.</summary>
 public class PetEventArgs : EventArgs
 {
     public int StepType { get; set; }
     public int ID { get; set; }
 }
 
-/// <summary>A text is to run across the screen.</summary>
+/// <summary>A request to scroll a text across the screen.</summary>
 public class SystemBulletinEventArgs : EventArgs
 {
     public string? MsgID { get; set; }
@@ -38,7 +38,7 @@ public class SystemBulletinEventArgs : EventArgs
     public int maxScrolNum { get; set; }
 }
 
-/// <summary>An event by its name only.</summary>
+/// <summary>An event that is only known by its name.</summary>
 public class HSEvent
 {
     public const string ADDED_TO_STAGE = "ADDED_TO_STAGE";
@@ -46,17 +46,17 @@ public class HSEvent
     public string? type;
 }
 
-/// <summary>Answers whether the window may close.</summary>
+/// <summary>Returns whether the window may close.</summary>
 public delegate bool ChildWindowCloseEventHandler(object? sender, EventArgs e);
 
 public delegate void NextStepEventHandler(object? sender, NextStepEventArgs e);
 
-/// <summary>A mark of the red-dot tree has changed.</summary>
+/// <summary>Called when a notification behind a red dot changes.</summary>
 public delegate void ActivityTipEventHandler(int type, ActivityTipItem item);
 
 public delegate void EventCallBack(SceneObject? sender);
 
 public delegate void EventHandlerCallBack(object? sender);
 
-/// <summary>A cell of a list is to show other data.</summary>
+/// <summary>Called to fill a list cell with other data.</summary>
 public delegate void OnRefreshData(SceneObject cell, object? data);

@@ -1,7 +1,7 @@
 namespace UI;
 
-/// <summary>The listeners of one event, in the order they came. They may leave and join while it is told: nobody is
-/// passed over, nobody hears it twice, and who joins still hears it.</summary>
+/// <summary>The listeners of one event, in the order in which they were added. Listeners may be added and removed while the event is being
+/// raised: each one is called once, also if it was just added.</summary>
 internal sealed class HandlerList<T>
 {
     private readonly List<(Action<T> Handler, bool IsGone)> _handlers = [];
@@ -9,29 +9,30 @@ internal sealed class HandlerList<T>
 
     public int Count => _handlers.Count;
 
-    /// <summary>An equal listener, of the same object and method, is not taken twice.</summary>
+    /// <summary>Adds a listener, unless the list contains an equal one.</summary>
     public void Add(Action<T> handler)
     {
-        var place = Find(handler);
-        if (place < 0)
+        var index = Find(handler);
+        if (index < 0)
             _handlers.Add((handler, false));
         else
-            _handlers[place] = (handler, false);
+            _handlers[index] = (handler, false);
     }
 
     public void Remove(Action<T> handler)
     {
-        var place = Find(handler);
-        if (place < 0)
+        var index = Find(handler);
+        if (index < 0)
             return;
         if (_invokeDepth > 0)
-            _handlers[place] = (handler, true);
+            _handlers[index] = (handler, true);
         else
-            _handlers.RemoveAt(place);
+            _handlers.RemoveAt(index);
     }
 
-    /// <summary>Calls each listener. What a listener throws goes to the judge; without one it ends the round.</summary>
-    public void Invoke(T what, Action<Action<T>, Exception>? onFailure = null)
+    /// <summary>Calls each listener. If one throws, <paramref name="onFailure"/> gets the exception and the next listener is called.
+    /// Without <paramref name="onFailure"/> the exception ends the call.</summary>
+    public void Invoke(T args, Action<Action<T>, Exception>? onFailure = null)
     {
         _invokeDepth++;
         try
@@ -43,7 +44,7 @@ internal sealed class HandlerList<T>
                     continue;
                 try
                 {
-                    handler(what);
+                    handler(args);
                 }
                 catch (Exception error) when (onFailure != null)
                 {

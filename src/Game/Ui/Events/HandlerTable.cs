@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>The listeners of many events, by the numbers of the events.</summary>
+/// <summary>The listeners of many events, by event number.</summary>
 internal sealed class HandlerTable<T>
 {
     private readonly Dictionary<int, HandlerList<T>> _lists = [];
 
-    /// <summary>Null when nobody has ever listened to the event.</summary>
+    /// <summary>Returns the listeners of an event, or null if it has never had one.</summary>
     public HandlerList<T>? this[int id] => _lists.GetValueOrDefault(id);
 
     public void Add(int id, Action<T> handler)

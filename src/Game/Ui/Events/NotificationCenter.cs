@@ -1,19 +1,20 @@
 namespace UI;
 
-/// <summary>Hands each command of the server to those who asked for it, on the main thread.</summary>
+/// <summary>Passes commands from the server to their listeners, on the main thread.</summary>
 public sealed class NotificationCenter
 {
     private readonly HandlerTable<SVSocketConnectEventArgs> _observers = new();
     private readonly HandlerTable<SVSocketConnectEventArgs> _permanentObservers = new();
 
-    /// <summary>Each is told once: some come every few seconds. This one only says that the server is there, which the line has heard.</summary>
+    /// <summary>Commands without a listener that were already logged, because some arrive every few seconds. The heartbeat needs no
+    /// listener and is never logged.</summary>
     private readonly HashSet<int> _loggedCommands = [(int)TCPGameServerCmds.CMD_SPR_CLIENTHEART];
 
     public static NotificationCenter Instance { get; } = new();
 
     public void RegisterObserver(int id, Action<SVSocketConnectEventArgs> handler) => _observers.Add(id, handler);
 
-    /// <summary>For listeners that stay when the player returns to the login.</summary>
+    /// <summary>Adds a listener that is kept when the player returns to the login screen.</summary>
     public void RegisterObserverByUnclear(int id, Action<SVSocketConnectEventArgs> handler) => _permanentObservers.Add(id, handler);
 
     public void UnRegisterObserver(int id, Action<SVSocketConnectEventArgs> handler)
@@ -22,14 +23,16 @@ public sealed class NotificationCenter
         _permanentObservers[id]?.Remove(handler);
     }
 
-    /// <summary>A listener that throws ends the round: whoever passes the command on reports it with its number.</summary>
+    /// <summary>Calls the listeners of a command. If one throws, the rest are skipped; the caller logs the exception together with the
+    /// command.</summary>
     public void Execute(int id, SVSocketConnectEventArgs args)
     {
         _observers[id]?.Invoke(args);
         _permanentObservers[id]?.Invoke(args);
     }
 
-    /// <summary>Takes a command from the socket's thread to the listeners. One that fails loses its command, and only that.</summary>
+    /// <summary>Queues a command from the network thread for the main thread. An exception in a listener is logged and does not affect
+    /// later commands.</summary>
     public void Post(SVSocketConnectEventArgs args) => MainGame.QueueOnMainThread(() =>
     {
         if (!GameInstance.Game.ConnectionMonitor.AcceptsFrom(args.From))

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>What one listener has asked to hear: one handler for each number. All of them can end at once.</summary>
+/// <summary>The subscriptions of one listener: one handler per event number. <see cref="Clear"/> ends all of them.</summary>
 internal sealed class Subscriptions<T>(Action<int, T> begin, Action<int, T> end) where T : Delegate
 {
     private readonly Dictionary<int, T> _handlers = [];
 
     public int Count => _handlers.Count;
 
-    /// <summary>False when the number has a handler already, which stays.</summary>
+    /// <summary>Returns false if the event already has a handler. That handler is kept.</summary>
     public bool Add(int id, T handler)
     {
         if (!_handlers.TryAdd(id, handler))
@@ -16,7 +16,7 @@ internal sealed class Subscriptions<T>(Action<int, T> begin, Action<int, T> end)
         return true;
     }
 
-    /// <summary>False when the number has no handler.</summary>
+    /// <summary>Returns false if the event has no handler.</summary>
     public bool Remove(int id)
     {
         if (!_handlers.Remove(id, out var handler))

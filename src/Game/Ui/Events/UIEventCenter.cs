@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>Carries events of the game to everybody who asked for them; sender and listeners need not know each other.</summary>
+/// <summary>Event bus for global UI events.</summary>
 public sealed class UIEventCenter
 {
-    /// <summary>Messages of one function of the game go by this number and that of the function.</summary>
+    /// <summary>Added to the number of a game function to get the event number of its messages.</summary>
     internal const int FunctionMessageBase = 10000000;
 
     private readonly HandlerTable<EventObject> _observers = new();
@@ -18,10 +18,10 @@ public sealed class UIEventCenter
 
     public void UnRegisterObserver(EventType id, Action<EventObject> handler) => UnRegisterObserver((int)id, handler);
 
-    /// <summary>Whether anybody has ever listened: worth asking before an event is put together.</summary>
+    /// <summary>Whether an event has ever had a listener. Ask this before building expensive event data.</summary>
     public bool IsHaveObserver(int id) => _observers[id] != null;
 
-    /// <summary>Tells every listener; one that fails does not keep the others from hearing it.</summary>
+    /// <summary>Calls all listeners. If one throws, the exception is logged and the next listener is called.</summary>
     public void Execute(int id, EventObject obj)
     {
         if (_observers[id] is not { } list)
@@ -41,7 +41,7 @@ public sealed class UIEventCenter
 
     public void Execute(EventType id, params object?[] param) => Execute((int)id, param);
 
-    /// <summary>A message to whoever listens to one function of the game.</summary>
+    /// <summary>Sends a message to the listeners of one game function.</summary>
     public void Execute(int functionId, int messageId, object?[] param) =>
         Execute(FunctionMessageBase + functionId, new MsgEventObject { ID = messageId, Param = param });
 

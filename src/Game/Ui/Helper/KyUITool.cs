@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>Colours as the controls' numbers (0xAARRGGBB, where no alpha means opaque), and hanging objects below others.</summary>
+/// <summary>Converts colours from and to numbers, and adds objects to parents.</summary>
 public static class KyUITool
 {
     private const float ByteToFloat = 1 / 255f;
 
-    /// <summary>0xRRGGBB; the alpha is left out.</summary>
+    /// <summary>Returns 0xRRGGBB, without the alpha.</summary>
     public static uint ColorToIntEx(Color color)
     {
         return Byte(color.R) << 16 | Byte(color.G) << 8 | Byte(color.B);
@@ -13,32 +13,37 @@ public static class KyUITool
         static uint Byte(float value) => (uint)MathF.Round(Math.Clamp(value, 0, 1) * 255);
     }
 
-    public static Color HexToColorEx(uint value) => new(
-        (value >> 16 & 255) * ByteToFloat, (value >> 8 & 255) * ByteToFloat, (value & 255) * ByteToFloat, value >> 24 == 0 ? 1 : (value >> 24) * ByteToFloat);
+    /// <summary>Converts 0xAARRGGBB to a colour. Without an alpha it is opaque.</summary>
+    public static Color HexToColorEx(uint value)
+    {
+        var alpha = value >> 24;
+        return new Color((value >> 16 & 255) * ByteToFloat, (value >> 8 & 255) * ByteToFloat, (value & 255) * ByteToFloat,
+            alpha == 0 ? 1 : alpha * ByteToFloat);
+    }
 
-    /// <summary>The six digits of a colour.</summary>
+    /// <summary>Returns a colour as six hexadecimal digits.</summary>
     public static string DecimalToHex(int n) => (n & 0xffffff).ToString("X6");
 
-    /// <summary>Hangs the object below the parent: at its place, unturned, unscaled, on its layer.</summary>
-    public static SceneObject? AddChild2(SceneObject? parent, SceneObject? thing)
+    /// <summary>Makes an object a child of the parent: at its origin, without rotation or scale, and on its layer.</summary>
+    public static SceneObject? AddChild2(SceneObject? parent, SceneObject? child)
     {
-        EngineUtils.AddChild(parent, thing, takeOldTransform: false);
-        return thing;
+        EngineUtils.AddChild(parent, child, takeOldTransform: false);
+        return child;
     }
 
     public static SceneObject? AddChild2(SceneObject? parent, Component? component) => AddChild2(parent, component.OrNull()?.Host);
 
-    /// <summary>The same with a copy of a template.</summary>
+    /// <summary>Adds a copy of a template to the parent. Returns null if there is no template.</summary>
     public static SceneObject? AddChild(SceneObject? parent, SceneObject? template) =>
         template.Exists() ? AddChild2(parent, SceneObject.Instantiate(template)) : null;
 
-    /// <summary>Gives an entry of a list a box that covers its widgets; a collider of another kind makes way for it.</summary>
-    public static BoxCollider? AddListIetmCollider(SceneObject? thing)
+    /// <summary>Gives a list item a box collider that covers its widgets. Colliders of other shapes are replaced.</summary>
+    public static BoxCollider? AddListIetmCollider(SceneObject? child)
     {
-        if (!thing.Exists())
+        if (!child.Exists())
             return null;
-        if (thing.GetComponent<Collider>() is { } other and not BoxCollider)
+        if (child.GetComponent<Collider>() is { } other and not BoxCollider)
             EngineObject.DestroyNow(other);
-        return UITools.FitCollider(thing);
+        return UITools.FitCollider(child);
     }
 }

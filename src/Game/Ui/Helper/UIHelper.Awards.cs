@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What a task or an activity pays.</summary>
+/// <summary>Reward types of tasks and activities.</summary>
 public enum AwardsTypes
 {
     None,
@@ -22,14 +22,14 @@ public enum AwardsTypes
     Max,
 }
 
-// Rows of awards: for each a name or an icon, and how much.
+// Lists of rewards. Each shows a name or an icon and an amount.
 public static partial class UIHelper
 {
-    /// <summary>Templates whose names are icons; the second has no ground behind them.</summary>
+    /// <summary>Templates that show an icon instead of a name. The plain one has no background.</summary>
     private const string IconTemplate = "CTextAwards2";
     private const string PlainIconTemplate = "CTextAwards3";
 
-    /// <summary>The name of an award, or with any type but 0 its icon. Null for those without.</summary>
+    /// <summary>Returns the icon of a reward, or its name if <paramref name="nameType"/> is 0. Null if it has none.</summary>
     public static string? GetAwardsName(AwardsTypes awardType, int nameType)
     {
         var (text, icon) = awardType switch
@@ -51,7 +51,7 @@ public static partial class UIHelper
         return nameType != 0 ? icon : text == null ? null : Global.GetLang(text);
     }
 
-    /// <summary>Adds one award; null when its template is not there.</summary>
+    /// <summary>Adds one reward to a list. Returns null if the template does not exist.</summary>
     public static CText? AddTextAwards(ObservableCollection ItemCollection, AwardsTypes awardstype, long value, string template)
     {
         if (AddAward(ItemCollection, awardstype, template, template == IconTemplate) is not { } item)
@@ -68,7 +68,8 @@ public static partial class UIHelper
         item.Value = value;
     }
 
-    /// <summary>Adds what a task pays, side by side around the place of the list. Of the experience a part may be shown as a bonus.</summary>
+    /// <summary>Adds all rewards of a task to a list, in one centred row. <paramref name="ExpChange"/> is the part of the experience that
+    /// is shown as a bonus.</summary>
     public static void AddAwardData(ObservableCollection ItemCollection, TaskAwardsData? taskAwards, string template, long ExpChange,
         bool hideBg)
     {
@@ -90,7 +91,7 @@ public static partial class UIHelper
         if (last?.Transform.Parent?.Host.GetComponent<ListBox>() is { } list) list.isCentred = true;
     }
 
-    /// <summary>The same without goods, each amount so many times.</summary>
+    /// <summary>Adds all rewards of a task except items. From a rate of 2 on, the rate is shown as "amount x rate".</summary>
     public static void AddAwardDataRate(ObservableCollection ItemCollection, TaskAwardsData? taskAwards, int Rate, string template)
     {
         if (taskAwards == null)

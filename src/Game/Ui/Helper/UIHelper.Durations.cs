@@ -2,23 +2,25 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-// Durations in seconds, as clocks show them or in words. Below their least duration they answer the caller's own text.
+// Formats durations in seconds, as a clock or in words. For durations below the minimum the default text is returned.
 public static partial class UIHelper
 {
     private const long SecondsPerMinute = 60;
     private const long SecondsPerHour = 3600;
     private const long SecondsPerDay = 86400;
 
-    /// <summary>A clock whose hours go on beyond a day.</summary>
+    /// <summary>Formats a duration as hours:minutes:seconds. Hours may exceed 24.</summary>
     public static string FormatSecs2(long secs, string def) =>
         secs < 0 ? def : FillText("{0:00}:{1}:{2}", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)));
 
-    public static string FormatSecsMS(long secs, string def) => secs < 0 ? def : FillText("{0}:{1}", TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)));
+    public static string FormatSecsMS(long secs, string def) =>
+        secs < 0 ? def : FillText("{0}:{1}", TwoDigits(GetMinutePart(secs)), TwoDigits(GetSecondPart(secs)));
 
-    /// <summary>A clock that shows hours only from the first one on.</summary>
+    /// <summary>Formats a duration as minutes:seconds, from one hour on with hours.</summary>
     public static string FormatSecs3(long secs) => secs < SecondsPerHour ? FormatSecsMS(secs, "00:00") : FormatSecs2(secs, "");
 
-    /// <summary>In words; the simple form says only after how many days, or hours and minutes. "" below a second.</summary>
+    /// <summary>Formats a duration in words. The simple form is shorter: "after n days", or hours and minutes. Returns "" below one
+    /// second.</summary>
     public static string FormatSecs3(long secs, bool displaySimple) => FormatInWords(secs, displaySimple, displaySimple ? "{0}天后" : "{0}天");
 
     private static string FormatInWords(long secs, bool displaySimple, string dayWord)

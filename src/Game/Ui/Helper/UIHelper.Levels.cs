@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Levels that something asks for, with their rebirths. -1 stands for no bound.
+// Level requirements, which include the number of rebirths. -1 means no limit.
 public static partial class UIHelper
 {
     private const int UnlimitedLevel = 1000;
@@ -22,7 +22,7 @@ public static partial class UIHelper
 
     public static string FormatLevelLimit(int minLevel, int minZhuanSheng) => FillText("{0}级", GetTotalLevel(minLevel, minZhuanSheng));
 
-    /// <summary>Whether the leader reaches a level. Strictly, a rebirth does not make up for missing levels.</summary>
+    /// <summary>Whether the player's character has reached a level. If not strict, a surplus rebirth counts as many levels.</summary>
     public static bool AvalidLevel(int MinLevel, int minZhuanSheng, bool strict)
     {
         if (Global.Data.roleData is not { } role)
@@ -32,7 +32,8 @@ public static partial class UIHelper
             (strict ? role.Level >= MinLevel : GetTotalLevel(role.Level, role.ChangeLifeCount) >= GetTotalLevel(MinLevel, minZhuanSheng));
     }
 
-    /// <summary>-1 below the bounds, 0 between them, 1 above. Levels count only where no rebirth is asked for.</summary>
+    /// <summary>Returns -1 if the player's character is below the range, 0 within it, and 1 above. If the range has rebirths, only those
+    /// are compared; else only the level.</summary>
     public static int AvalidLevel(int minLevel, int maxLevel, int minZhuanSheng, int maxZhuanSheng)
     {
         if (Global.Data.roleData is not { } role)
@@ -44,5 +45,5 @@ public static partial class UIHelper
 
     private static int GetTotalLevel(int level, int rebirths) => level + rebirths * Global.changelifemultiplier;
 
-    private static int Compare(int value, int least, int most) => value < least ? -1 : value > most ? 1 : 0;
+    private static int Compare(int value, int min, int max) => value < min ? -1 : value > max ? 1 : 0;
 }

@@ -1,15 +1,16 @@
 namespace Dawnmere.Game;
 
-// What models need when they are shown in a panel.
+// Adjusts models that are shown in a panel.
 public static partial class UIHelper
 {
-    /// <summary>Draws what hangs below a panel in the panel's place, now and when that place changes.</summary>
-    public static void SetRenderQueue(SceneObject? thing, Modal3DShow? display)
+    /// <summary>Draws an object in the order of its panel, also when that order changes later.</summary>
+    public static void SetRenderQueue(SceneObject? sceneObject, Modal3DShow? display)
     {
-        if (thing.Exists()) (display.OrNull()?.GetComponent<UIPanel>() ?? thing.GetComponentInParent<UIPanel>())?.KeepInRenderOrder(thing);
+        if (sceneObject.Exists())
+            (display.OrNull()?.GetComponent<UIPanel>() ?? sceneObject.GetComponentInParent<UIPanel>())?.KeepInRenderOrder(sceneObject);
     }
 
-    /// <summary>Gives what is golden the shader for panels.</summary>
+    /// <summary>Replaces the shader of golden materials with its version for panels.</summary>
     public static void ChangeGoldModal(SceneObject? model)
     {
         foreach (var renderer in model.OrNull()?.GetComponentsInChildren<Renderer>(includeInactive: true) ?? [])

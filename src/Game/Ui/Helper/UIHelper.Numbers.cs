@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// Numbers as texts, and back.
+// Converts between numbers and texts.
 public static partial class UIHelper
 {
     private const int TenThousand = 10000;
@@ -14,7 +14,7 @@ public static partial class UIHelper
         : d < TenThousand * TenThousand ? Shorten(d, TenThousand, TenThousandUnitText)
         : Shorten(d, TenThousand * TenThousand, HundredMillionUnitText);
 
-    /// <summary>"3|4" as (3, 4). A single number stands for both; without a text both are -1.</summary>
+    /// <summary>Parses "3|4" as (3, 4). A single number is returned twice. Returns (-1, -1) without a text.</summary>
     public static (int X, int Y) StringParseToVector2Int(string? str, char parse)
     {
         if (string.IsNullOrEmpty(str))
@@ -24,7 +24,7 @@ public static partial class UIHelper
             : (LibExt.SafeToInt32(str, 0), LibExt.SafeToInt32(str, 0));
     }
 
-    /// <summary>Whole ones stand without a decimal, all others have one.</summary>
+    /// <summary>Shortens a large number to one decimal and a unit. Translated languages use thousands instead.</summary>
     private static string Shorten(decimal d, int count, int unit) => Global.LangDict != null
         ? Global.ShortenByThousands(d)
         : Text(decimal.Round(d / count, 1)) + LangVO.GetContent(unit);

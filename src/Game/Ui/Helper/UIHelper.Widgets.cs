@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// Sizes and places of widgets, and the entries of grids.
+// Grid entries and portraits.
 public static partial class UIHelper
 {
-    /// <summary>A new entry, always.</summary>
+    /// <summary>Always adds a new entry.</summary>
     public static SceneObject GridAddOrGet(SceneObject parent, SceneObject itemPre)
     {
         var entry = SceneObject.Instantiate(itemPre, parent);
@@ -13,7 +13,7 @@ public static partial class UIHelper
         return entry;
     }
 
-    /// <summary>The entry at a place, shown; made when there are not so many.</summary>
+    /// <summary>Returns the entry at this index and shows it. Adds one if there are fewer entries.</summary>
     public static T? GridAddOrGet<T>(SceneObject parent, SceneObject itemPre, int index) where T : class
     {
         if (index >= parent.Transform.ChildCount)

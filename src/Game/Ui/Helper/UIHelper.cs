@@ -1,15 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>Texts and small services that all panels share.</summary>
+/// <summary>Shared functions of all panels.</summary>
 public static partial class UIHelper
 {
-    /// <summary>The delayed call of <see cref="DelayInvokeOnlyOnce"/> is still to come.</summary>
+    /// <summary>Whether a call of <see cref="DelayInvokeOnlyOnce"/> is pending.</summary>
     public static bool Running { get; private set; }
 
-    /// <summary>Calls the handler once, on the main thread, after so many seconds.</summary>
+    /// <summary>Calls the handler once on the main thread, after a delay in seconds.</summary>
     public static void DelayInvoke(float delay, EventHandler? handler) => CallOnce("DelayInvoke", delay, handler);
 
-    /// <summary>The same, but there is one such call in the whole game: while it is to come, others are dropped.</summary>
+    /// <summary>Like <see cref="DelayInvoke"/>, but only one such call can be pending in the whole game. Further calls are ignored until it
+    /// has run.</summary>
     public static void DelayInvokeOnlyOnce(float delay, EventHandler? handler)
     {
         if (Running)
@@ -34,10 +35,10 @@ public static partial class UIHelper
         timer.Start();
     }
 
-    /// <summary>Fills a text of the player's language.</summary>
+    /// <summary>Translates a text and fills in its placeholders.</summary>
     private static string FillText(string format, params object?[] values) => StringUtil.substitute(Global.GetLang(format), values);
 
-    /// <summary>How texts of awards are written.</summary>
+    /// <summary>Text style of rewards.</summary>
     public sealed class TextStyle
     {
         public static TextStyle? AwardsText;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Asks the player for a line of text and hands it over when it closes.</summary>
+/// <summary>Dialog that asks the player for a text or a number.</summary>
 public class CommonEditBox : DefaultPanel
 {
     private const int WarningText = 230;
@@ -10,29 +10,31 @@ public class CommonEditBox : DefaultPanel
     public TextBox txt_input = null!;
     public GButton btn_confirm = null!, CloseBtn = null!;
 
-    /// <summary>Beside a number.</summary>
+    /// <summary>Buttons beside the input that change the number.</summary>
     public GButton LessBtn = null!, MoreBtn = null!, AllBtn = null!;
 
-    /// <summary>Coins for as many as stand there, where one buys.</summary>
+    /// <summary>Total price in coins, if the player is buying something.</summary>
     public UILabel Price = null!;
 
-    /// <summary>Gets the text that was confirmed.</summary>
+    /// <summary>Called with the text after the player has confirmed it.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? Confirm;
 
-    /// <summary>Gets the text when the box was closed in any other way.</summary>
+    /// <summary>Called with the text if the dialog was closed in any other way, and always if there is no <see cref="Confirm"/>
+    /// handler.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? Cancel;
 
     private bool _isConfirmed;
     private bool _isAnswered;
 
-    /// <summary>Of what there is to count; 0 when a text is asked for.</summary>
+    /// <summary>Range of the number. The maximum is 0 if the dialog asks for a text.</summary>
     private int _maxNumber;
     private int _minNumber;
+    /// <summary>In coins, or 0 to show no price.</summary>
     private long _unitPrice;
 
     private int Number => Global.SafeConvertToInt32(txt_input.Text);
 
-    /// <summary>The longest text; 0 for any.</summary>
+    /// <summary>Maximum length of the text. 0 for no limit.</summary>
     public int NumLimit { get => txt_input.characterLimit; set => txt_input.characterLimit = value; }
 
     protected override void InitializeComponent()
@@ -66,7 +68,7 @@ public class CommonEditBox : DefaultPanel
     public override void OnExit()
     {
         var text = txt_input.Text;
-        // Who gave one handler alone gets the text in any case.
+        // Without a Confirm handler, Cancel always gets the text.
         if (!_isConfirmed || Confirm == null)
             Cancel?.Invoke(this, new DPSelectedItemEventArgs { Title = text });
         else if (Global.IncludeReplaceFilterFileds(text))

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Asks for an invitation code before a character can be made, and lets the server judge it.</summary>
+/// <summary>Asks for an invitation code, which some servers require to create a character. The server checks the code.</summary>
 public class InviteActivityMessageBoxPart : DefaultPanel
 {
     private const int PlaceholderText = 5029007;
@@ -10,7 +10,8 @@ public class InviteActivityMessageBoxPart : DefaultPanel
     public TextBox KeyTxt = null!;
     public UILabel Title = null!;
 
-    /// <summary>Gets true with the code when it counts; false with "" when the box was closed, with "1" when it was cancelled.</summary>
+    /// <summary>Called with true and the code if it was accepted. Called with false and "" if the dialog was closed, or "1" if it was
+    /// cancelled.</summary>
     [NotSerialized] public Action<bool, string>? m_Callback;
 
     protected override void InitializeComponent()
@@ -38,7 +39,7 @@ public class InviteActivityMessageBoxPart : DefaultPanel
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_QUERY_CANUSE_INVITECODE, key);
     }
 
-    /// <summary>The server's verdict, as "result:code". Without one the player may try again.</summary>
+    /// <summary>Handles the server's answer, "result:code". If the code was rejected, the dialog stays open for another try.</summary>
     public void Recv(SVSocketConnectEventArgs e)
     {
         Super.HideNetWaiting();

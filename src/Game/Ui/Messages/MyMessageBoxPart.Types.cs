@@ -1,56 +1,59 @@
 namespace Dawnmere.Game;
 
-// What each type of box shows.
+// The visible parts of each box type.
 public partial class MyMessageBoxPart
 {
-    /// <summary>From 0 to 14; others keep the look there is.</summary>
+    /// <summary>From 0 to 14. Other values change nothing.</summary>
     public int BoxType
     {
         get;
         set
         {
             field = value;
-            if (value is < 0 or > 14)
-                return;
-            CheckBox.Host.SetActive(value is 2 or 8 or 10);
-            OkBtn.Host.SetActive(true);
-            CancelBtn.Host.SetActive(value != 0);
-            ManyCheckBox.SetActive(value is 3 or 4);
-            switch (value)
-            {
-                case 0:
-                    OkBtn.Transform.LocalPosition = OkBtn.Transform.LocalPosition with { X = 0 };
-                    break;
-                case 3 or 4:
-                    ShowChoice(mayChoose: value == 3);
-                    break;
-                case 5:
-                    ShowLongText();
-                    break;
-                case 6:
-                    OkBtn.Text = Global.GetLang("前往获得");
-                    break;
-                case 7:
-                    OkBtn.Text = Global.GetLang("购买使用");
-                    break;
-                case 8 or 9 or 10:
-                    imgMoneyType.OrNull()?.Host.SetActive(value != 10);
-                    break;
-                case 12:
-                    HintText_Label.Label!.alignment = UITextAlignment.Left;
-                    HintText_Label.LineHeight = 3;
-                    break;
-                case 13:
-                    goodsXiaoHaoObject.OrNull()?.SetActive(true);
-                    break;
-                case 14:
-                    SureBtnXiaoHao.OrNull()?.SetActive(true);
-                    break;
-            }
+            if (value is >= 0 and <= 14) ShowParts(value);
         }
     }
 
-    /// <summary>Vice leader or leader of a guild; the first may be out of question.</summary>
+    private void ShowParts(int type)
+    {
+        CheckBox.Host.SetActive(type is 2 or 8 or 10);
+        OkBtn.Host.SetActive(true);
+        CancelBtn.Host.SetActive(type != 0);
+        ManyCheckBox.SetActive(type is 3 or 4);
+        switch (type)
+        {
+            case 0:
+                OkBtn.Transform.LocalPosition = OkBtn.Transform.LocalPosition with { X = 0 };
+                break;
+            case 3 or 4:
+                ShowChoice(mayChoose: type == 3);
+                break;
+            case 5:
+                ShowLongText();
+                break;
+            case 6:
+                OkBtn.Text = Global.GetLang("前往获得");
+                break;
+            case 7:
+                OkBtn.Text = Global.GetLang("购买使用");
+                break;
+            case 8 or 9 or 10:
+                imgMoneyType.OrNull()?.Host.SetActive(type != 10);
+                break;
+            case 12:
+                HintText_Label.Label!.alignment = UITextAlignment.Left;
+                HintText_Label.LineHeight = 3;
+                break;
+            case 13:
+                goodsXiaoHaoObject.OrNull()?.SetActive(true);
+                break;
+            case 14:
+                SureBtnXiaoHao.OrNull()?.SetActive(true);
+                break;
+        }
+    }
+
+    /// <summary>Shows the choice between vice leader and leader of a guild. Vice leader may be disabled.</summary>
     private void ShowChoice(bool mayChoose)
     {
         ManyCheckBox_1.Text = Global.GetLang("副会长");

@@ -3,13 +3,13 @@ using System.Text.RegularExpressions;
 
 namespace Dawnmere.Game;
 
-/// <summary>The message box of the whole game. Its type says which buttons, boxes to tick, prices and countdowns it shows.
-/// Whatever ends it, the opener hears of it exactly once.</summary>
+/// <summary>The standard message box. Its type decides which buttons, check boxes, prices and countdowns it shows. However the box ends,
+/// its callback is called exactly once.</summary>
 public partial class MyMessageBoxPart : DefaultPanel
 {
     public const int None = -1, Ok = 0, Cancel = 1, Closed = 2;
 
-    // Filled by the template.
+    // Set by the template.
     public TextBlock HintText_Label = null!;
     public UISprite? Sprite, Bak2;
     public UILabel HintTitle_Label = null!;
@@ -23,7 +23,7 @@ public partial class MyMessageBoxPart : DefaultPanel
     public SceneObject? SureBtnXiaoHao, goodsXiaoHaoObject;
     public ShowNetImage? goodsImage;
 
-    /// <summary>Which of the two exclusive boxes is ticked: 1, 2 or -1.</summary>
+    /// <summary>Which of the two exclusive check boxes is checked: 1, 2, or -1 for none.</summary>
     [NotSerialized] public int ManyState = None;
 
     [NotSerialized] public EventHandler? ButtonClick;
@@ -33,13 +33,13 @@ public partial class MyMessageBoxPart : DefaultPanel
     private string _cancelLabel = "";
     private int _secondsLeft;
 
-    /// <summary>What it reminds of: others may be asked for while it is open.</summary>
+    /// <summary>The hint type of this box. The global one may change while the box is open.</summary>
     private MessBoxIsHintTypes _reminder;
 
-    /// <summary>What the player has pressed; he is heard when the box has closed.</summary>
+    /// <summary>The button that the player has pressed. It is reported after the closing animation.</summary>
     private int _answer = None;
 
-    /// <summary>The button that ended the box, -1 while it is open.</summary>
+    /// <summary>The button that closed the box, or -1 while it is open.</summary>
     public int MyMessageBoxPartReturn { get; private set; } = None;
 
     public string HintTitle { set => HintTitle_Label.text = value; }
@@ -88,7 +88,7 @@ public partial class MyMessageBoxPart : DefaultPanel
         if (args.Length > 4)
             ShowSecondLine(Text(4));
 
-        string Text(int place) => args.ElementAtOrDefault(place) as string ?? "";
+        string Text(int index) => args.ElementAtOrDefault(index) as string ?? "";
     }
 
     protected override void OnEnabled()
@@ -97,14 +97,14 @@ public partial class MyMessageBoxPart : DefaultPanel
         Global.PlayOpenAnim(Host);
     }
 
-    /// <summary>It may be closed from outside, also while it shrinks.</summary>
+    // Also reached without an answer, or during the closing animation.
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         ReportAnswer();
     }
 
-    /// <summary>The browns in which texts for light paper are written. Here they would be lost on the slate.</summary>
+    /// <summary>Brown text colours for light paper. They would be unreadable on this dark background.</summary>
     [GeneratedRegex(@"\[(5A260B|3A1D12)\]", RegexOptions.IgnoreCase)]
     private static partial Regex PaperTextColors();
 
@@ -155,7 +155,8 @@ public partial class MyMessageBoxPart : DefaultPanel
             labelGoodsNum.text = count;
     }
 
-    /// <summary>The first answer counts: the box stays in sight for a moment while it closes, and may be clicked again.</summary>
+    /// <summary>Closes the box with this answer. Only the first answer counts, because the buttons still work during the closing
+    /// animation.</summary>
     private void Answer(int result)
     {
         if (_answer != None)
@@ -169,7 +170,7 @@ public partial class MyMessageBoxPart : DefaultPanel
         });
     }
 
-    /// <summary>A box that goes without an answer counts as cancelled.</summary>
+    /// <summary>Calls the callbacks, once. Without an answer the box counts as cancelled.</summary>
     private void ReportAnswer()
     {
         if (MyMessageBoxPartReturn != None)
@@ -179,7 +180,7 @@ public partial class MyMessageBoxPart : DefaultPanel
             SafeInvoke.Run(() => ButtonClick?.Invoke(this, EventArgs.Empty));
         if (_answer == Ok)
             SafeInvoke.Run(() => OnOk?.Invoke());
-        // Who is reminded of his full bag may also go on as he is: then No is what he means from now on.
+        // For the full-bag reminder "No" is an answer to remember as well: the player changes the map anyway.
         if ((_answer == Ok || _answer == Cancel && _reminder == MessBoxIsHintTypes.CheckBagFullOnChangeMap) && OnClose != null
             && CheckBox.Check)
             Super.DisableReminder(_reminder);

@@ -1,7 +1,7 @@
 namespace UI;
 
-/// <summary>Asks the player something. Each call puts the arguments of the box in their places and opens it; none waits for
-/// the answer. The callback gets the button (0 OK, 1 cancel, 2 close) and the choice of the box.</summary>
+/// <summary>Opens message boxes. The calls do not wait for the answer: the callback gets the button (0 OK, 1 cancel, 2 close) and the
+/// checked option.</summary>
 public static class UIMessageBoxMgr
 {
     private const int Closed = 2;
@@ -21,7 +21,7 @@ public static class UIMessageBoxMgr
         string okBtnLabel, string moneyType, string moneyNum, Action<int, int>? callBack, string des = "") =>
         Open(boxType, caption, message, callBack, message1, cancelBtnLabel, okBtnLabel, moneyType, moneyNum, des);
 
-    /// <summary>Says what goods the answer costs.</summary>
+    /// <summary>Shows a message box with the items that the answer costs.</summary>
     public static void ShowMessageBoxToGoodsXiaoHao(int boxType, string caption, string message, string message1, string cancelBtnLabel,
         string okBtnLabel, string moneyType, string moneyNum, int goodsID, string goodsNum, Action<int, int>? callBack) =>
         Open(boxType, caption, message, callBack, message1, cancelBtnLabel, okBtnLabel, moneyType, moneyNum, goodsID, goodsNum);
@@ -35,7 +35,7 @@ public static class UIMessageBoxMgr
         var isAnswered = false;
         UIManager.Instance.OpenUIByAction<IPanel>((int)UIDefine.eMessageBox, panel =>
         {
-            // A box that nobody has seen is a question that nobody has answered with yes.
+            // If the box could not be opened, report it as closed.
             if (panel == null) Answer(Closed, NoChoice);
         }, [boxType, caption, message, (Action<int, int>)Answer, .. more]);
 

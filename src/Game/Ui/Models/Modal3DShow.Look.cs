@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// A model in a panel has materials of its own: they are drawn right after the panel's widgets, and fade in.
+// Gives a model in a panel its own copies of all materials, so that it can be drawn between widgets and fade in.
 public partial class Modal3DShow
 {
     private const string GoldShader = "Artist/GoldCharacter_2D";
@@ -8,33 +8,33 @@ public partial class Modal3DShow
     private const string ParticleShader = "Tint Particle";
     private const int MinRenderQueue = 3000;
 
-    // How a material is faded: by its tint, or by its colour; one that is solid is mixed with what lies behind it meanwhile.
+    // Material types. Particles fade by their tint, others by their colour. An opaque material needs alpha blending while it fades.
     private const int ParticleType = 0;
     private const int OpaqueType = 1;
     private const int TransparentType = 2;
 
-    /// <summary>Parts of a second in which a new model becomes visible.</summary>
+    /// <summary>Fade-in speed of a new model: opacity per second.</summary>
     private const float FadeSpeed = 1.2f;
 
-    /// <summary>What fades in, and the alpha that it gets back.</summary>
+    /// <summary>A material that fades in, with its final alpha.</summary>
     public readonly record struct FadingMaterial(Material mat, int matType, float targetAlpha);
 
     [NotSerialized] public readonly List<FadingMaterial> fadingMaterials = [];
 
-    /// <summary>The panel after whose widgets it is drawn; the one above it, if its template names none.</summary>
+    /// <summary>The panel whose widgets the model is drawn after. The nearest panel above the model if the template names none.</summary>
     public UIPanel? mPanel;
 
-    /// <summary>For templates, which may ask for it: the model follows its panel in any case.</summary>
+    /// <summary>Has no effect: the model always follows its panel. Templates may set it.</summary>
     public bool Fxrendercalculate;
 
-    /// <summary>The display's own copies, and what each thing had before.</summary>
+    /// <summary>The copied materials, and the original materials of each renderer.</summary>
     [NotSerialized] public readonly List<Material> allMaterialInstances = [];
     [NotSerialized] public readonly Dictionary<Renderer, List<Material?>> originMatDict = [];
 
-    /// <summary>How much of a new model is seen, to 1.</summary>
+    /// <summary>Opacity of a new model, from 0 to 1.</summary>
     private float _opacity = 1;
 
-    private readonly List<Shader?> _shaders = []; // of the copies
+    private readonly List<Shader?> _shaders = []; // of the copied materials
     private int _renderQueue = -1;
 
     protected override void OnUpdate()
@@ -42,32 +42,32 @@ public partial class Modal3DShow
         if (_opacity >= 1)
             return;
         _opacity = Math.Min(1, _opacity + GameTime.RealDelta * FadeSpeed);
-        foreach (var fading in fadingMaterials)
-            SetAlpha(fading, fading.targetAlpha * _opacity);
+        foreach (var fadingMaterial in fadingMaterials)
+            SetAlpha(fadingMaterial, fadingMaterial.targetAlpha * _opacity);
         if (_opacity >= 1)
             EndFading();
     }
 
-    /// <summary>Panels get their place in the picture's order anew in every frame.</summary>
+    // Panels may change their drawing order in every frame.
     protected override void OnLateUpdate()
     {
         OnPanelDrawcallUpdate();
         if (originMatDict.Count > 0 && mPanel.Exists()) Global.UICamera.OrNull()?.ModelsDrawnInFrame = GameTime.Frame;
     }
 
-    private void CopyMaterials(SceneObject thing)
+    private void CopyMaterials(SceneObject sceneObject)
     {
-        foreach (var renderer in thing.GetComponentsInChildren<Renderer>(includeInactive: true))
+        foreach (var renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             if (!originMatDict.TryAdd(renderer, renderer.SharedMaterials))
                 continue;
             renderer.SharedMaterials = [.. renderer.SharedMaterials.Select(CopyMaterial)];
-            // Nothing in a panel throws its shadow into the world.
+            // A model in a panel must not throw a shadow into the game world.
             renderer.CastsShadows = false;
             if (_opacity < 1 && renderer is not ParticleRenderer)
                 renderer.SharedMaterials.ForEach(AddFading);
         }
-        EngineUtils.ReplaceLayerInChildren(thing, Host.Layer);
+        EngineUtils.ReplaceLayerInChildren(sceneObject, Host.Layer);
         _renderQueue = -1;
         OnPanelDrawcallUpdate();
     }
@@ -84,7 +84,7 @@ public partial class Modal3DShow
         return copy;
     }
 
-    /// <summary>Gives everything its own materials back.</summary>
+    /// <summary>Gives all renderers their original materials again.</summary>
     private void RestoreMaterials()
     {
         foreach (var (renderer, materials) in originMatDict)
@@ -96,11 +96,12 @@ public partial class Modal3DShow
         _shaders.Clear();
     }
 
-    /// <summary>The place in the picture's order right after the last widget of a panel.</summary>
+    /// <summary>Returns the render queue right after the last widget of a panel.</summary>
     internal static int GetQueueAfter(UIPanel? panel) =>
         1 + (panel?.drawCalls is [.., var last] ? Math.Max(MinRenderQueue, last.renderQueue) : MinRenderQueue);
 
-    /// <summary>Right after the last widget of the panel; particles a step later. All end where the panel ends.</summary>
+    /// <summary>Draws the model right after the last widget of its panel, and particles after the model. Both are clipped to the
+    /// panel.</summary>
     public void OnPanelDrawcallUpdate()
     {
         if (allMaterialInstances.Count == 0)
@@ -130,23 +131,23 @@ public partial class Modal3DShow
         if (material == null)
             return;
         var type = IsParticle(material) ? ParticleType : material.GetFloat("_DstBlend") == 0 ? OpaqueType : TransparentType;
-        var fading = new FadingMaterial(material, type, material.GetColor(GetColorProperty(type)).A);
-        if (fading.targetAlpha <= 0.0001f)
+        var fadingMaterial = new FadingMaterial(material, type, material.GetColor(GetColorProperty(type)).A);
+        if (fadingMaterial.targetAlpha <= 0.0001f)
             return;
         if (type == OpaqueType)
             material.SetBlend(Blend.Alpha);
-        fadingMaterials.Add(fading);
-        SetAlpha(fading, fading.targetAlpha * _opacity);
+        fadingMaterials.Add(fadingMaterial);
+        SetAlpha(fadingMaterial, fadingMaterial.targetAlpha * _opacity);
     }
 
     private void EndFading()
     {
         _opacity = 1;
-        foreach (var fading in fadingMaterials)
+        foreach (var fadingMaterial in fadingMaterials)
         {
-            SetAlpha(fading, fading.targetAlpha);
-            if (fading.matType == OpaqueType)
-                fading.mat.SetBlend(Blend.Opaque);
+            SetAlpha(fadingMaterial, fadingMaterial.targetAlpha);
+            if (fadingMaterial.matType == OpaqueType)
+                fadingMaterial.mat.SetBlend(Blend.Opaque);
         }
         fadingMaterials.Clear();
     }
@@ -155,6 +156,7 @@ public partial class Modal3DShow
 
     private static string GetColorProperty(int type) => type == ParticleType ? "_TintColor" : "_Color";
 
-    private static void SetAlpha(FadingMaterial fading, float alpha) =>
-        fading.mat.SetColor(GetColorProperty(fading.matType), fading.mat.GetColor(GetColorProperty(fading.matType)).WithAlpha(alpha));
+    private static void SetAlpha(FadingMaterial fadingMaterial, float alpha) =>
+        fadingMaterial.mat.SetColor(GetColorProperty(fadingMaterial.matType),
+            fadingMaterial.mat.GetColor(GetColorProperty(fadingMaterial.matType)).WithAlpha(alpha));
 }

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows a model between the widgets of a panel. The player turns it by dragging; it needs a collider for that.
-/// What is shown belongs to it and goes with the next.</summary>
+/// <summary>Shows a 3D model between the widgets of a panel. With a collider the player can rotate it by dragging. The display owns its
+/// model and destroys it when the next one is shown.</summary>
 public partial class Modal3DShow : Behaviour, IPointerTarget
 {
-    /// <summary>Degrees for each pixel of a drag.</summary>
+    /// <summary>In degrees per pixel.</summary>
     private const float TurnSpeed = 1;
 
     private const string IdleClip = "Stand";
@@ -14,34 +14,34 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     private readonly List<SceneObject> _childObjectList = [];
     private SceneObject? _target;
 
-    /// <summary>A role: what is golden of it shines as gold does in panels.</summary>
+    /// <summary>Whether the model is a character. Its golden materials then get their shader for panels.</summary>
     public bool is2DRoleModal;
 
-    /// <summary>When it is shown again its effects begin anew, and the model stands as it stood.</summary>
+    /// <summary>Whether effects restart, and the idle animation continues, when the display is shown again.</summary>
     public bool ResetFxPlayController, ResetAnimator = true;
 
     [NotSerialized] public string PlayingAnimator = "";
 
-    /// <summary>It was hidden before, and its effects with it.</summary>
+    /// <summary>Whether the display and its effects were hidden before.</summary>
     [NotSerialized] public bool isDisableFxPlayController;
 
-    /// <summary>Which monster is shown; whoever loads it sets it.</summary>
+    /// <summary>The monster that is shown. Set by the code that loads it.</summary>
     [NotSerialized] public int MonsterID;
 
-    /// <summary>What was asked for last and has not come yet. Answers to earlier wishes come too late.</summary>
+    /// <summary>The latest load request that is not finished. Results of older requests are discarded.</summary>
     [NotSerialized] public object? PendingRequest;
 
-    /// <summary>Hears of each new model before anything hangs on it.</summary>
+    /// <summary>Raised for each new model, and when something is attached to it that may change its size.</summary>
     [NotSerialized] public Action<SceneObject>? ModelChanged;
 
     [NotSerialized] public DPSelectedItemEventHandler? ClickCallBack;
 
-    /// <summary>The model has its weapons.</summary>
+    /// <summary>Called when the weapons of the model are loaded.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? LoadCompleteCallBack;
 
     public bool IsCanDrag { get; set; } = true;
 
-    /// <summary>The model. Another one takes its place and fades in.</summary>
+    /// <summary>The model. A new one replaces it and fades in.</summary>
     public SceneObject? Target
     {
         get => _target.OrNull();
@@ -67,17 +67,17 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
 
     public bool IsTarget(int id) => Target != null && id == MonsterID;
 
-    /// <summary>Shows a model, placed as it is or at the middle.</summary>
+    /// <summary>Shows a model, with its own transform or at the centre.</summary>
     public void Add(SceneObject model, bool keepTransform)
     {
         Clear();
-        // A body that was used before still lies as it fell. What it holds is measured where it stands with it.
+        // A pooled model may still be in the pose in which it died. Callers measure the model in its normal pose.
         foreach (var animator in model.GetComponentsInChildren<Animator>(includeInactive: true)) animator.Evaluate(0);
         EngineUtils.AddChild(Host, model, keepTransform);
         Target = model;
     }
 
-    /// <summary>The model sits on another one now. That is shown in its place, with all that was there.</summary>
+    /// <summary>Shows a carrier, such as a mount, that the current model was placed on. All attached parts are kept.</summary>
     public void ReplaceByCarrier(SceneObject carrier)
     {
         EndFading();
@@ -88,18 +88,18 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
         _childObjectList.ForEach(CopyMaterials);
     }
 
-    /// <summary>Takes in something that hangs on the model, such as a weapon.</summary>
+    /// <summary>Adds a part that is attached to the model, such as a weapon.</summary>
     public void AddChild(SceneObject? child)
     {
         if (!child.Exists())
             return;
         _childObjectList.Add(child);
         CopyMaterials(child);
-        // What somebody holds may be longer than himself.
+        // A held item may be larger than the model itself.
         if (_target.Exists() && child.Transform.IsBelow(_target.Transform)) ModelChanged?.Invoke(_target);
     }
 
-    /// <summary>The same for the display above an object; false when there is none.</summary>
+    /// <summary>Adds a part to the display above an object. Returns false if there is none.</summary>
     public static bool AddChildToList(SceneObject parent, SceneObject? child, Modal3DShow? show = null)
     {
         show = show.OrNull() ?? UITools.FindInParents<Modal3DShow>(parent);
@@ -109,14 +109,14 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
         return true;
     }
 
-    /// <summary>Lets go of a part without destroying it.</summary>
+    /// <summary>Releases a part without destroying it.</summary>
     public void RemoveChildFromList(SceneObject child) => _childObjectList.Remove(child);
 
-    /// <summary>The display that still waits for the answer to a wish; null when it is gone or wishes for something else by now.</summary>
-    public static Modal3DShow? FindWaitingDisplay(object wish, SceneObject? parent) =>
-        parent.OrNull()?.GetComponent<Modal3DShow>() is { } display && display.PendingRequest == wish ? display : null;
+    /// <summary>Returns the display that still waits for this load request, or null if it is gone or has a newer request.</summary>
+    public static Modal3DShow? FindWaitingDisplay(object request, SceneObject? parent) =>
+        parent.OrNull()?.GetComponent<Modal3DShow>() is { } display && display.PendingRequest == request ? display : null;
 
-    /// <summary>Destroys what is shown, and waits for nothing more.</summary>
+    /// <summary>Destroys the model and its parts, and cancels the pending request.</summary>
     public void Clear()
     {
         PendingRequest = null;
@@ -124,11 +124,11 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
             Destroy(child);
         _childObjectList.Clear();
         Target = null;
-        // Parts may have come without a model.
+        // Parts may have been added without a model.
         RestoreMaterials();
     }
 
-    /// <summary>Forgets what is shown; it stays as it is, in its own materials.</summary>
+    /// <summary>Releases the model and its parts without destroying them, and restores their materials.</summary>
     public void ClearAllChildren()
     {
         EndFading();
@@ -143,15 +143,15 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
             model.Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, -delta.X * TurnSpeed * MathF.PI / 180);
     }
 
-    /// <summary>For whoever plays a movement of the model: it stands again afterwards.</summary>
+    /// <summary>Returns the model to its idle animation after another one has ended.</summary>
     public void EndAnimation(object? sender, EventArgs e) =>
         (sender as AnimationManager).OrNull()?.ChangeAnimation(IdleClip, ClipWrapMode.Loop, false, null, 0);
 
     public void OnClick()
     {
-        var at = UIPointer.lastTouchPosition;
+        var point = UIPointer.lastTouchPosition;
         ClickCallBack?.Invoke(this, new DPSelectedItemEventArgs
-        { ID = (int)(at.X / Global.Data.ScreenScaleX), IDType = (int)(at.Y / Global.Data.ScreenScaleY) });
+        { ID = (int)(point.X / Global.Data.ScreenScaleX), IDType = (int)(point.Y / Global.Data.ScreenScaleY) });
     }
 
     protected override void OnEnabled()

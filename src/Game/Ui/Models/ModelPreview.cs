@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A living picture in a window: of a role, a mount, a monster, or whatever else is loaded onto its stage.</summary>
+/// <summary>Renders a 3D model live into the texture of a window, for example a character, a mount or a monster.</summary>
 public sealed class ModelPreview : Behaviour
 {
     private const int PixelsPerUnit = 2;
@@ -20,18 +20,21 @@ public sealed class ModelPreview : Behaviour
     private Modal3DShow? _stage;
     private Camera? _camera;
 
-    /// <summary>The model, and how low and how high its body reaches as it stands. What comes to it later may beat, as wings do.</summary>
+    /// <summary>The model, and the vertical extent of its body in the idle pose. Attached parts such as wings are measured separately,
+    /// because they move.</summary>
     private (SceneObject? Model, float Low, float High) _bodyExtent;
 
-    /// <summary>How much of a body's width counts. At rest, as it is measured, people stretch out their arms and wings, and a staff or an oar lies in their hands.</summary>
+    /// <summary>The part of the model's width that must fit into the image. Models are measured in their bind pose, with arms and wings
+    /// stretched out, which is wider than they appear.</summary>
     [NotSerialized] public float WidthShare = 1;
 
     private float _initialAngle;
 
-    /// <summary>By how many degrees the next model is turned, until the player turns it himself.</summary>
+    /// <summary>Rotation of the next model in degrees, until the player rotates it.</summary>
     public float InitialAngle { set => Stage.Transform.LocalEulerAngles = new Vector3(0, _initialAngle = value, 0); }
 
-    /// <summary>Where the model stands: far below the land, and where no other figure sees it. Who was asked for last is shown.</summary>
+    /// <summary>The display that holds the model. It is far below the map and away from other previews, so that no other camera sees it.
+    /// Only the latest requested model is shown.</summary>
     public Modal3DShow Stage => _stage.OrNull() ?? Build();
 
     protected override void OnEnabled() => SetVisible(true);
@@ -53,16 +56,16 @@ public sealed class ModelPreview : Behaviour
 
     private Modal3DShow Build()
     {
-        var picture = GetComponent<UITexture>()!;
+        var imageWidget = GetComponent<UITexture>()!;
         var layer = Layers.ByName("UIRole");
-        var place = new SceneObject("Stage") { Layer = layer, SurvivesSceneChange = true };
-        place.Transform.Position = new Vector3(_stageCounter++ % StageCount * StageDistance, -StageDepth, 0);
-        _stage = place.AddComponent(new Modal3DShow { ModelChanged = FitCamera });
+        var stageObject = new SceneObject("Stage") { Layer = layer, SurvivesSceneChange = true };
+        stageObject.Transform.Position = new Vector3(_stageCounter++ % StageCount * StageDistance, -StageDepth, 0);
+        _stage = stageObject.AddComponent(new Modal3DShow { ModelChanged = FitCamera });
         _camera = new SceneObject("Portrait") { SurvivesSceneChange = true }.AddComponent(new Camera
         {
-            // In the light of windows: it is as bright under the earth as in the sun.
+            // Lit as part of the interface, because no sunlight reaches this place.
             IsInterface = true,
-            Target = new RenderTexture(picture.width * PixelsPerUnit, picture.height * PixelsPerUnit, 24),
+            Target = new RenderTexture(imageWidget.width * PixelsPerUnit, imageWidget.height * PixelsPerUnit, 24),
             CullingMask = 1 << layer,
             Clear = ClearMode.Color,
             Background = BackgroundColor,
@@ -70,34 +73,34 @@ public sealed class ModelPreview : Behaviour
             Far = StageDistance / 2,
             Depth = -10,
         });
-        picture.mainTexture = _camera.Target;
-        // Whoever is shown next stands as the player has turned the one before.
-        if (GetComponent<BoxCollider>() != null) Host.AddComponent(new SpinWithFinger { target = place.Transform, speed = 1 });
+        imageWidget.mainTexture = _camera.Target;
+        // The next model keeps the rotation that the player has chosen.
+        if (GetComponent<BoxCollider>() != null) Host.AddComponent(new SpinWithFinger { target = stageObject.Transform, speed = 1 });
         SetVisible(IsActiveAndEnabled);
         return _stage;
     }
 
-    /// <summary>Looks at the model from so far that it is in the picture whole, however wide it is. Who is long stands aslant.</summary>
+    /// <summary>Moves the camera back until the whole model fits into the image.</summary>
     private void FitCamera(SceneObject model)
     {
         var bounds = Bounds.Empty;
         var stage = _stage!.Transform;
-        // Whoever changes his gear seen from the side is no smaller for it.
+        // Measure without the player's rotation, or a change of equipment in side view would change the size.
         var turned = stage.LocalRotation;
         stage.LocalEulerAngles = new Vector3(0, _initialAngle, 0);
         foreach (var renderer in model.GetComponentsInChildren<Renderer>(includeInactive: true))
             if (renderer is not ParticleRenderer) bounds = bounds.IsEmpty ? renderer.WorldBounds : bounds.With(renderer.WorldBounds);
         stage.LocalRotation = turned;
-        // What lies in a hand at rest stands upright there.
+        // Later calls may include held weapons, so the body is measured only once.
         if (model != _bodyExtent.Model) _bodyExtent = Measure(model);
         var size = bounds.Size;
         var low = Math.Min(bounds.Min.Y, _bodyExtent.Low);
         var high = Math.Max(bounds.Max.Y, _bodyExtent.High);
         var middle = (low + high) / 2;
-        var wide = MathF.Max(size.X, size.Z * DepthShare) * WidthShare;
-        var far = MathF.Max(MathF.Max(size.Y * Margin, high - low + BodyMargin),
-            wide / _camera!.Aspect * Margin) / 2 / MathF.Tan(ViewAngle * MathF.PI / 360) + wide / 2;
-        _camera.Transform.Position = stage.Position with { Y = middle } - Vector3.UnitZ * far;
+        var width = MathF.Max(size.X, size.Z * DepthShare) * WidthShare;
+        var distance = MathF.Max(MathF.Max(size.Y * Margin, high - low + BodyMargin),
+            width / _camera!.Aspect * Margin) / 2 / MathF.Tan(ViewAngle * MathF.PI / 360) + width / 2;
+        _camera.Transform.Position = stage.Position with { Y = middle } - Vector3.UnitZ * distance;
     }
 
     private static (SceneObject Model, float Low, float High) Measure(SceneObject model)

@@ -2,17 +2,18 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Turns something about its upright axis while the player drags: on the object's own collider, or anywhere when it has none.</summary>
+/// <summary>Rotates an object about its vertical axis while the player drags. Without a collider the player can drag anywhere on the
+/// screen.</summary>
 public class SpinWithFinger : Behaviour, IPointerTarget
 {
-    /// <summary>The own object unless set.</summary>
+    /// <summary>The object to rotate. This object by default.</summary>
     public Transform? target;
     public float speed = 2;
 
-    /// <summary>Degrees between which it may be turned; -1 for no bounds.</summary>
+    /// <summary>Allowed range of the angle in degrees. -1 for no limit.</summary>
     public float MaxVal = -1, MinVal = -1;
 
-    /// <summary>A finger anywhere on the screen turns faster than one on the object.</summary>
+    /// <summary>Speed factor for drags anywhere on the screen.</summary>
     private const int FreeDragFactor = 3;
 
     bool IPointerTarget.TakesDrag => true;

@@ -2,25 +2,26 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// Single models in panels: wings, mounts, monsters, villagers, and whatever else has a bundle.
+// Loads single models for panels: wings, mounts, monsters, NPCs and other bundles.
 public static partial class UIHelper
 {
     private const int ActiveSetState = 1;
 
-    /// <summary>Shows a model in a display. Whoever comes after the panel has closed is given back.</summary>
+    /// <summary>Loads a model and shows it in a display. If the panel has closed meanwhile, the model is returned to its pool.</summary>
     public static UIModelLoader LoadModelResource(
         Modal3DShow display, string bundleID, float scale, string name = "", bool useOldTransform = false,
             bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null) =>
-        new(SetPendingRequest(display, CreateRequest(display.Host, bundleID, scale, name, useOldTransform, move, softClip, back)), LoadModelComplete);
+        new(SetPendingRequest(display, CreateRequest(display.Host, bundleID, scale, name, useOldTransform, move, softClip, back)),
+            LoadModelComplete);
 
-    /// <summary>Lets the parts of a model move that have movements of their own.</summary>
+    /// <summary>Enables the animators of the direct children of a model.</summary>
     public static void SetModelTweenAnimation(SceneObject model)
     {
         for (var i = 0; i < model.Transform.ChildCount; i++)
             if (model.Transform.GetChild(i).Host.GetComponent<Animator>() is { } part) part.Enabled = true;
     }
 
-    /// <summary>Shows wings that are goods. They beat as those of somebody who stands.</summary>
+    /// <summary>Loads the model of a wing item and plays its idle animation.</summary>
     public static void LoadWingsRes(Modal3DShow display, int goodsID, float scale, float particleScale = 1, int forgeLevel = 0)
     {
         if (Global.GetFakeEquipGoodsData(goodsID, forgeLevel, 0) is not { } wings
@@ -44,7 +45,7 @@ public static partial class UIHelper
         }), LoadModelComplete);
     }
 
-    /// <summary>Shows a mount by itself, from the side.</summary>
+    /// <summary>Loads a mount and shows it from the side.</summary>
     public static void LoadHorseModal(Modal3DShow display, GoodsData mount, float scale, OnHorseModalLoaderComplete? callback = null,
         float height = 0) =>
         _ = new HorseModalLoader(SetPendingRequest(display,
@@ -67,13 +68,13 @@ public static partial class UIHelper
         if (ConfigNPCs.GetNPCVOByID(id) is { } row) LoadMonsterOrNPC(display, GSpriteTypes.NPC, id, row.ResName, scale, callback);
     }
 
-    /// <summary>What turns its face to the camera turns it to the window's.</summary>
+    /// <summary>Turns billboards of a model towards the UI camera instead of the scene camera.</summary>
     public static void UpdateFxLookAtUICamera(SceneObject? model)
     {
         foreach (var part in model.OrNull()?.GetComponentsInChildren<FxLookAtCamera>(includeInactive: true) ?? []) part.local = true;
     }
 
-    /// <summary>A monster or a villager of its own, which no pool takes back: it belongs to the display.</summary>
+    /// <summary>Loads a monster or NPC that belongs to the display. It never comes from the pool, nor returns to it.</summary>
     private static void LoadMonsterOrNPC(Modal3DShow display, GSpriteTypes type, int id, string model, float scale,
         OnLoadMonsterNPCComplete? callback)
     {
@@ -100,11 +101,11 @@ public static partial class UIHelper
         });
     }
 
-    /// <summary>From now on the display waits for this.</summary>
-    private static T SetPendingRequest<T>(Modal3DShow display, T wish) where T : class
+    /// <summary>Makes this the pending request of the display.</summary>
+    private static T SetPendingRequest<T>(Modal3DShow display, T request) where T : class
     {
-        display.PendingRequest = wish;
-        return wish;
+        display.PendingRequest = request;
+        return request;
     }
 
     private static UIModelLoaderData CreateRequest(SceneObject parent, string bundleID, float scale, string name,
@@ -134,10 +135,10 @@ public static partial class UIHelper
         data.Back?.Invoke(model, new DPSelectedItemEventArgs());
     }
 
-    /// <summary>Shows a model in place of the one before it, turned by so many degrees. False when it came too late.</summary>
-    private static bool ShowLoadedModel(object wish, SceneObject? parent, SceneObject? model, float turn, float scale)
+    /// <summary>Shows a loaded model, rotated by this many degrees. Returns false if the display no longer waits for it.</summary>
+    private static bool ShowLoadedModel(object request, SceneObject? parent, SceneObject? model, float turn, float scale)
     {
-        if (model == null || Modal3DShow.FindWaitingDisplay(wish, parent) is not { } display)
+        if (model == null || Modal3DShow.FindWaitingDisplay(request, parent) is not { } display)
         {
             ManagedObject.RemoveObject(model);
             return false;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Whose mount a role is shown on.</summary>
+/// <summary>Whose mount a character is shown on.</summary>
 public enum HorseShowType
 {
     None = 0,
@@ -10,39 +10,40 @@ public enum HorseShowType
     DisplayOther = 2,
 }
 
-// Whole roles in panels: in what they wear, with all that belongs to them.
+// Shows whole characters in panels, with equipment, wings, pets and mounts.
 public static partial class UIHelper
 {
-    /// <summary>Models of the window scene are as many times smaller than what panels ask for.</summary>
+    /// <summary>Scale factor for models in the 3D scene behind panels. Callers pass the scale for panels.</summary>
     private const float SceneScale = 0.4f;
 
-    /// <summary>Shows a role between the widgets of a panel. Its body comes first, all else hangs on it as it arrives.</summary>
-    /// <param name="display">Turns it under the pointer.</param>
-    /// <param name="callback">Gets the body when it stands there.</param>
-    /// <param name="fashions">What it wears over its gear, if nothing else is known of the role.</param>
+    /// <summary>Loads a character and shows it between the widgets of a panel. The body appears first; equipment is attached as it is
+    /// loaded.</summary>
+    /// <param name="display">The player can rotate the character in it.</param>
+    /// <param name="callback">Called with the body when it is shown.</param>
+    /// <param name="fashions">Costumes worn over the equipment, if no other data of the character is known.</param>
     public static RoleResLoader LoadRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType, List<GoodsData>? goods,
-        List<GoodsData>? pets = null,
-        WingData? wing = null, ShieldData? shield = null, Dictionary<int, RoleEquipData>? equipment = null,
-            float scale = 1, int fashionWing = 0, OnLoadRoleComplete? callback = null,
-        Dictionary<int, byte>? sets = null, PlayRoleActionsType actions = PlayRoleActionsType.None,
-            HorseShowType mount = HorseShowType.None, List<int>? fashions = null) =>
-        new(SetPendingRequest(display, CreateRequest(display, occupation, sex, modelType, goods, pets, wing, shield, equipment,
-            scale, fashionWing, callback, sets, actions, mount, fashions)), OnRoleLoadCompleted);
-
-    /// <summary>Shows a role in the window scene, in full size behind the panels.</summary>
-    public static RoleResLoader LoadUISceneRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType,
-        List<GoodsData>? goods, List<GoodsData>? pets,
-        ShieldData? shield, Dictionary<int, RoleEquipData>? equipment, float scale, int fashionWing, OnLoadRoleComplete? callback,
-            Dictionary<int, byte>? sets,
-        PlayRoleActionsType actions, HorseShowType mount, UIScenePivot pivot, List<int>? fashions = null)
+        List<GoodsData>? pets = null, WingData? wing = null, ShieldData? shield = null, Dictionary<int, RoleEquipData>? equipment = null,
+        float scale = 1, int fashionWing = 0, OnLoadRoleComplete? callback = null, Dictionary<int, byte>? sets = null,
+        PlayRoleActionsType actions = PlayRoleActionsType.None, HorseShowType mount = HorseShowType.None, List<int>? fashions = null)
     {
-        var data = CreateRequest(display, occupation, sex, modelType, goods, pets, null, shield, equipment, scale * SceneScale, fashionWing, callback,
-            sets, actions, mount, fashions);
-        data.m_Pivot = pivot;
-        return new RoleResLoader(SetPendingRequest(display, data), OnUISceneRoleLoadCompleted);
+        var request = CreateRequest(display, occupation, sex, modelType, goods, pets, wing, shield, equipment, scale, fashionWing,
+            callback, sets, actions, mount, fashions);
+        return new RoleResLoader(SetPendingRequest(display, request), OnRoleLoadCompleted);
     }
 
-    /// <summary>Lets a model that is only looked at stand, or strike first.</summary>
+    /// <summary>Loads a character and shows it in full size in the 3D scene behind the panels.</summary>
+    public static RoleResLoader LoadUISceneRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType,
+        List<GoodsData>? goods, List<GoodsData>? pets, ShieldData? shield, Dictionary<int, RoleEquipData>? equipment, float scale,
+        int fashionWing, OnLoadRoleComplete? callback, Dictionary<int, byte>? sets, PlayRoleActionsType actions, HorseShowType mount,
+        UIScenePivot pivot, List<int>? fashions = null)
+    {
+        var request = CreateRequest(display, occupation, sex, modelType, goods, pets, null, shield, equipment, scale * SceneScale,
+            fashionWing, callback, sets, actions, mount, fashions);
+        request.m_Pivot = pivot;
+        return new RoleResLoader(SetPendingRequest(display, request), OnUISceneRoleLoadCompleted);
+    }
+
+    /// <summary>Sets the idle and attack animations of a displayed character.</summary>
     public static void SetPlayRoleActions(int occupation, int sex, List<GoodsData>? weapons, SceneObject body, PlayRoleActionsType type)
     {
         var player = body.GetOrAddComponent<PlayRoleActions>();
@@ -53,10 +54,11 @@ public static partial class UIHelper
         else if (type == PlayRoleActionsType.ShenQi) (player.StandName, player.AttackName) = ("Stand", "Stand");
     }
 
-    /// <summary>The movement of a rider.</summary>
+    /// <summary>Returns the animation name of a rider.</summary>
     public static string GetHorseActionName(int occupation, int sex, string name) => (sex == 1 ? "W_T_" : "M_T_") + name;
 
-    /// <summary>The glow of something that is shown has come; what is not in its display yet takes it along later.</summary>
+    /// <summary>Called when the glow effect of a displayed weapon is loaded. If the weapon is not in a display yet, the effect is added
+    /// together with it later.</summary>
     public static void OnWeaponEffectFinish(ChildResLoaderData data, SceneObject? effect)
     {
         if (!effect.Exists())
@@ -77,7 +79,7 @@ public static partial class UIHelper
             wing ??= Global.GetFashionWings(role, sex, occupation);
         }
         wing ??= Global.GetWornWings(goods);
-        var ridden = FindMount(mount, goods);
+        var mountItem = FindMount(mount, goods);
         return new RoleLoaderData
         {
             parent = display.Host,
@@ -98,13 +100,15 @@ public static partial class UIHelper
             TaoZhuangIDs = sets,
             modelType = modelType,
             UIModelType = UIModelType.UIHigh,
-            PlayRoleActionsType = ridden == null ? actions : PlayRoleActionsType.Stop,
-            horseGoodsData = ridden,
+            PlayRoleActionsType = mountItem == null ? actions : PlayRoleActionsType.Stop,
+            horseGoodsData = mountItem,
         };
     }
 
-    /// <summary>Whose fashions count: the leader's, those of the role whose panel is open, or those that were given.</summary>
-    private static (RoleData?, GSpriteTypes) FindCostumeOwner(ModelType modelType, int sex, int occupation, List<int>? fashions) => modelType switch
+    /// <summary>Returns the character whose costumes are shown: the player's own, the one whose panel is open, or one made from the given
+    /// costumes. Null if there are none.</summary>
+    private static (RoleData?, GSpriteTypes) FindCostumeOwner(ModelType modelType, int sex, int occupation, List<int>? fashions) =>
+        modelType switch
     {
         ModelType.Leader => (Global.Data.roleData, GSpriteTypes.Leader),
         ModelType.Other when Super.GData.OtherRoleData is { } viewed
@@ -117,9 +121,10 @@ public static partial class UIHelper
     private static GoodsData? FindMount(HorseShowType type, List<GoodsData>? goods)
     {
         if (type == HorseShowType.DisplayOther)
-            return (Last(static row => row.Categoriy == (int)ItemCategories.ShiZhuang_Horse)
-                ?? Last(Global.IsItemCategoriesForHorse)) is { } shown
-                ? new GoodsData { GoodsID = shown.GoodsID } : null;
+        {
+            var worn = Last(static row => row.Categoriy == (int)ItemCategories.ShiZhuang_Horse) ?? Last(Global.IsItemCategoriesForHorse);
+            return worn == null ? null : new GoodsData { GoodsID = worn.GoodsID };
+        }
         if (type != HorseShowType.DisplayLeader || Global.Data.roleData is not { HorseDbID: > 0 } leader)
             return null;
         var fashion = ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.Horse_Land)
@@ -130,20 +135,21 @@ public static partial class UIHelper
             goods?.FindLast(item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && isWanted(row));
     }
 
-    /// <summary>How somebody with these weapons stands where he is only looked at; who has no such pose stands as all do.</summary>
+    /// <summary>Returns the idle animation for a displayed character with these weapons. Characters without a special one use the
+    /// default.</summary>
     internal static string GetStandClip(SceneObject body, int occupation, int sex, List<GoodsData>? weapons)
     {
         var state = Global.CalcWeaponState(weapons);
         if (state != WeaponStates.D && AnimationManager.GetOccupation(occupation, sex, "UIStand", state) is var own
             && body.GetComponentInChildren<Animator>()?.Controller?.Find(own) != null)
             return own;
-        // A woman lays her hand to her chin: not with a weapon in it.
+        // The default pose of a woman, with a hand at the chin, does not work with a weapon in the hand.
         return AnimationManager.GetOccupation(occupation, sex, sex == 1 && weapons is { Count: > 0 } ? "Stand" : "UIStand", WeaponStates.D);
     }
 
     private static void OnRoleLoadCompleted(RoleLoaderData data, SceneObject? body)
     {
-        // The panel may be closed by now, or show somebody else.
+        // The panel may be closed by now, or show another model.
         if (body == null || Modal3DShow.FindWaitingDisplay(data, data.parent) is not { } display)
         {
             ManagedObject.RemoveObject(body);
@@ -175,8 +181,8 @@ public static partial class UIHelper
         SetUpBody(data, body, null, new Vector3(data.scale));
     }
 
-    /// <summary>Puts up the body, which looks at the viewer, and asks for all that hangs on it.</summary>
-    /// <param name="display">Null in the window scene, where things are drawn as in the world.</param>
+    /// <summary>Places the body so that it faces the viewer, and loads everything that is attached to it.</summary>
+    /// <param name="display">Null in the 3D scene behind panels, where materials stay as in the game world.</param>
     private static void SetUpBody(RoleLoaderData data, SceneObject body, Modal3DShow? display, Vector3 size)
     {
         body.SetActive(true);
@@ -198,8 +204,7 @@ public static partial class UIHelper
             _ = new WingsResLoader(new WingsLoadData
             {
                 data = wings,
-                hangPointName = back.Length > 0 ? back
-                : "wing",
+                hangPointName = back.Length > 0 ? back : "wing",
                 parent = body,
                 WingResName = data.wingData.WingResouce,
                 UIModelType = data.UIModelType
@@ -217,22 +222,23 @@ public static partial class UIHelper
     private static void AddGuardian(RoleLoaderData data, SceneObject body, Modal3DShow? display)
     {
         Global.ParseShouHuChongGoodsDataInfo(data.petDataList ?? data.goodsDataList, out var guardian, out _);
-        // The body may sit in a saddle when it comes.
-        if (guardian == null || body.Transform.Parent?.Host is not { } ground)
+        // Read the parent now: by the time the guardian is loaded, the body may sit on a mount.
+        if (guardian == null || body.Transform.Parent?.Host is not { } mountParent)
             return;
         _ = new ShouHuChongResLoader(new ShouHuChongLoadData { data = guardian, parent = body, scale = data.scale }, (_, pet) =>
         {
-            if (pet == null || !body.Exists() || !ground.Exists())
+            if (pet == null || !body.Exists() || !mountParent.Exists())
             {
                 ManagedObject.RemoveObject(pet);
                 return;
             }
-            EngineUtils.AddChild(ground, pet, takeOldTransform: false);
+            EngineUtils.AddChild(mountParent, pet, takeOldTransform: false);
             EngineUtils.ReplaceLayerInChildren(pet, body.Layer);
-            // It stays beside its master: a little before him, or at his shoulder. Before a rider is the head of his mount.
+            // The guardian stands or floats beside the character. A floating one changes sides for a rider, because the mount's head is in
+            // the way.
             var hovers = Global.GetCategoriyByGoodsID(guardian.GoodsID) == (int)ItemCategories.ShouHuChong;
-            var aside = hovers && data.horseGoodsData != null ? -0.85f : 0.75f;
-            pet.Transform.SetLocal(new Vector3(aside, hovers ? 1.5f : 0, -0.4f) * data.scale, Angles.FromEuler(0, 190, 0),
+            var offset = hovers && data.horseGoodsData != null ? -0.85f : 0.75f;
+            pet.Transform.SetLocal(new Vector3(offset, hovers ? 1.5f : 0, -0.4f) * data.scale, Angles.FromEuler(0, 190, 0),
                 new Vector3(data.scale));
             var controller = ShouHuChongController.AddTo(pet);
             controller.UseType = 1;
@@ -281,12 +287,12 @@ public static partial class UIHelper
         void Tell() => display.OrNull()?.LoadCompleteCallBack?.Invoke(display!.Host, new DPSelectedItemEventArgs());
     }
 
-    /// <summary>Hangs a part on the body, or gives it back when there is no place for it any more.</summary>
-    private static SceneObject? AttachPart(SceneObject body, SceneObject? part, string place, Modal3DShow? display)
+    /// <summary>Attaches a part to the body. Returns the part to its pool if the body is gone or has no such attachment point.</summary>
+    private static SceneObject? AttachPart(SceneObject body, SceneObject? part, string attachPoint, Modal3DShow? display)
     {
         if (part == null)
             return null;
-        if (!body.Exists() || EngineUtils.FindGameObjectByName(body, place) is not { } point)
+        if (!body.Exists() || EngineUtils.FindGameObjectByName(body, attachPoint) is not { } point)
         {
             ManagedObject.RemoveObject(part);
             return null;
@@ -297,7 +303,8 @@ public static partial class UIHelper
         return part;
     }
 
-    /// <summary>Seats a role that is shown on its mount. Without a saddle it stays on its feet.</summary>
+    /// <summary>Loads the mount of a displayed character and seats the character on it. If the mount has no saddle, the character remains
+    /// standing.</summary>
     public static void LoadHorseResource(RoleLoaderData data, SceneObject body, Modal3DShow? display) =>
         _ = new HorseResLoader(new HorseLoadData
     {
@@ -308,7 +315,7 @@ public static partial class UIHelper
         roleOcc = data.occupation,
     }, (asked, mount) =>
     {
-        if (mount == null || !body.Exists() || body.Transform.Parent is not { } ground
+        if (mount == null || !body.Exists() || body.Transform.Parent is not { } mountParent
             || EngineUtils.FindGameObjectByName(mount, asked.guadian) is not { } saddle)
         {
             ManagedObject.RemoveObject(mount);
@@ -316,19 +323,19 @@ public static partial class UIHelper
             return;
         }
         var size = body.Transform.LocalScale;
-        EngineUtils.AddChild(ground.Host, mount, takeOldTransform: false);
+        EngineUtils.AddChild(mountParent.Host, mount, takeOldTransform: false);
         EngineUtils.AddChild(saddle, body, takeOldTransform: false);
-        EngineUtils.ReplaceLayerInChildren(mount, ground.Host.Layer);
+        EngineUtils.ReplaceLayerInChildren(mount, mountParent.Host.Layer);
         mount.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, 135, 0), size);
         display.OrNull()?.ReplaceByCarrier(mount);
         PlayOnly(mount, "Stand");
         PlayOnly(body, GetHorseActionName(data.occupation, data.roleSex,
             ConfigHorse.GetRideWayVObyGoodsID(data.horseGoodsData!.GoodsID)?.RideStand ?? "RideStand"));
-        // It glows on the ground, and not in the saddle.
+        // The effect is on the ground, so it belongs to the mount.
         AddTaoZhuangEffect(data.TaoZhuangIDs, mount);
     });
 
-    /// <summary>Plays one clip and no other.</summary>
+    /// <summary>Plays one animation and stops all others.</summary>
     private static void PlayOnly(SceneObject model, string clip)
     {
         if (model.GetComponentInChildren<Animator>() is not { } animator)

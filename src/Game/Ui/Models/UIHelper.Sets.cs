@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-// The light of whole sets of equipment.
+// Effects of complete equipment sets.
 public static partial class UIHelper
 {
-    /// <summary>Hangs the effects of the sets at work on a model that is shown.</summary>
+    /// <summary>Adds the effects of all active equipment sets to a displayed model.</summary>
     public static void AddTaoZhuangEffect(Dictionary<int, byte>? sets, SceneObject? body, OnLoadFxComplete? callback = null)
     {
         if (sets == null || !body.Exists())
@@ -17,14 +17,14 @@ public static partial class UIHelper
                 OBDebug.LogError("原技能表中没有该特效 " + set);
                 return;
             }
-            if (effect.AddDecos is [var ground, ..]) GScene.AddUIEffect(ground, body, Take);
+            if (effect.AddDecos is [var groundEffect, ..]) GScene.AddUIEffect(groundEffect, body, Take);
             GScene.AddUIEffect(set, body, Take);
         }
 
-        void Take(SceneObject thing)
+        void Take(SceneObject sceneObject)
         {
-            Modal3DShow.AddChildToList(body, thing);
-            callback?.Invoke(thing);
+            Modal3DShow.AddChildToList(body, sceneObject);
+            callback?.Invoke(sceneObject);
         }
     }
 }

@@ -2,31 +2,31 @@ namespace Dawnmere.Game;
 
 public delegate void OnLoadUIModelComplete(UIModelLoaderData data, SceneObject? model);
 
-/// <summary>Any model for a panel, by its bundle.</summary>
+/// <summary>A request to load any model for a panel, by its bundle.</summary>
 public class UIModelLoaderData
 {
     public string bundleID = "", name = "";
     public SceneObject? parent;
     public float scale = 1;
 
-    /// <summary>It stays as it was made, and is not put to the middle.</summary>
+    /// <summary>Whether the model keeps its own transform instead of being centred.</summary>
     public bool useOldTransform;
 
-    // For whoever hears of it.
+    // Not used by the loader itself.
     public bool useSoftClipShader, Move;
 
-    public DPSelectedItemEventHandler? Back; // gets the model when it stands there
+    public DPSelectedItemEventHandler? Back; // called with the model when it is shown
     public UIScenePivot ScenePivot;
 }
 
-/// <summary>Wings that are goods.</summary>
+/// <summary>A request to load the model of a wing item.</summary>
 public class UIWingLoaderData : UIModelLoaderData
 {
     public GoodsData? wingData;
     public float particleScale;
 }
 
-/// <summary>Brings one model, which stands if it can.</summary>
+/// <summary>Loads one model and loops its "Stand" clip, if it has one.</summary>
 public sealed class UIModelLoader
 {
     private readonly UIModelLoaderData _data;

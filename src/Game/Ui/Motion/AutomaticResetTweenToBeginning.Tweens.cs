@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Every movement below the panel, as its template lists them: tabs replay theirs each time they are shown.
+// All tweens below the panel, as listed by its template. Tabs replay them each time they are shown.
 public partial class AutomaticResetTweenToBeginning
 {
     public TweenAlpha[]? myTweenAlpha;
@@ -38,14 +38,14 @@ public partial class AutomaticResetTweenToBeginning
         }, myTweenPanelStretch);
     }
 
-    /// <summary>Puts movements before those there are.</summary>
+    /// <summary>Inserts position tweens before the existing ones.</summary>
     public void AddTweenPostion(List<TweenPosition> tweens)
     {
         tweens.AddRange(myTweenPosition ?? []);
         myTweenPosition = [.. tweens];
     }
 
-    /// <summary>Lists every movement below this object: for tools that write templates.</summary>
+    /// <summary>Collects all tweens below this object. For tools that write templates.</summary>
     public void Init()
     {
         myTweenAlpha = Collect<TweenAlpha>(1);
@@ -71,11 +71,11 @@ public partial class AutomaticResetTweenToBeginning
         tween.PlayForward();
     }
 
-    private static void ForEach(Action<UITween> what, params UITween?[]?[] lists)
+    private static void ForEach(Action<UITween> action, params UITween?[]?[] lists)
     {
         foreach (var list in lists)
             foreach (var tween in list ?? [])
                 if (tween.Exists())
-                    what(tween);
+                    action(tween);
     }
 }

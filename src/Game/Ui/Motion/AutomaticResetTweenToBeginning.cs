@@ -3,10 +3,11 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Opens a panel: whenever it is shown, its top and left bars fly in and the movements of its template play.</summary>
+/// <summary>Opening animation of a panel. Whenever the panel is shown, its top and left bars slide in and the tweens of its template
+/// play.</summary>
 public partial class AutomaticResetTweenToBeginning : PanelBars
 {
-    // Where the bars come from and how; the tweens of a template may say otherwise.
+    // Start and end values of the bar animations. A template may override them in its tweens.
     public static readonly Vector3
         TOP_P_FROM = new(0, 30, 0), TOP_P_TO = Vector3.Zero,
         TOP_R_FROM = new(45, 0, 0), TOP_R_TO = Vector3.Zero,
@@ -19,26 +20,26 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
     public CloseTweenScale[]? closeTweenScale;
     public CloseTweenRotation[]? closeTweenRotation;
 
-    /// <summary>Effects that fade with the panel.</summary>
+    /// <summary>Effects that fade together with the panel.</summary>
     [NotSerialized] public List<KyUIRendererPanel> _KyUIRendererPanel = [];
 
-    /// <summary>Called once all of it has come to rest.</summary>
+    /// <summary>Called when the whole animation has ended.</summary>
     public List<TemplateCall> OnPlayEnd = [];
 
     private Animator? _animator;
 
-    /// <summary>Flies the bars in.</summary>
+    /// <summary>Slides the bars in.</summary>
     public void PlayForwardAll()
     {
         SetBarPosition(top, TOP_P_FROM);
         SetBarPosition(left, LEFT_P_FROM);
-        // Everything waits a few frames for the panel to settle; it would flash up meanwhile.
+        // Hide the bars during the few frames that the panel needs for its layout, or they would flash up.
         alphaTop.OrNull()?.ResetToBeginning(0);
         alphaLeft.OrNull()?.ResetToBeginning(0);
         StartTask(PlayBars());
     }
 
-    /// <summary>Flies the bars out.</summary>
+    /// <summary>Slides the bars out.</summary>
     public void PlayReverseAll()
     {
         foreach (var tween in BarTweens)
@@ -49,7 +50,7 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
 
     public void SetDisEnable() => Enabled = false;
 
-    /// <summary>How long a closing panel must wait: these movements only open.</summary>
+    /// <summary>Always 0: these tweens only play when a panel opens, so closing need not wait for them.</summary>
     public float PlayCloseTween() => 0;
 
     public void AddPanel(KyUIRendererPanel panel)
@@ -58,7 +59,7 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
             _KyUIRendererPanel.Add(panel);
     }
 
-    /// <summary>Lets the effects fade with the first alpha movement.</summary>
+    /// <summary>Fades the effects together with the first alpha tween.</summary>
     public void EffectTweenAlpha()
     {
         if (closeTweenAlpha is [{ tween: { } tween }, ..])
@@ -100,11 +101,11 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
         StartTask(PlayOpeningTweens());
     }
 
-    /// <summary>The panel that stands in a window waits for it when it closes.</summary>
+    // Registers with the panel that has a window, so that the panel asks for the closing time.
     protected override void OnStarted()
     {
-        for (var at = Transform; at != null; at = at.Parent)
-            if (at.Host.GetComponent<IPanel>() is { } panel && panel.GetWindowPanel() != null)
+        for (var current = Transform; current != null; current = current.Parent)
+            if (current.Host.GetComponent<IPanel>() is { } panel && panel.GetWindowPanel() != null)
             {
                 panel.AddAnimation(this);
                 return;
@@ -117,13 +118,14 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
             tween.UpdateHandle = null;
     }
 
-    private static void SetBarPosition(SceneObject? bar, Vector3 place)
+    private static void SetBarPosition(SceneObject? bar, Vector3 position)
     {
         if (bar.Exists() && bar.Transform.ChildCount > 0)
-            bar.Transform.GetChild(0).LocalPosition = place;
+            bar.Transform.GetChild(0).LocalPosition = position;
     }
 
-    /// <summary>A clipping panel shows what flies with it from the first frame on.</summary>
+    /// <summary>Moves a clipped panel to its start position and resets its clip offset, so that its content is visible from the first frame
+    /// on.</summary>
     private static void ResetClipping(TweenPosition? tween)
     {
         if (!tween.Exists() || tween.GetComponent<UIPanel>() is not { } panel)
@@ -132,7 +134,7 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
         panel.clipOffset = Vector2.Zero;
     }
 
-    /// <summary>The part of a bar that moves.</summary>
+    /// <summary>Returns the moving part of a bar, or null.</summary>
     private SceneObject? FindMovingPart(SceneObject? bar, string name)
     {
         if (bar == null)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A movement that a panel plays when it opens, as its template lists it.</summary>
+/// <summary>An opening tween of a panel, as listed in its template.</summary>
 [SerializableRecord]
 public abstract class CloseTween<T> where T : UITween
 {

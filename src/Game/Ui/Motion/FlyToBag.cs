@@ -2,30 +2,30 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>An icon that flies in a bow to where its parent stands, pops there, fades and is gone.</summary>
+/// <summary>An icon that flies in an arc to its parent's position, pops, fades out and is destroyed.</summary>
 public class FlyToBag : Behaviour
 {
     private const float ShrinkDuration = 0.3f;
     private const float FinalScale = 0.1f;
 
-    /// <summary>How it pops, and how it fades.</summary>
+    /// <summary>The tweens for popping and fading.</summary>
     public TweenScale? ts;
 
     public TweenAlpha? ta;
 
-    /// <summary>Seconds of the flight that are left.</summary>
+    /// <summary>Remaining flight time in seconds.</summary>
     public float time = 1;
 
-    /// <summary>Called when it is over, before the icon is destroyed.</summary>
+    /// <summary>Called at the end, before the icon is destroyed.</summary>
     public EventHandlerCallBack? CallBack;
 
-    /// <summary>The way to the parent, its direction, and the one beside it.</summary>
+    /// <summary>The vector to the parent, its direction, and the direction perpendicular to it.</summary>
     [NotSerialized] public Vector3 start, dir, Updir;
 
-    /// <summary>How long the way is, how fast the icon goes along it and beside it, and how much the latter is slowed down.</summary>
+    /// <summary>Distance, speed towards the parent, sideways speed, and the deceleration of the sideways speed.</summary>
     [NotSerialized] public float Len, XSpeed, YSpeed, a;
 
-    /// <summary>It flies; and then it shrinks.</summary>
+    /// <summary>Whether the icon is flying, and whether it has popped and is shrinking.</summary>
     [NotSerialized] public bool isMove, isMiss;
 
     public void StartMove(EventHandlerCallBack? callBack)
@@ -35,7 +35,7 @@ public class FlyToBag : Behaviour
         Len = start.Length();
         dir = Len > 0 ? start / Len : Vector3.Zero;
         Updir = new Vector3(-dir.Y, dir.X, 0);
-        // It swings to the side and back again.
+        // The deceleration turns the sideways speed around halfway, which makes the arc.
         XSpeed = YSpeed = Len / time;
         a = Len / time / time * 2;
         isMove = true;
@@ -45,12 +45,12 @@ public class FlyToBag : Behaviour
     {
         if (!isMove)
             return;
-        var passed = GameTime.Delta;
-        time -= passed;
+        var elapsed = GameTime.Delta;
+        time -= elapsed;
         if (time > 0)
         {
-            YSpeed -= passed * a;
-            Transform.LocalPosition += (dir * XSpeed + Updir * YSpeed) * passed;
+            YSpeed -= elapsed * a;
+            Transform.LocalPosition += (dir * XSpeed + Updir * YSpeed) * elapsed;
             return;
         }
         Transform.LocalPosition = Vector3.Zero;
@@ -60,7 +60,7 @@ public class FlyToBag : Behaviour
         CallLater(MoveEnd, ts.OrNull()?.duration ?? 0);
     }
 
-    /// <summary>First lets the icon shrink, then ends it.</summary>
+    /// <summary>Called twice: first it starts to shrink the icon, then it destroys it.</summary>
     private void MoveEnd()
     {
         if (isMiss)

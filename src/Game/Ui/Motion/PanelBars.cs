@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The bars at the top and the left of a panel, which fly in, and the movements that they have for it.</summary>
+/// <summary>The bars at the top and at the left of a panel, with their tweens.</summary>
 public abstract class PanelBars : Behaviour
 {
     public const float
@@ -9,7 +9,7 @@ public abstract class PanelBars : Behaviour
         LEFT_P_DURATION = 0.25f, LEFT_R_DURATION = 0.25f,
         LEFT_A_FROM = 0.002f, LEFT_A_TO = 1, LEFT_A_DURATION = 0.2f;
 
-    /// <summary>The bars; found by their names unless set.</summary>
+    /// <summary>The bars. If they are not set, they are found by name.</summary>
     public SceneObject? top, left;
 
     [NotSerialized] public TweenPosition? positionTop, positionLeft;
@@ -21,7 +21,7 @@ public abstract class PanelBars : Behaviour
         new UITween?[] { positionTop, rotationTop, scaleTop, alphaTop, positionLeft, rotationLeft, alphaLeft }
             .Where(static tween => tween.Exists())!;
 
-    /// <summary>The first of that name below, parents before their children's neighbours.</summary>
+    /// <summary>Finds an object by name with a depth-first search. Returns null if there is none.</summary>
     public static SceneObject? FindChild(SceneObject parent, string name)
     {
         for (var i = 0; i < parent.Transform.ChildCount; i++)

@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>Unrolls a clipping panel by its stretch.</summary>
+/// <summary>Animates the stretch of a clipped panel, which makes it unroll.</summary>
 public sealed class TweenPanelStretch : UITween
 {
     public float from = 1, to = 1;
 
     private UIPanel? _panel;
 
-    /// <summary>The panel's stretch; 0 without a panel.</summary>
+    /// <summary>The stretch of the panel. 0 without a panel.</summary>
     public float value
     {
         get => Panel?.stretchScale ?? 0;
@@ -18,14 +18,14 @@ public sealed class TweenPanelStretch : UITween
         }
     }
 
-    /// <summary>The same under another name.</summary>
+    /// <summary>Another name for <see cref="value"/>.</summary>
     public float alpha { get => value; set => this.value = value; }
 
     private UIPanel? Panel => _panel.OrNull() ?? (_panel = GetComponent<UIPanel>());
 
-    public static TweenPanelStretch Begin(SceneObject thing, float duration, float end)
+    public static TweenPanelStretch Begin(SceneObject sceneObject, float duration, float end)
     {
-        var tween = Begin<TweenPanelStretch>(thing, duration);
+        var tween = Begin<TweenPanelStretch>(sceneObject, duration);
         tween.from = tween.value;
         tween.to = end;
         if (duration <= 0)

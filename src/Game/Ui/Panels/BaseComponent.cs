@@ -2,13 +2,14 @@ using System.Collections;
 
 namespace UI;
 
-/// <summary>A part of the interface that is more than one widget. What it loads goes when it goes.</summary>
+/// <summary>A UI component that consists of several widgets. What it has loaded is unloaded together with it.</summary>
 public class BaseComponent : Behaviour
 {
-    /// <summary>A recycling list hears here what its cell has to tell.</summary>
+    /// <summary>Set by a recycling list to receive the events of its cells.</summary>
     [NotSerialized] public WrapContentItemEventHandler? wrapcontentItemEventHandler;
 
-    /// <summary>Whether it was built: what is loaded from then on goes at each exit already.</summary>
+    /// <summary>Whether <see cref="InitializeComponent"/> has run. Objects loaded later are unloaded at each exit, earlier ones only when
+    /// the component is destroyed.</summary>
     [NotSerialized] public bool mStart;
 
     private readonly List<AutomaticResetTweenToBeginning> _closeTweens = [];
@@ -19,21 +20,21 @@ public class BaseComponent : Behaviour
 
     protected string mModuleName = "";
 
-    /// <summary>Runs once, when the component is built: the place to find widgets and to add handlers.</summary>
+    /// <summary>Called once when the component is created. Override it to find widgets and add handlers.</summary>
     protected virtual void InitializeComponent()
     {
     }
 
-    /// <summary>Loads "UIResources/NAME.prefab". One that is cached stays when this component goes.</summary>
+    /// <summary>Loads "UIResources/NAME.prefab". Cached objects are not unloaded together with this component.</summary>
     public SceneObject? LoadSceneObject(string name, bool cache = false)
     {
-        if (GameLoader.Instance.LoadUIFullPathSync(name) is not SceneObject thing)
+        if (GameLoader.Instance.LoadUIFullPathSync(name) is not SceneObject sceneObject)
             return null;
-        (mStart ? _loadedObjects : _permanentObjects).Add((thing, cache));
-        return thing;
+        (mStart ? _loadedObjects : _permanentObjects).Add((sceneObject, cache));
+        return sceneObject;
     }
 
-    /// <summary>Loads the template named like the class from "Prefabs/UI".</summary>
+    /// <summary>Loads the template with the name of the class from "Prefabs/UI".</summary>
     public virtual T? Load<T>() where T : BaseComponent =>
         TrackComponent<T>(GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/" + typeof(T).Name));
 
@@ -43,7 +44,7 @@ public class BaseComponent : Behaviour
     public virtual T? Load<T>(string folder) where T : BaseComponent =>
         TrackComponent<T>(GameLoader.Instance.LoadAssetSync(string.Format(UIData.UI_PRE_MODELE_PATH, folder, typeof(T).Name)));
 
-    /// <summary>Lets go of a component that <see cref="Load{T}()"/> gave, after its closing movement.</summary>
+    /// <summary>Unloads a component that was loaded by <see cref="Load{T}()"/>, after its closing animation.</summary>
     public virtual void UnLoadComponent(BaseComponent component)
     {
         if (!_loadedComponents.Remove(component) && !_permanentComponents.Remove(component))
@@ -55,14 +56,14 @@ public class BaseComponent : Behaviour
             Unload(component);
     }
 
-    /// <summary>Lets go of what was loaded since it was built.</summary>
+    /// <summary>Unloads everything that was loaded after <see cref="InitializeComponent"/>.</summary>
     public virtual void OnComponentExit()
     {
         UnloadComponents(_loadedComponents);
         UnloadObjects(_loadedObjects);
     }
 
-    /// <summary>The longest of its closing movements and of those below, in seconds.</summary>
+    /// <summary>Returns the length of the longest closing animation of this component and its children, in seconds.</summary>
     public float GetAnimationTime()
     {
         var longest = 0f;
@@ -75,12 +76,12 @@ public class BaseComponent : Behaviour
         return longest;
     }
 
-    /// <summary>Runs steps, one a frame, and tells the handler when they fail.</summary>
+    /// <summary>Starts a coroutine. If it throws, the error handler is called.</summary>
     public FrameCoroutine StartRoutine(IEnumerator routine, Action<Exception>? onError = null) =>
         StartTask(onError == null ? routine : CatchErrors(routine, onError));
 
-    /// <summary>Lets go of the object when this component exits.</summary>
-    protected void UnloadOnExit(SceneObject thing) => (mStart ? _loadedObjects : _permanentObjects).Add((thing, false));
+    /// <summary>Unloads the object when this component exits.</summary>
+    protected void UnloadOnExit(SceneObject sceneObject) => (mStart ? _loadedObjects : _permanentObjects).Add((sceneObject, false));
 
     protected bool HasCloseTweens => _closeTweens.Count > 0;
 
@@ -118,7 +119,7 @@ public class BaseComponent : Behaviour
         components.Clear();
     }
 
-    /// <summary>Also when its object went with its parent: the bundle still counts it.</summary>
+    /// <summary>Also needed if the object was destroyed with its parent, because its bundle still counts it as used.</summary>
     private static void Unload(BaseComponent component)
     {
         if (component.Exists())
@@ -128,9 +129,9 @@ public class BaseComponent : Behaviour
 
     private static void UnloadObjects(List<(SceneObject Thing, bool Stays)> things)
     {
-        foreach (var (thing, stays) in things)
+        foreach (var (sceneObject, stays) in things)
             if (!stays)
-                GameLoader.Instance.UnLoad(thing);
+                GameLoader.Instance.UnLoad(sceneObject);
         things.Clear();
     }
 

@@ -4,7 +4,7 @@ public class BaseLogic : ILogic
 {
     protected readonly List<IPanel> panels = new(1);
 
-    /// <summary>The newest of the open panels.</summary>
+    /// <summary>The latest opened panel, or null.</summary>
     public IPanel? CurrentPanel { get; protected set; }
 
     public virtual void InsertPanel(IPanel panel)
@@ -36,5 +36,5 @@ public class BaseLogic : ILogic
     }
 }
 
-/// <summary>For panels that need nothing behind them.</summary>
+/// <summary>For panels without logic of their own.</summary>
 public class DefaultLogic : BaseLogic;

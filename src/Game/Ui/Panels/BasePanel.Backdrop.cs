@@ -2,29 +2,30 @@ using System.Numerics;
 
 namespace UI;
 
-// What lies behind a panel: a blurred picture of the screen, and what dims the scene and takes the clicks beside the panel.
+// The background of a panel: a blurred screenshot, and a backdrop that dims the scene and catches clicks beside the panel.
 public partial class BasePanel
 {
-    /// <summary>What dims the scene reaches beyond the edges of the widest and the tallest window.</summary>
+    /// <summary>Size of the backdrop. Larger than any window.</summary>
     internal const int BackgroundSize = 4000;
 
     private const int BlurDepth = -5;
     private const int BlurMargin = 5;
 
-    /// <summary>Seconds. The second click of a double click comes sooner.</summary>
+    /// <summary>Seconds after opening in which clicks on the backdrop are ignored. Otherwise the second click of a double click would close
+    /// the panel.</summary>
     private const double MinTimeBeforeClick = 0.4;
 
     private double _enteredAt;
     private double _acceptsKeysFrom;
     private bool _isBlurBak;
 
-    /// <summary>What dims the scene behind the panel's window.</summary>
+    /// <summary>The backdrop that dims the scene behind the panel.</summary>
     [NotSerialized] public UIColor? mBackgroundSprite;
 
-    /// <summary>The blurred picture of the screen behind the panel.</summary>
+    /// <summary>The blurred screenshot behind the panel.</summary>
     [NotSerialized] public UITexture? BlurBak;
 
-    /// <summary>A click beside the panel closes it.</summary>
+    /// <summary>Whether a click on the backdrop closes the panel.</summary>
     public bool bakClose = true;
 
     public virtual bool IsBlurBak() => _isBlurBak;
@@ -49,7 +50,7 @@ public partial class BasePanel
         FitBlurBak();
     }
 
-    /// <summary>Gives the blurred picture back and lets the scene be drawn again.</summary>
+    /// <summary>Releases the blurred screenshot, so that the scene is drawn again.</summary>
     public void ReleaseBlur()
     {
         if (!BlurBak.Exists() || BlurBak.mainTexture is not RenderTexture texture)
@@ -60,8 +61,7 @@ public partial class BasePanel
         UIManager.Instance.ReleaseBlurSceneBackground(texture);
     }
 
-    /// <summary>Takes over what dims the scene. A click on it closes the panel, unless it fills the screen: then a frame
-    /// covers what the panel leaves free.</summary>
+    /// <summary>Sets the backdrop. A click on it closes the panel. A full-screen panel gets a mask around its edges instead.</summary>
     public virtual void SetBackgroundSprite(UIColor? sprite, int fullScreen)
     {
         if (sprite != null)
@@ -76,7 +76,7 @@ public partial class BasePanel
             UITools.AddChild(_windowPanel.Host, mask);
     }
 
-    /// <summary>The window has another size.</summary>
+    /// <summary>Adjusts the blurred screenshot to the window size.</summary>
     internal void FitBlurBak()
     {
         var size = UIManager.Instance.mUISize;
@@ -85,7 +85,7 @@ public partial class BasePanel
 
     private bool ClosesOnBackdropClick => bakClose && !_isFullScreen && mBackgroundSprite.Exists();
 
-    /// <summary>It answers no question: whoever has asked hears what Escape tells him.</summary>
+    /// <summary>Closes the panel like Escape does, so that a callback waiting for an answer is called.</summary>
     private void OnBackdropClick()
     {
         if (!AcceptsClicks)

@@ -1,11 +1,11 @@
 namespace UI;
 
-// The panels inside a panel. They exit with it.
+// Panels inside this panel. They exit together with it.
 public partial class BasePanel
 {
     private readonly List<IPanel> _children = [];
 
-    /// <summary>Loads a panel into this one, until this one exits. It is not entered.</summary>
+    /// <summary>Loads a panel into this one and unloads it when this one exits. <see cref="IPanel.Enter"/> is not called.</summary>
     public IPanel? AddChild(Transform parent, string assetPath)
     {
         var loaded = GameLoader.Instance.LoadAssetSync(assetPath);
@@ -22,7 +22,7 @@ public partial class BasePanel
         return child;
     }
 
-    /// <summary>Says whether a child is in use: only those exit with this panel.</summary>
+    /// <summary>Adds or removes a child panel from those that exit together with this one.</summary>
     protected void SetInUse(IPanel child, bool inUse)
     {
         _children.Remove(child);
@@ -57,7 +57,7 @@ public partial class BasePanel
         base.OnComponentExit();
     }
 
-    /// <summary>A component that is a panel becomes a child that is exited with this one.</summary>
+    /// <summary>If the component is a panel, it is entered and will exit together with this one.</summary>
     private T? AdoptPanel<T>(T? component) where T : BaseComponent
     {
         if (component is not BasePanel panel)

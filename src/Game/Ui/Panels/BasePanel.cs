@@ -1,6 +1,7 @@
 namespace UI;
 
-/// <summary>The base of every panel. The stacks of open panels give it its number, place and depth, enter it and exit it.</summary>
+/// <summary>Base class of all panels. <see cref="PanelStack"/> sets the panel's number, position and depth, and calls Enter and
+/// Exit.</summary>
 public partial class BasePanel : BaseComponent, IPanel
 {
     private IPanel? _parent;
@@ -12,7 +13,7 @@ public partial class BasePanel : BaseComponent, IPanel
     protected UIDefine panelId = UIDefine.eNone;
     protected SceneObject uObj = null!;
 
-    /// <summary>The buttons that the keys press while the panel lies on top.</summary>
+    /// <summary>The buttons that Enter and Escape press while this is the topmost panel.</summary>
     public GButton? EnterButton, EscapeButton;
 
     public ILogic? Logic { get; private set; }
@@ -51,7 +52,7 @@ public partial class BasePanel : BaseComponent, IPanel
 
     public virtual int GetDepth() => _depth;
 
-    /// <summary>Draws the panel at a depth, with the panels inside it above.</summary>
+    /// <summary>Sets the depth of the panel and renumbers its inner panels above it.</summary>
     public virtual void SetDepth(int depth)
     {
         if (uObj.GetComponent<UIPanel>() is not { } own)
@@ -92,13 +93,13 @@ public partial class BasePanel : BaseComponent, IPanel
         OnExit();
     }
 
-    /// <summary>Closes this panel; others of its number stay.</summary>
+    /// <summary>Closes this panel. Other panels with the same number stay open.</summary>
     public void Close() => UIManager.Instance.CloseUIByObj(uObj);
 
-    /// <summary>Whether the player has had time to see it: a click that was meant for something else does nothing here.</summary>
+    /// <summary>Whether the panel has been open long enough to accept clicks. Earlier clicks were meant for something else.</summary>
     public bool AcceptsClicks => GameTime.RealTime - _enteredAt > MinTimeBeforeClick;
 
-    /// <summary>The same for a key.</summary>
+    /// <summary>Whether the panel has been open long enough to accept keys.</summary>
     internal bool AcceptsKeys => GameTime.RealTime >= _acceptsKeysFrom;
 
     protected internal void IgnoreKeysFor(double seconds) => _acceptsKeysFrom = GameTime.RealTime + seconds;
@@ -107,13 +108,14 @@ public partial class BasePanel : BaseComponent, IPanel
 
     public virtual bool HandlesEscape => EscapeButton.Exists() || ClosesOnBackdropClick;
 
-    /// <summary>Whoever writes a line elsewhere is interrupted, and writes on when the panel has gone.</summary>
+    /// <summary>Whether the panel takes the keyboard focus from a text input elsewhere while the player is in the game world. The input
+    /// gets it back when the panel closes.</summary>
     public virtual bool InterruptsTyping => IsBlurBak();
 
-    /// <summary>The player has pressed Enter.</summary>
+    /// <summary>Called when the player presses Enter.</summary>
     public virtual void OnConfirm() => EnterButton.OrNull()?.Press();
 
-    /// <summary>The player has pressed Escape. Without a button for it, it does what a click beside the panel does.</summary>
+    /// <summary>Called when the player presses Escape. Without an Escape button it does the same as a click on the backdrop.</summary>
     public virtual void OnEscape()
     {
         if (EscapeButton.Exists())
@@ -122,16 +124,17 @@ public partial class BasePanel : BaseComponent, IPanel
             Close();
     }
 
-    /// <summary>The player writes, and no line has the keys.</summary>
+    /// <summary>Called when the player types text while no input has the focus.</summary>
     public virtual void OnTextTyped()
     {
     }
 
-    /// <summary>The panel asks for one line: that has the keys at once, and Escape there takes back the question, not only the keys.</summary>
+    /// <summary>Focuses the main input of the panel. Escape in this input then closes the panel instead of only leaving the
+    /// input.</summary>
     protected void FocusInput(TextBox line)
     {
         line.Focus();
-        // The panel may be asked for again.
+        // Avoid a second subscription if the panel is entered again.
         line.Escaped -= OnInputEscaped;
         line.Escaped += OnInputEscaped;
     }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A panel inside another one: its template, its class and what it is entered with.</summary>
+/// <summary>A panel inside another panel: its template, class and arguments.</summary>
 public class ContentData
 {
     public string path;
@@ -17,7 +17,7 @@ public class ContentData
     }
 }
 
-/// <summary>The template of the things in a list, such as the buttons of tabs.</summary>
+/// <summary>The template of list items, such as tab buttons.</summary>
 public class ItemData(Type classType, string? name = null)
 {
     public string path = string.Format(UIData.UI_PRE_PATH, name ?? classType.Name);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What most panels derive from: it sounds when it opens, and can show a picture from the server and tabs.</summary>
+/// <summary>Base class of most panels. It plays a sound when it opens, and supports a background image and tabs.</summary>
 public class DefaultPanel : Panel
 {
     public const string PRE_PATH = "NetImages/GameRes/Images/NetImgBackground/{0}";
@@ -11,7 +11,7 @@ public class DefaultPanel : Panel
     public ShowNetImage? NetBackground;
     public OpenSoundType m_OpenSound = OpenSoundType.UI_Open;
 
-    /// <summary>The tabs that <see cref="InitTabItems"/> found.</summary>
+    /// <summary>The tabs that were added by <see cref="InitTabItems"/>.</summary>
     [NotSerialized] public List<Content> items = [];
 
     public override void Enter(object?[] args)
@@ -28,19 +28,20 @@ public class DefaultPanel : Panel
 
     public void RegisterUIEvent(EventType id, Action<EventObject> handler) => RegisterUIEvent((int)id, handler);
 
-    /// <summary>The hero may go elsewhere while the player reads. The picture behind the panel shows where he was: it opens anew before one of where he is.</summary>
-    /// <param name="args">What it begins with there.</param>
+    /// <summary>Reopens the panel if the player changes the map while it is open, because its blurred background would still show the old
+    /// map.</summary>
+    /// <param name="args">Returns the arguments for reopening.</param>
     protected void ReopenAfterMapChange(Func<object?[]> args) => RegisterUIEvent(EventType.MapChangedSucceed, _ =>
     {
         var id = GetPanelId();
         var next = args();
-        // What is asked before it would lie behind it, and come up again when it closes.
+        // A message box on top of this panel would end up behind the reopened panel.
         UIManager.Close(UIDefine.eMessageBox);
         UIManager.Close(id);
         UIManager.Instance.OpenAfterMapChange(id, next);
     });
 
-    /// <summary>Shows a background picture by its name, in the given control or in the panel's own.</summary>
+    /// <summary>Loads a background image by name into the given control, or into the panel's own.</summary>
     public void SetBackground(string? backgroundName = null, ShowNetImage? image = null)
     {
         if ((image.OrNull() ?? NetBackground.OrNull()) is not { } control)
@@ -49,7 +50,7 @@ public class DefaultPanel : Panel
         control.URL = string.Format(PRE_PATH, name.Contains('.') ? name : name + ".jpg");
     }
 
-    /// <summary>Adds the tabs that the tables list for a panel.</summary>
+    /// <summary>Adds the tabs that the configuration lists for a panel.</summary>
     public List<Content> InitTabItems(int id)
     {
         if (ConfigGongNengTab.Instance.GetGongNengTabVODataById(id) is not { } rows)
@@ -59,7 +60,7 @@ public class DefaultPanel : Panel
         }
         foreach (var row in rows)
         {
-            // Tables come from the server: a name of anything but a panel opens nothing.
+            // The configuration comes from the server, so only accept names of panel classes.
             if (ComponentTypes.Find(row.typeclass) is not { } type || !typeof(BasePanel).IsAssignableFrom(type))
             {
                 OBDebug.LogError($"tab {row.tabid} of panel {id} names no panel: {row.typeclass}");

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What stands behind the panels of one number: it knows all that are open and the newest.</summary>
+/// <summary>The logic behind all open panels with the same number. It keeps a list of them.</summary>
 public interface ILogic
 {
     void InsertPanel(IPanel panel);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What the stacks of open panels know of a panel.</summary>
+/// <summary>A panel, as seen by <see cref="PanelStack"/>.</summary>
 public interface IPanel
 {
     void SetPanelId(UIDefine id);
@@ -11,13 +11,13 @@ public interface IPanel
 
     void SetHideOther(bool isHideOther);
 
-    /// <summary>Shows a blurred picture of the screen behind the panel; null shows none.</summary>
+    /// <summary>Shows a blurred screenshot behind the panel, or none if the texture is null.</summary>
     void SetBlurBak(Texture? texture, SceneObject parent);
 
-    /// <summary>Tells the panel of a movement that it has to wait for when it closes.</summary>
+    /// <summary>Registers an animation that must end before the panel closes.</summary>
     void AddAnimation(AutomaticResetTweenToBeginning tween);
 
-    /// <summary>Seconds between the wish to close and the end.</summary>
+    /// <summary>Returns the length of the closing animation in seconds.</summary>
     float GetAnimationTime();
 
     bool IsFullScreen();
@@ -36,7 +36,7 @@ public interface IPanel
 
     SceneObject GetObj();
 
-    /// <summary>Begins to be shown, with what the opener passed.</summary>
+    /// <summary>Called when the panel is shown, with the arguments of the caller.</summary>
     void Enter(object?[] args);
 
     void OnEnter(object?[] args);

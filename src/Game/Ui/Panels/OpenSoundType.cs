@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>How a panel sounds when it opens. The sound is named like the value, in small letters.</summary>
+/// <summary>The opening sound of a panel. The sound is named like the value, in lower case.</summary>
 public enum OpenSoundType
 {
     None,

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A panel that listens: to the server, to events of the game and to red dots. It stops when it exits.</summary>
+/// <summary>A panel that can subscribe to server commands, global events and red dots. All subscriptions end when it exits.</summary>
 public class Panel : BasePanel
 {
     private readonly Subscriptions<Action<SVSocketConnectEventArgs>> _commands =
@@ -13,14 +13,14 @@ public class Panel : BasePanel
         new(static (type, handler) => ActivityTipManager_Main.RegActivityTipItem(type, handler),
             static (type, handler) => ActivityTipManager_Main.UnRegActivityTipItem(type, handler));
 
-    /// <summary>Hears a command of the server. One listener for each command.</summary>
+    /// <summary>Subscribes to a server command. Each command can have only one handler.</summary>
     public void RegisterObserver(int cmdId, Action<SVSocketConnectEventArgs> handler)
     {
         if (!_commands.Add(cmdId, handler))
             OBDebug.Log("can't add RegisterObserver");
     }
 
-    /// <summary>Hears an event of the game. One listener for each event.</summary>
+    /// <summary>Subscribes to a global event. Each event can have only one handler.</summary>
     public void RegisterUIEvent(int id, Action<EventObject> handler)
     {
         if (!_events.Add(id, handler))
@@ -39,7 +39,8 @@ public class Panel : BasePanel
             OBDebug.Log("can't found messageId: " + id);
     }
 
-    /// <summary>Hears when a red dot begins or ends to shine, and at once how it is now. A second listener takes the place of the first.</summary>
+    /// <summary>Subscribes to changes of a red dot. The handler is called at once with the current state, and replaces an earlier
+    /// handler.</summary>
     public void RegActivityTip(int type, ActivityTipEventHandler handler)
     {
         _redDots.Remove(type);

@@ -4,14 +4,14 @@ public sealed partial class PanelStack
 {
     private readonly HashSet<IPanel> _closing = [];
 
-    /// <summary>Closes every panel of the number.</summary>
+    /// <summary>Closes all panels with this number.</summary>
     public void CloseUIById(int id)
     {
         if (_logics.Remove(id, out var logic))
             CloseAllOf(logic);
     }
 
-    /// <summary>Closes the one panel that is this object, after its closing movement; false when it is not open here.</summary>
+    /// <summary>Closes a single panel, after its closing animation. Returns false if it is not open in this layer.</summary>
     public bool CloseUIByObj(SceneObject obj)
     {
         foreach (var logic in _logics.Values)
@@ -32,17 +32,17 @@ public sealed partial class PanelStack
     public void CloseUIByObj(IPanel panel, ILogic logic)
     {
         _closing.Remove(panel);
-        // It may have been closed by its number while it moved.
+        // It may have been closed by its number during the animation.
         if (logic.GetPanels().Contains(panel))
             Close(panel, logic);
     }
 
-    /// <summary>Closes everything but one number and the panels that outlive a change of map.</summary>
+    /// <summary>Closes everything except panels with one number and those that stay open during a map change.</summary>
     public void CloseAllOthers(UIDefine spared) => CloseAllExcept(id => id == spared || SurvivesMapChange(id));
 
     public void CloseAll() => CloseAllExcept(static _ => false);
 
-    /// <summary>Closes everything and keeps nothing for later.</summary>
+    /// <summary>Closes and destroys everything, including cached panels.</summary>
     public void DestroyAll()
     {
         CloseAll();
@@ -64,7 +64,7 @@ public sealed partial class PanelStack
         _cache.Clear();
     }
 
-    /// <summary>Lets go of the closed panels of a number that were kept for later.</summary>
+    /// <summary>Destroys the cached panels with this number.</summary>
     public void DestoryCacheUI(int id)
     {
         if (_cache.Remove(id, out var waiting))
@@ -84,7 +84,7 @@ public sealed partial class PanelStack
                 CloseUIById(id);
     }
 
-    /// <summary>The newest first. A panel may close others when it exits.</summary>
+    /// <summary>Closes the latest panel first, in a loop, because a panel may close others when it exits.</summary>
     private void CloseAllOf(ILogic logic)
     {
         while (logic.GetPanels() is [.., var last])
@@ -103,7 +103,7 @@ public sealed partial class PanelStack
         DestroyPanel(panel, setting.UIDatas[id], id);
     }
 
-    /// <summary>Puts a closed panel away: for later when its kind is kept, else for good.</summary>
+    /// <summary>Puts a closed panel into the cache if its type is cached, else destroys it.</summary>
     public void DestroyPanel(IPanel panel, UIData data, int id)
     {
         Manager.RemoveRequest(id);
@@ -118,7 +118,7 @@ public sealed partial class PanelStack
         UIManager.GetWindow(panel)?.SetActive(false);
     }
 
-    /// <summary>Takes the panel from the open ones and shows what it alone has covered.</summary>
+    /// <summary>Removes a panel from the list of open panels, and shows the panels that only this one has covered.</summary>
     public void RemoveTopPanels(IPanel panel)
     {
         Manager.AllPanels.Remove(panel);

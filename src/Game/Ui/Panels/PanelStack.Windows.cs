@@ -4,12 +4,12 @@ namespace UI;
 
 public sealed partial class PanelStack
 {
-    /// <summary>What its windows may take of the depths: tips and the next layer lie above.</summary>
+    /// <summary>Depth range for the windows of this layer. Tooltips and the next layer are above it.</summary>
     private const int DepthRange = 800;
 
     private const int HomeScreenDepth = WindowManage.startDepth - 10;
 
-    /// <summary>Makes the window that the panel stands in.</summary>
+    /// <summary>Creates the window that contains the panel.</summary>
     public void AddWindow(RenderTexture? blurred, IPanel panel, SceneObject obj, UIData data)
     {
         var template = Resources.Load<SceneObject>("Prefabs/WindowRoot") ??
@@ -17,12 +17,12 @@ public sealed partial class PanelStack
         var window = SceneObject.Instantiate(template).GetComponent<WindowRoot>()!;
         window.Host.Name = obj.Name;
         var hasBackground = !data.Has(UIData.UI_MASK_HIDE_BACKGROUND);
-        var shade = (UIColor?)null;
+        var backdrop = (UIColor?)null;
         if (hasBackground && data.color.A > 0)
         {
             window.m_BackGround.SetActive(true);
-            shade = window.UIColor;
-            shade.color = data.color;
+            backdrop = window.UIColor;
+            backdrop.color = data.color;
             window.BoxCollider.Size = new Vector3(BasePanel.BackgroundSize, BasePanel.BackgroundSize, 0);
         }
         panel.SetBlurBak(blurred, window.Host);
@@ -31,14 +31,14 @@ public sealed partial class PanelStack
         panel.SetHideOther(data.Has(UIData.UI_MASK_HideOther));
         panel.SetWindowPanel(window.UIPanel);
         if (hasBackground)
-            panel.SetBackgroundSprite(shade, data.mask & UIData.UI_MASK_FULLSCREEN);
+            panel.SetBackgroundSprite(backdrop, data.mask & UIData.UI_MASK_FULLSCREEN);
         _zStep = data.zOffset;
-        // Whatever has a place of its own lies before the home screen, also the windows of scripts.
+        // The home screen stays behind all other windows, also behind those of scripts.
         if (data.define == (int)UIDefine.eHomeUI) Place(window.UIPanel, panel, window.Transform, HomeScreenDepth, startZ);
         else UpdateDepth(window.UIPanel, panel, window.Transform);
     }
 
-    /// <summary>Shows the window of a panel that was kept.</summary>
+    /// <summary>Shows the window of a cached panel again.</summary>
     private void ShowWindow(RenderTexture? blurred, IPanel panel)
     {
         var window = panel.GetWindowPanel()!;
@@ -47,7 +47,7 @@ public sealed partial class PanelStack
         UpdateDepth(window, panel, window.Transform);
     }
 
-    /// <summary>Puts the window before all others of this layer.</summary>
+    /// <summary>Puts a window in front of all others in this layer.</summary>
     public void UpdateDepth(UIPanel windowPanel, IPanel panel, Transform window)
     {
         if (GetDepth() >= startDepth + DepthRange) CompactDepths();
@@ -64,7 +64,8 @@ public sealed partial class PanelStack
         window.LocalPosition = window.LocalPosition with { Z = z };
     }
 
-    /// <summary>Windows that have closed leave gaps, and each new one goes higher: one day it would lie before all tips.</summary>
+    /// <summary>Removes the gaps that closed windows have left. Without this the depth would grow until new windows cover all
+    /// tooltips.</summary>
     private void CompactDepths()
     {
         var step = Math.Min(_depthStep, DepthRange / (_depths.Count + 1));
@@ -79,7 +80,7 @@ public sealed partial class PanelStack
         }
     }
 
-    /// <summary>Where the next window goes.</summary>
+    /// <summary>Returns the depth of the next window.</summary>
     public int GetDepth() => _depths.Count == 0 ? startDepth : _depths[^1].depth + _depthStep;
 
     public int GetZ() => _depths.Count == 0 ? startZ : _depths[^1].z - _zStep;

@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>The place of an open window: the later ones lie before the earlier ones.</summary>
+/// <summary>Drawing order of an open window. Later windows are in front.</summary>
 public readonly record struct DepthData(int depth, int z, IPanel ui);
 
-/// <summary>The open panels of one layer. It makes them, gives each its window and its place, and keeps closed ones for later.</summary>
+/// <summary>The open panels of one layer. It creates panels and their windows, sets their depth, and caches closed ones.</summary>
 public sealed partial class PanelStack(UIDataSetting setting, int startDepth, int startZ, SceneObject root)
 {
-    /// <summary>What the guide for new players knows an opened panel by.</summary>
+    /// <summary>Trigger number of "panel opened" in the tutorial.</summary>
     private const int PanelOpenedTrigger = 17;
 
     private readonly Dictionary<int, ILogic> _logics = [];
@@ -19,8 +19,8 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
 
     public List<DepthData> Depths => _depths;
 
-    /// <summary>Opens a panel, with a blurred picture of the screen or without. Null when it could not be opened; a picture
-    /// that nobody took is given back.</summary>
+    /// <summary>Opens a panel, optionally with a blurred screenshot behind it. Returns null if it could not be opened; the screenshot is
+    /// then released.</summary>
     public IPanel? OpenUI(RenderTexture? blurred, int id, object?[] args)
     {
         if (!setting.TryGetUIData(id, out var data))
@@ -33,15 +33,15 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
             _logics[id] = logic = (ILogic)Activator.CreateInstance(data.logicType)!;
         if (data.Has(UIData.UI_MASK_EVENT_3DUI))
             UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
-        var kept = TakeCached(data, id);
-        if (kept == null && data.Has(UIData.UI_MASK_SINGLE) && logic.GetCurrentPanel() is { } open)
+        var cachedPanel = TakeCached(data, id);
+        if (cachedPanel == null && data.Has(UIData.UI_MASK_SINGLE) && logic.GetCurrentPanel() is { } open)
         {
             Manager.ReleaseBlurSceneBackground(blurred);
             NotifyTutorial(data);
             return open;
         }
-        var panel = kept ?? LoadPanel(data);
-        // It may have closed itself while it was made.
+        var panel = cachedPanel ?? LoadPanel(data);
+        // It may have been closed while it was loading.
         if (panel != null && _logics.GetValueOrDefault(id) != logic)
         {
             GameLoader.Instance.UnLoad(panel.GetObj());
@@ -49,18 +49,15 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         }
         if (panel == null)
         {
-            Manager.ReleaseBlurSceneBackground(blurred);
-            if (data.Has(UIData.UI_MASK_EVENT_3DUI))
-                UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
-            Manager.RemoveRequest(id);
+            CancelOpening(blurred, id, data);
             return null;
         }
-        if (kept == null)
+        if (cachedPanel == null)
             AddWindow(blurred, panel, panel.GetObj(), data);
         else
-            ShowWindow(blurred, kept);
+            ShowWindow(blurred, cachedPanel);
         AddPanel(id, args, data, panel, logic);
-        // It may have closed itself as soon as it was entered.
+        // It may have closed itself in Enter.
         if (!logic.GetPanels().Contains(panel))
             return null;
         if (data.Has(UIData.UI_MASK_FULLSCREEN))
@@ -70,7 +67,15 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         return panel;
     }
 
-    /// <summary>Calls the action with the newest panel of the number; false when none is open.</summary>
+    private static void CancelOpening(RenderTexture? blurred, int id, UIData data)
+    {
+        Manager.ReleaseBlurSceneBackground(blurred);
+        if (data.Has(UIData.UI_MASK_EVENT_3DUI))
+            UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, true);
+        Manager.RemoveRequest(id);
+    }
+
+    /// <summary>Calls the action with the latest open panel of this number. Returns false if none is open.</summary>
     public bool Execute<T>(int id, Action<T?>? action) where T : class
     {
         if (_logics.GetValueOrDefault(id)?.GetCurrentPanel() is not { } panel)
@@ -95,22 +100,22 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
 
     private static IPanel? LoadPanel(UIData data)
     {
-        if (GameLoader.Instance.LoadAssetSync(data.path, true, data.Has(UIData.UI_MASK_FORCE_LOCAL)) is not SceneObject thing)
+        if (GameLoader.Instance.LoadAssetSync(data.path, true, data.Has(UIData.UI_MASK_FORCE_LOCAL)) is not SceneObject sceneObject)
         {
             OBDebug.LogError("Can't load path:" + data.path);
             return null;
         }
-        if (thing.GetComponent<BasePanel>() is not { } panel)
+        if (sceneObject.GetComponent<BasePanel>() is not { } panel)
         {
             OBDebug.LogError("Can't GetComponent class:" + data.panelType.Name);
-            GameLoader.Instance.UnLoad(thing);
+            GameLoader.Instance.UnLoad(sceneObject);
             return null;
         }
-        panel.SetObj(thing);
+        panel.SetObj(sceneObject);
         return panel;
     }
 
-    /// <summary>Hands the panel to its logic and enters it. What a panel throws there must not leave it half open.</summary>
+    /// <summary>Adds a panel to its logic and enters it. Exceptions in Enter are logged, so that the panel is not left half open.</summary>
     public void AddPanel(int id, object?[] args, UIData data, IPanel panel, ILogic logic)
     {
         panel.SetLogic(logic);
@@ -118,13 +123,13 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         panel.SetModuleName(data.resFolder);
         panel.SetPanelId((UIDefine)id);
         Manager.AllPanels.Add(panel);
-        // What it opens while it is entered lies before it.
+        // Set before Enter, because Enter may open further panels in front of this one.
         _depthStep = data.depthOffset;
         _zStep = data.zOffset;
         SafeInvoke.Run(() => panel.Enter(args));
     }
 
-    /// <summary>Its tables name the game's own panels by their class alone.</summary>
+    /// <summary>Tutorial tables contain only the class name of the game's own panels, and the full name of script panels.</summary>
     private static void NotifyTutorial(UIData data) =>
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, PanelOpenedTrigger, data.define,
         data.panelType.Namespace == typeof(PackageTables).Namespace ? data.panelType.Name : data.panelType.FullName);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Calls what a panel or its opener brings along. Its faults go to the log, not to whoever closes or clicks.</summary>
+/// <summary>Runs a callback and logs its exceptions, so that a faulty handler does not break the calling code.</summary>
 internal static class SafeInvoke
 {
     public static void Run(Action call)

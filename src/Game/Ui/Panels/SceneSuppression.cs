@@ -1,98 +1,100 @@
 namespace UI;
 
-/// <summary>What somebody takes from the player for a while, to show something else.</summary>
+/// <summary>Parts of the screen and controls that can be switched off for a while, for example during a cutscene.</summary>
 [Flags]
 public enum SuppressedParts
 {
     /// <summary>The scene is not drawn.</summary>
     Scene = 1,
 
-    /// <summary>Another camera draws in its place.</summary>
+    /// <summary>The scene is not drawn because another camera draws in its place.</summary>
     View = 2 | Scene,
 
-    /// <summary>What was open makes way: home screen and panels.</summary>
+    /// <summary>The home screen and open panels are hidden.</summary>
     Panels = 4,
 
-    /// <summary>No names stand over heads.</summary>
+    /// <summary>Nameplates are hidden.</summary>
     Nameplates = 8,
 
-    /// <summary>The hero is not led.</summary>
+    /// <summary>The player cannot control the character.</summary>
     Joystick = 16,
 
-    /// <summary>The world sounds from far away.</summary>
+    /// <summary>The sounds of the game world are muffled.</summary>
     Sound = 32,
 
-    /// <summary>Nothing but the way out lies over a film.</summary>
+    /// <summary>Only the skip button is shown over a cutscene.</summary>
     Cutscene = Panels | Nameplates | Joystick,
 }
 
-/// <summary>Counts who covers the scene, or stands in for it: films, close views, staged talks, windows of the scripts, and panels that fill the screen.
-/// Whoever takes something gives it back; as long as another one still has it, the player does not. A new land or hero begins with everything.</summary>
+/// <summary>Counts who suppresses which parts of the scene: cutscenes, close-up cameras, dialogs, script windows and full-screen panels. A
+/// part comes back when its last holder has released it. <see cref="Clear"/> resets everything for a new map or character.</summary>
 public sealed class SceneSuppression
 {
     private static readonly Color NoSceneColor = new(0.5f, 0.5f, 0.5f);
 
     private readonly Dictionary<object, SuppressedParts> _holders = [];
 
-    /// <summary>Panels that lie below one that fills the screen, and those that made way.</summary>
+    /// <summary>Panels that are covered by a full-screen panel, and panels that are hidden by a holder.</summary>
     private readonly HashSet<IPanel> _coveredPanels = [];
     private readonly HashSet<IPanel> _suppressedPanels = [];
 
     private static List<IPanel> OpenPanels => UIManager.Instance.AllPanels;
 
-    public bool Has(SuppressedParts what)
+    public bool Has(SuppressedParts parts)
     {
-        foreach (var taken in _holders.Values)
-            if ((taken & what) != 0) return true;
+        foreach (var suppressed in _holders.Values)
+            if ((suppressed & parts) != 0) return true;
         return false;
     }
 
-    /// <param name="holder">Who gives it back.</param>
-    /// <param name="what">Comes to what he has already.</param>
-    /// <param name="spared">The one panel that stays.</param>
-    public void Suppress(object holder, SuppressedParts what, UIDefine spared = UIDefine.eNone)
+    /// <param name="holder">Must release the parts later.</param>
+    /// <param name="parts">Added to the parts that the holder already suppresses.</param>
+    /// <param name="spared">A panel that stays visible.</param>
+    public void Suppress(object holder, SuppressedParts parts, UIDefine spared = UIDefine.eNone)
     {
-        _holders[holder] = _holders.GetValueOrDefault(holder) | what;
-        if ((what & SuppressedParts.Panels) != 0)
+        _holders[holder] = _holders.GetValueOrDefault(holder) | parts;
+        if ((parts & SuppressedParts.Panels) != 0)
             foreach (var panel in OpenPanels.ToArray())
-                if (panel.GetPanelId() is var id && id != spared && id
-                    is not (UIDefine.eGetGoodsHintPart or UIDefine.ShowLvUpEffectPart or UIDefine.eLoadingMap)
-                        && _suppressedPanels.Add(panel)) UpdateVisibility(panel);
-        Apply(what);
+                if (panel.GetPanelId() != spared && !StaysVisible(panel.GetPanelId()) && _suppressedPanels.Add(panel))
+                    UpdateVisibility(panel);
+        Apply(parts);
     }
 
-    public void Release(object holder, SuppressedParts what = (SuppressedParts)~0)
+    private static bool StaysVisible(UIDefine id) =>
+        id is UIDefine.eGetGoodsHintPart or UIDefine.ShowLvUpEffectPart or UIDefine.eLoadingMap;
+
+    public void Release(object holder, SuppressedParts parts = (SuppressedParts)~0)
     {
-        if (!_holders.Remove(holder, out var taken))
+        if (!_holders.Remove(holder, out var suppressed))
             return;
-        if ((taken & ~what) is not 0 and var rest) _holders[holder] = rest;
-        Restore(taken & what);
+        if ((suppressed & ~parts) is not 0 and var rest) _holders[holder] = rest;
+        Restore(suppressed & parts);
     }
 
-    /// <summary>Takes it or gives it back.</summary>
-    public void Set(object holder, SuppressedParts what, bool isTaken)
+    /// <summary>Suppresses or releases the parts.</summary>
+    public void Set(object holder, SuppressedParts parts, bool isTaken)
     {
-        if (!isTaken) Release(holder, what);
-        else if ((_holders.GetValueOrDefault(holder) & what) != what) Suppress(holder, what);
+        if (!isTaken) Release(holder, parts);
+        else if ((_holders.GetValueOrDefault(holder) & parts) != parts) Suppress(holder, parts);
     }
 
-    /// <summary>Whether the panel lies below one that fills the screen.</summary>
+    /// <summary>Whether a full-screen panel covers this panel.</summary>
     public bool IsCovered(IPanel panel) => _coveredPanels.Contains(panel);
 
-    /// <summary>Everything is the player's again, but for what belongs to a window that is still open.</summary>
+    /// <summary>Releases everything, except sounds that are muffled by a window that is still open.</summary>
     internal void Clear()
     {
-        var taken = default(SuppressedParts);
-        foreach (var (holder, what) in _holders)
+        var suppressed = default(SuppressedParts);
+        foreach (var (holder, parts) in _holders)
         {
-            if (what == SuppressedParts.Sound) continue;
-            taken |= what;
+            if (parts == SuppressedParts.Sound) continue;
+            suppressed |= parts;
             _holders.Remove(holder);
         }
-        Restore(taken);
+        Restore(suppressed);
     }
 
-    /// <summary>A panel that fills the screen has opened.</summary>
+    /// <summary>Called when a full-screen panel has opened.</summary>
     internal void Cover(IPanel panel)
     {
         for (var i = OpenPanels.Count - 1; i >= 0; i--)
@@ -104,7 +106,7 @@ public sealed class SceneSuppression
         }
     }
 
-    /// <summary>A panel has closed: what it alone has covered is seen again.</summary>
+    /// <summary>Called when a panel has closed. Shows the panels that only this one has covered.</summary>
     internal void Uncover(IPanel panel)
     {
         _coveredPanels.Remove(panel);
@@ -117,7 +119,7 @@ public sealed class SceneSuppression
                 UpdateVisibility(below);
     }
 
-    /// <summary>Draws the scene or not; without it the interface clears the screen itself.</summary>
+    /// <summary>Switches the scene camera on or off. Without the scene the UI camera clears the screen.</summary>
     internal void Refresh()
     {
         if (!Global.MainCamera.Exists())
@@ -126,26 +128,26 @@ public sealed class SceneSuppression
         Global.MainCamera.Enabled = isDrawn;
         if (!Global.UICamera.Exists())
             return;
-        var eye = Global.UICamera;
+        var camera = Global.UICamera;
         var isSeen = isDrawn || Has(SuppressedParts.View & ~SuppressedParts.Scene);
-        if (isSeen && eye.Clear == ClearMode.Color)
-            eye.Clear = ClearMode.Depth;
-        else if (!isSeen && eye.Clear == ClearMode.Depth && UISceneManager.Instance?.IsActivieScenenCamera() != true)
-            (eye.Clear, eye.Background) = (ClearMode.Color, NoSceneColor);
+        if (isSeen && camera.Clear == ClearMode.Color)
+            camera.Clear = ClearMode.Depth;
+        else if (!isSeen && camera.Clear == ClearMode.Depth && UISceneManager.Instance?.IsActivieScenenCamera() != true)
+            (camera.Clear, camera.Background) = (ClearMode.Color, NoSceneColor);
     }
 
-    private void Restore(SuppressedParts what)
+    private void Restore(SuppressedParts parts)
     {
-        if ((what & SuppressedParts.Panels) != 0 && !Has(SuppressedParts.Panels))
+        if ((parts & SuppressedParts.Panels) != 0 && !Has(SuppressedParts.Panels))
         {
             var back = _suppressedPanels.ToArray();
             _suppressedPanels.Clear();
             foreach (var panel in back) UpdateVisibility(panel);
         }
-        Apply(what);
+        Apply(parts);
     }
 
-    /// <summary>Shows or hides a panel. The home screen does it by itself.</summary>
+    /// <summary>Shows or hides a panel. The home screen handles this itself.</summary>
     private void UpdateVisibility(IPanel panel)
     {
         var isShown = !_coveredPanels.Contains(panel) && !_suppressedPanels.Contains(panel);
@@ -153,21 +155,22 @@ public sealed class SceneSuppression
         else UIManager.GetWindow(panel)?.SetActive(isShown);
     }
 
-    private void Apply(SuppressedParts what)
+    private void Apply(SuppressedParts parts)
     {
         Refresh();
-        if ((what & SuppressedParts.Sound) != 0) KyAudioManager.Instance.AudioMixer.UIWindowOpen = Has(SuppressedParts.Sound);
-        if ((what & (SuppressedParts.Panels | SuppressedParts.Nameplates | SuppressedParts.Joystick)) == 0)
+        if ((parts & SuppressedParts.Sound) != 0) KyAudioManager.Instance.AudioMixer.UIWindowOpen = Has(SuppressedParts.Sound);
+        if ((parts & (SuppressedParts.Panels | SuppressedParts.Nameplates | SuppressedParts.Joystick)) == 0)
             return;
-        // A window that shows whole characters has taken names and stick by itself.
-        var models = UISceneManager.Instance;
-        var showsModels = models?.GetModel() > 0 && !Has(SuppressedParts.Panels);
-        models?.UISceneCamera.OrNull()?.Host.SetActive(showsModels);
+        // The 3D scene behind panels controls nameplates and joystick itself while it shows a character.
+        var modelScene = UISceneManager.Instance;
+        var showsModels = modelScene?.GetModel() > 0 && !Has(SuppressedParts.Panels);
+        modelScene?.UISceneCamera.OrNull()?.Host.SetActive(showsModels);
         UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, !showsModels && !Has(SuppressedParts.Nameplates));
         if (!showsModels) Global.Joystick.OrNull()?.Host.SetActive(!Has(SuppressedParts.Joystick));
     }
 
-    /// <summary>A panel that fills the screen, or one with a picture of the scene behind it. The home screen lets the scene through.</summary>
+    /// <summary>Whether the panel replaces the scene: it fills the screen, or has a blurred screenshot behind it. The home screen does
+    /// not.</summary>
     private static bool ReplacesScene(IPanel panel) => panel.IsBlurBak() ||
         UIManager.Instance.Setting.TryGetUIData((int)panel.GetPanelId(), out var data) && data.Has(UIData.UI_MASK_FULLSCREEN)
             && !data.Has(UIData.UI_MASK_HIDE_BACKGROUND);

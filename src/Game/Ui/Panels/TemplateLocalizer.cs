@@ -1,15 +1,15 @@
 namespace UI;
 
-/// <summary>Shows the texts that a template was written with in the player's language, also when the player chooses another one.</summary>
+/// <summary>Translates the texts of a template into the player's language, also when the language changes later.</summary>
 public sealed class TemplateLocalizer : Behaviour
 {
-    /// <summary>A text of the template: what it says in the source language and what is shown for it.</summary>
+    /// <summary>A text of the template: its source text and its current translation.</summary>
     private sealed class LocalizedText(Func<string> read, Action<string> write)
     {
         private readonly string _source = read();
         private string _shown = read();
 
-        /// <summary>What the panel's code has written in its place stays.</summary>
+        /// <summary>Translates the text, unless code has replaced it.</summary>
         public void Show()
         {
             if (read() == _shown)

@@ -1,32 +1,32 @@
 namespace UI;
 
-/// <summary>The layer that a panel opens on; upper layers cover lower ones.</summary>
+/// <summary>The layer that a panel opens on. Upper layers cover lower ones.</summary>
 public enum UILayer { Normal, Top }
 
-/// <summary>How one panel opens: where its template lies, which classes drive it and how it behaves.</summary>
+/// <summary>Settings of a panel: its template, classes and behaviour.</summary>
 public class UIData
 {
     public const int UI_MASK_FULLSCREEN = 1;
 
-    /// <summary>A closed panel is kept and used again.</summary>
+    /// <summary>A closed panel is cached and reused.</summary>
     public const int UI_MASK_CACHE = 1 << 4;
 
-    /// <summary>There is one at most.</summary>
+    /// <summary>Only one panel of this type can be open.</summary>
     public const int UI_MASK_SINGLE = 1 << 8;
 
-    /// <summary>Nothing dims the scene, no click beside it closes it, and the scene stays on.</summary>
+    /// <summary>No backdrop: the scene is not dimmed, and a click beside the panel does not close it.</summary>
     public const int UI_MASK_HIDE_BACKGROUND = 1 << 12;
 
-    /// <summary>It shows whole characters: the names over heads are hidden.</summary>
+    /// <summary>The panel shows whole characters, so nameplates are hidden.</summary>
     public const int UI_MASK_EVENT_3DUI = 1 << 16;
 
-    /// <summary>Its template comes from the package, never from the server.</summary>
+    /// <summary>The template is always loaded from the package, never downloaded.</summary>
     public const int UI_MASK_FORCE_LOCAL = 1 << 20;
 
-    /// <summary>It covers what lies below, so that closing it shows that again.</summary>
+    /// <summary>The panel covers others, which are shown again when it closes.</summary>
     public const int UI_MASK_HideOther = 1 << 24;
 
-    /// <summary>A blurred picture of the screen lies behind it.</summary>
+    /// <summary>A blurred screenshot is shown behind the panel.</summary>
     public const int UI_MASK_BlurBak = 1 << 28;
 
     public const string UI_PRE_MODELE_PATH = "UIResources/Prefabs/UI/{0}/{1}.prefab";
@@ -39,16 +39,16 @@ public class UIData
     public Type panelType;
     public Type logicType = typeof(DefaultLogic);
 
-    /// <summary>What dims the scene behind the panel; a clear colour dims nothing.</summary>
+    /// <summary>Colour of the backdrop. A transparent colour means no backdrop.</summary>
     public Color color = Color.Black;
     public int mask;
 
-    /// <summary>How far before the window below it lies.</summary>
+    /// <summary>Distance in z to the window behind it.</summary>
     public int zOffset = 300;
 
     public int depthOffset = 100;
 
-    /// <summary>For a panel of the scripts: the parts of its class's full name.</summary>
+    /// <summary>For script panels: the parts of the class's full name.</summary>
     public string[]? mHotfixPrefabPath;
 
     public UIData(string resFolder, Type panelType, Type logicType, int mask, int z, bool isHotfix = false)

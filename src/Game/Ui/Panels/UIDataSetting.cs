@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace UI;
 
-/// <summary>The register of all panels, by number and by class.</summary>
+/// <summary>The settings of all panels, by number and by class.</summary>
 public class UIDataSetting
 {
     private readonly Dictionary<int, UIData> _byId = [];
@@ -12,12 +12,13 @@ public class UIDataSetting
 
     public Dictionary<int, UIData> UIDatas => _byId;
 
-    /// <summary>The last one that was registered for a class; panels of scripts share theirs and are found by number only.</summary>
+    /// <summary>Returns the latest settings registered for a class. Script panels share one class, so they can only be found by
+    /// number.</summary>
     public bool TryGetUIData(Type type, [NotNullWhen(true)] out UIData? data) => _byType.TryGetValue(type, out data);
 
     public bool TryGetUIData(int id, [NotNullWhen(true)] out UIData? data) => _byId.TryGetValue(id, out data);
 
-    /// <summary>Replaces what stood under the number; a panel that is open stays open.</summary>
+    /// <summary>Adds or replaces the settings for a number. Open panels are not affected.</summary>
     public void Add(int id, UIData data)
     {
         data.define = id;
@@ -25,7 +26,7 @@ public class UIDataSetting
         _byType[data.panelType] = data;
     }
 
-    /// <summary>Refuses a number that is taken.</summary>
+    /// <summary>Adds the settings, unless the number is already in use.</summary>
     public void Add(int id, UIData data, Color color)
     {
         data.define = id;
@@ -58,7 +59,7 @@ public class UIDataSetting
         Add(id, data, color, z);
     }
 
-    /// <summary>The panels that are there before any script is loaded.</summary>
+    /// <summary>Registers the panels that exist before any script is loaded.</summary>
     public void SetupData()
     {
         const int full = UIData.UI_MASK_FULLSCREEN, single = UIData.UI_MASK_SINGLE, local = UIData.UI_MASK_FORCE_LOCAL,
@@ -81,7 +82,7 @@ public class UIDataSetting
         Add((int)UIDefine.AgeTip, Row<AgeTip>("AgeTip", single), Backdrop(0.7f));
     }
 
-    /// <summary>Those that the game has beside them; a register of the scripts begins without.</summary>
+    /// <summary>Registers the game's own panels. Scripts that create a register of their own do not get them.</summary>
     public void AddGamePanels()
     {
         Add((int)UIDefine.eSystemSettingPart, Row<SystemSettingPart>("SystemSetting", UIData.UI_MASK_BlurBak | UIData.UI_MASK_SINGLE),

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The number of each panel. Scripts, tables and commands use the same numbers.</summary>
+/// <summary>Panel numbers. Scripts, configuration tables and commands use the same numbers.</summary>
 public enum UIDefine
 {
     eNone = -1,

@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed partial class UIManager
 {
-    /// <summary>Closes all panels of the number, also those that are still on their way.</summary>
+    /// <summary>Closes all panels with this number, and cancels those that are still loading.</summary>
     public void CloseUIById(int id)
     {
         _requests.Remove(id);
-        // Its row may have been replaced by one for another layer.
+        // Search all layers, because the panel's settings may have been replaced since it was opened.
         foreach (var stack in _stacks)
             stack.CloseUIById(id);
     }
@@ -15,7 +15,7 @@ public sealed partial class UIManager
 
     public static void Close(UIDefine id) => Instance.CloseUIById(id);
 
-    /// <summary>Closes the panels of the number and keeps none of them for later.</summary>
+    /// <summary>Closes and destroys all panels with this number, including cached ones.</summary>
     public void DestoryUIById(UIDefine id)
     {
         CloseUIById(id);
@@ -23,7 +23,7 @@ public sealed partial class UIManager
             stack.DestoryCacheUI((int)id);
     }
 
-    /// <summary>Closes the one panel that is this object.</summary>
+    /// <summary>Closes a single panel.</summary>
     public void CloseUIByObj(SceneObject obj)
     {
         foreach (var stack in _stacks)
@@ -31,7 +31,7 @@ public sealed partial class UIManager
                 return;
     }
 
-    /// <summary>Clears the screen, on ordinary maps only: dungeons need their panels.</summary>
+    /// <summary>Closes all panels, but only on ordinary maps, because dungeons need theirs.</summary>
     public void CloseAll()
     {
         if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)
@@ -45,11 +45,11 @@ public sealed partial class UIManager
         Suppression.Clear();
     }
 
-    /// <summary>Closes everything and keeps nothing, for a return to the login.</summary>
+    /// <summary>Closes and destroys everything, for the return to the login screen.</summary>
     public void DestroyAll()
     {
         _requests.Clear();
-        // There are none yet when a game ends that had no interface.
+        // The layers are null if the game ends before the interface was created.
         foreach (var stack in _stacks)
             stack?.DestroyAll();
         WindowManage.ClearAll();

@@ -1,68 +1,80 @@
 namespace UI;
 
-// Who has the keys: the text box that the player types into, else the panel that lies on top and has a use for them.
+// Keyboard focus: keys go to the focused text input, else to the topmost panel that handles them, else to the game world.
 public sealed partial class UIManager
 {
-    /// <summary>Whom each panel has taken the keys from.</summary>
+    /// <summary>Text inputs that have lost the focus to a panel, by panel.</summary>
     private readonly Dictionary<IPanel, UITextInput> _interruptedInputs = [];
 
-    /// <summary>The panel that has heard Enter last, and the one that took it and has gone: that still has it for longest when it closed by itself,
-    /// not at all when the player has done something else since it came.</summary>
+    /// <summary>The panel that handled the last Enter. A second Enter shortly afterwards must not reach the panel behind it.</summary>
     private readonly InputGrace _lastEnter = new(InputGrace.DoubleClickTime);
+    /// <summary>The last panel that handled Enter and has closed. For a moment Enter still counts as meant for it, unless the player has
+    /// pressed another key or clicked.</summary>
     private readonly InputGrace _closedEnterPanel = new(InputGrace.SurpriseTime);
 
-    /// <summary>The line or the panel that has gone last: by Escape, or by itself just as the player was about to press it.</summary>
+    /// <summary>The input or panel that was closed last. An Escape shortly afterwards was still meant for it.</summary>
     private readonly InputGrace _lastClosed = new(InputGrace.DoubleClickTime);
 
     private BasePanel? _keyPanel;
     private BasePanel? _enterPanel;
     private UITextInput? _lastInput;
 
-    /// <summary>Who had the keys until the last click, as long as no key was pressed since: a click on a button takes them from the box, and only then the
-    /// button opens its window.</summary>
+    /// <summary>The input that had the focus before the last click, until a key is pressed. A click on a button first takes the focus from
+    /// the input, and only then the button opens its panel.</summary>
     private UITextInput? _inputBeforeClick;
 
-    /// <summary>What was typed behind the picture of a land, from Enter on.</summary>
+    /// <summary>Keys that were typed while a map was loading, starting with Enter.</summary>
     private readonly List<KeyPress> _keysWhileLoading = [];
 
-    /// <summary>For how long a panel that opens takes no key: what is pressed then was meant for something else.</summary>
+    /// <summary>Seconds in which a newly opened panel ignores keys, because they were meant for something else.</summary>
     private double _keyDelay = InputGrace.SurpriseTime;
 
-    /// <summary>What a key does in the world, when no text box and no panel has a use for it.</summary>
+    /// <summary>Handles keys in the game world that no input and no panel has handled. Null before the player enters the world.</summary>
     public Action<Key>? WorldKeyHandler { get; set; }
 
-    /// <summary>Whether a panel asks something, or is about to: it has a blurred picture behind it, or is a script's window that takes all clicks, and
-    /// nothing there hears a key.</summary>
-    public bool HasOpenQuestion => HasQuestion(onItsWay: false) || WindowManage.TopModalPanel != null;
+    /// <summary>Whether a panel is asking the player something or is about to: a panel with a blurred background, or a modal script
+    /// window.</summary>
+    public bool HasOpenQuestion => HasQuestion(onlyPending: false) || WindowManage.TopModalPanel != null;
 
-    /// <param name="onItsWay">Only one whose picture behind it is still being taken: whoever has opened it does not hear the same key once more.</param>
-    private bool HasQuestion(bool onItsWay)
+    /// <param name="onlyPending">Whether to count only panels whose background is still being captured. The key that has opened such a
+    /// panel must not press a button a second time.</param>
+    private bool HasQuestion(bool onlyPending)
     {
-        foreach (var (id, wish) in _requests)
-            if ((!onItsWay || wish.PendingCount > 0) && Setting.TryGetUIData(id, out var data) && data.Has(UIData.UI_MASK_BlurBak))
+        foreach (var (id, request) in _requests)
+            if ((!onlyPending || request.PendingCount > 0) && Setting.TryGetUIData(id, out var data) && data.Has(UIData.UI_MASK_BlurBak))
                 return true;
         return false;
     }
 
-    /// <summary>A panel has a use for Enter: nobody else hears it.</summary>
+    /// <summary>Whether a panel handles Enter, so that nothing else receives it.</summary>
     public bool HasEnterPanel => _enterPanel != null;
 
-    /// <summary>A window has just gone: whoever presses Escape again, or too late, does not mean what it does when there is none.</summary>
+    /// <summary>Whether a panel or input was closed a moment ago. A further Escape was still meant for it, so it must not do what Escape
+    /// does without a panel.</summary>
     public bool HasJustClosed => _lastClosed.IsActive;
 
-    /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once; before the world he waits for nothing else.</summary>
-    internal double NewPanelKeyDelay => UIPointer.isDispatching ? 0 : WorldKeyHandler == null ? Math.Min(_keyDelay, InputGrace.DoubleClickTime) : _keyDelay;
+    /// <summary>Seconds in which a panel that opens now ignores keys. 0 if the player opens it with a click, and shorter before he enters
+    /// the game world.</summary>
+    internal double NewPanelKeyDelay
+    {
+        get
+        {
+            if (UIPointer.isDispatching)
+                return 0;
+            return WorldKeyHandler == null ? Math.Min(_keyDelay, InputGrace.DoubleClickTime) : _keyDelay;
+        }
+    }
 
-    /// <summary>Does what the player has asked for, though it may come later than his key or click.</summary>
-    public void RunForPlayer(Action deed) => RunWithKeyDelay(0, deed);
+    /// <summary>Runs an action that the player has requested, perhaps a while ago. Panels that it opens accept keys at once.</summary>
+    public void RunForPlayer(Action action) => RunWithKeyDelay(0, action);
 
-    private void RunWithKeyDelay(double pause, Action deed)
+    private void RunWithKeyDelay(double delay, Action action)
     {
         var before = _keyDelay;
-        _keyDelay = pause;
+        _keyDelay = delay;
         try
         {
-            deed();
+            action();
         }
         finally
         {
@@ -70,10 +82,10 @@ public sealed partial class UIManager
         }
     }
 
-    /// <summary>Hands out what was typed, stroke by stroke: each may change who has the keys. Once a frame.</summary>
+    /// <summary>Called once per frame. Handles the typed keys one by one, because each of them may move the focus.</summary>
     internal void ReadKeys()
     {
-        // In the world the next key is a step, whatever comes up until then.
+        // In the game world the keys after a click are for walking, so the input does not get its focus back.
         if (Input.IsButtonDown(0) || Input.IsButtonDown(1))
         {
             _closedEnterPanel.Duration = 0;
@@ -82,104 +94,111 @@ public sealed partial class UIManager
         }
         UpdateKeyFocus();
         if (_keysWhileLoading.Count > 0 && !UIIsOpen(UIDefine.eLoadingMap)) ReplayKeysAfterLoading();
-        while (Input.ReadKeyPress(out var stroke)) HandleKey(stroke);
+        while (Input.ReadKeyPress(out var keyPress)) HandleKey(keyPress);
     }
 
-    private void HandleKey(KeyPress stroke)
+    private void HandleKey(KeyPress keyPress)
     {
         _inputBeforeClick = null;
-        if (stroke.Key != Key.Enter) _closedEnterPanel.Duration = 0;
-        RunWithKeyDelay(stroke.Key == Key.Enter ? InputGrace.DoubleClickTime : 0, () => LogHandler(stroke, RouteKey(stroke)));
+        if (keyPress.Key != Key.Enter) _closedEnterPanel.Duration = 0;
+        RunWithKeyDelay(keyPress.Key == Key.Enter ? InputGrace.DoubleClickTime : 0, () => LogHandler(keyPress, RouteKey(keyPress)));
         UpdateKeyFocus();
     }
 
-    /// <summary>The land is there: what was begun before it was seen goes into the line of chat, and no further.</summary>
+    /// <summary>Replays the keys that were typed while the map was loading, until no text input has the focus any more. They must not move
+    /// the character.</summary>
     private void ReplayKeysAfterLoading()
     {
         KeyPress[] typed = WorldKeyHandler == null ? [] : [.. _keysWhileLoading];
         _keysWhileLoading.Clear();
-        foreach (var stroke in typed)
+        foreach (var keyPress in typed)
         {
-            HandleKey(stroke);
+            HandleKey(keyPress);
             if (UITextInput.selection == null)
                 return;
         }
     }
 
-    /// <summary>Gives a stroke to the first that has a use for it: a text box, a button of the panel on top, the panel itself, else the world.</summary>
-    /// <returns>Who has taken it, for the log; null for the world.</returns>
-    private object? RouteKey(KeyPress stroke)
+    /// <summary>Passes a key to the first that handles it: the text input, a button of the topmost panel, the panel itself, else the game
+    /// world.</summary>
+    /// <returns>What has handled the key, for the log. Null for the game world.</returns>
+    private object? RouteKey(KeyPress keyPress)
     {
-        // Looked up first: the text box may close its window with this very stroke.
-        var typed = UITextInput.selection;
-        var panel = FindKeyPanel(stroke.Key);
-        if (TryDropWhileWaiting(stroke)) return "nobody while the game waits";
-        if (panel is LoadingMap && TryKeepWhileLoading(stroke)) return panel;
-        // A film covers the text box and names Escape on its button: one press ends both.
-        if (stroke.Key == Key.Escape && panel is SkipPart && typed.Exists())
+        // Looked up first, because the input may close its panel with this key.
+        var input = UITextInput.selection;
+        var panel = FindKeyPanel(keyPress.Key);
+        if (TryDropWhileWaiting(keyPress)) return "nothing while the game waits";
+        if (panel is LoadingMap && TryKeepWhileLoading(keyPress)) return panel;
+        // During a cutscene Escape leaves the covered text input and also skips the cutscene.
+        if (keyPress.Key == Key.Escape && panel is SkipPart && input.Exists())
         {
-            typed.isSelected = false;
-            typed = null;
+            input.isSelected = false;
+            input = null;
         }
-        if (typed == null) OnTextTyped(stroke, panel);
-        if (UITextInput.HandleKeyPress(stroke) || stroke.IsRepeated)
+        if (input == null) OnTextTyped(keyPress, panel);
+        if (UITextInput.HandleKeyPress(keyPress) || keyPress.IsRepeated)
         {
-            if (stroke.Key == Key.Escape) _lastClosed.Start(typed);
-            return typed ?? UITextInput.selection;
+            if (keyPress.Key == Key.Escape) _lastClosed.Start(input);
+            return input ?? UITextInput.selection;
         }
-        if (TryPressButton(stroke.Key, panel, typed) is { } taker) return taker;
-        if (typed != null) return typed;
+        if (TryPressButton(keyPress.Key, panel, input) is { } handler) return handler;
+        if (input != null) return input;
         if (panel is { InterruptsTyping: true }) return panel;
-        if (stroke.Key == Key.Enter && _closedEnterPanel.IsActive) return _closedEnterPanel;
-        WorldKeyHandler?.Invoke(stroke.Key);
+        if (keyPress.Key == Key.Enter && _closedEnterPanel.IsActive) return _closedEnterPanel;
+        WorldKeyHandler?.Invoke(keyPress.Key);
         return null;
     }
 
-    /// <summary>While the login waits for the server, name and password can no longer change.</summary>
-    private bool TryDropWhileWaiting(KeyPress stroke)
+    /// <summary>Drops keys while the login waits for the server, so that the name and password do not change. Returns whether the key was
+    /// dropped.</summary>
+    private bool TryDropWhileWaiting(KeyPress keyPress)
     {
         var isIgnored = Super.IsWaiting && WorldKeyHandler == null;
-        if (isIgnored) Input.ConsumePress(stroke.Key);
+        if (isIgnored) Input.ConsumePress(keyPress.Key);
         return isIgnored;
     }
 
-    /// <summary>While a land loads, Enter begins a line of chat. What the player types after it is kept until the land is there.</summary>
-    private bool TryKeepWhileLoading(KeyPress stroke)
+    /// <summary>While a map loads, Enter begins a chat message. It is kept with the keys that follow until the map is loaded. Returns false
+    /// if the key was not part of a message.</summary>
+    private bool TryKeepWhileLoading(KeyPress keyPress)
     {
-        if (_keysWhileLoading.Count == 0 && (stroke is not { Key: Key.Enter, IsRepeated: false } || _closedEnterPanel.IsActive || _lastEnter.IsActive))
+        if (_keysWhileLoading.Count == 0
+            && (keyPress is not { Key: Key.Enter, IsRepeated: false } || _closedEnterPanel.IsActive || _lastEnter.IsActive))
             return false;
-        // A key that is held, or W, A, S or D twice in a row, means walking and no line of chat.
-        var isStep = stroke.Key is Key.W or Key.A or Key.S or Key.D && _keysWhileLoading is [_, var last] && last.Key == stroke.Key;
-        if (stroke.Text.Length > 0 && (stroke.IsRepeated || isStep)) _keysWhileLoading.Clear();
-        else _keysWhileLoading.Add(stroke);
+        // A held key, or W, A, S or D pressed twice after Enter, means walking and not typing.
+        var isStep = keyPress.Key is Key.W or Key.A or Key.S or Key.D && _keysWhileLoading is [_, var last] && last.Key == keyPress.Key;
+        if (keyPress.Text.Length > 0 && (keyPress.IsRepeated || isStep)) _keysWhileLoading.Clear();
+        else _keysWhileLoading.Add(keyPress);
         return true;
     }
 
-    /// <summary>The player types although a panel has taken the keys from his text box: the panel waits until he has finished.</summary>
-    private void OnTextTyped(KeyPress stroke, BasePanel? panel)
+    /// <summary>Handles text that is typed without a focused input. If a panel has taken the focus from an input, it ignores keys until the
+    /// player stops typing.</summary>
+    private void OnTextTyped(KeyPress keyPress, BasePanel? panel)
     {
-        if (stroke.Text.Length > 0 && panel != null && _interruptedInputs.TryGetValue(panel, out var before))
+        if (keyPress.Text.Length > 0 && panel != null && _interruptedInputs.TryGetValue(panel, out var previousInput))
         {
             panel.IgnoreKeysFor(InputGrace.SurpriseTime);
-            // The picture of a land closes by itself, so the letter goes into the box behind it.
-            if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
+            // The loading screen closes by itself, so the text goes into the input behind it.
+            if (previousInput.Exists() && UIIsOpen(UIDefine.eLoadingMap)) previousInput.Insert(keyPress.Text);
         }
-        if (!string.IsNullOrWhiteSpace(stroke.Text)) panel.OrNull()?.OnTextTyped();
+        if (!string.IsNullOrWhiteSpace(keyPress.Text)) panel.OrNull()?.OnTextTyped();
     }
 
-    /// <summary>Enter and Escape press the buttons that the panel has for them; one that takes no key yet only keeps them from others.</summary>
-    private object? TryPressButton(Key key, BasePanel? panel, UITextInput? typed)
+    /// <summary>Lets the panel handle Enter and Escape with its buttons. A panel that has just opened blocks the key without reacting.
+    /// Returns what has handled the key, or null.</summary>
+    private object? TryPressButton(Key key, BasePanel? panel, UITextInput? input)
     {
         if (key is not (Key.Enter or Key.Escape) || Super.IsWaiting || !panel.Exists() || !Handles(panel, key))
             return null;
-        if (typed != null && (typed.isMultiLine || !typed.Exists() || !IsInside(typed, panel)))
+        if (input != null && (input.isMultiLine || !input.Exists() || !IsInside(input, panel)))
             return null;
         Input.ConsumePress(key);
-        if (!panel.AcceptsKeys || HasQuestion(onItsWay: true))
-            return "nobody yet";
+        if (!panel.AcceptsKeys || HasQuestion(onlyPending: true))
+            return "nothing yet";
         if (key == Key.Enter)
         {
-            // Who presses it twice, or again and again, does not mean the window behind.
+            // An Enter that is pressed twice or held must not also confirm the panel behind.
             var isAnother = _lastEnter.IsActive && _lastEnter.Target != panel;
             _lastEnter.Start(isAnother ? _lastEnter.Target : panel);
             if (isAnother) return _lastEnter;
@@ -194,25 +213,28 @@ public sealed partial class UIManager
         return panel;
     }
 
-    /// <summary>The log says who has taken a press, but nothing of what somebody writes, or believes to write.</summary>
-    private static void LogHandler(KeyPress? typed, object? taker)
+    /// <summary>Logs what has handled a key or click, but never which letters the player types.</summary>
+    private static void LogHandler(KeyPress? press, object? handler)
     {
-        var isLetter = typed is { } stroke && (stroke.Text.Length > 0 || stroke.Key is < Key.F1 or > Key.ToggleFullscreen);
-        if (OBDebug.IsOpen && typed is not { IsRepeated: true } && !(isLetter && taker is UITextInput))
-            OBDebug.Log($"{(typed == null ? "click" : isLetter ? "a letter" : typed.Value.Key)}: {GetLogName(taker)}");
+        var isLetter = press is { } keyPress && (keyPress.Text.Length > 0 || keyPress.Key is < Key.F1 or > Key.ToggleFullscreen);
+        var isTyping = isLetter && handler is UITextInput;
+        if (!OBDebug.IsOpen || press is { IsRepeated: true } || isTyping)
+            return;
+        var cause = press is { } pressed ? $"{pressed.Key}" : "click";
+        OBDebug.Log($"{(isLetter ? "a letter" : cause)}: {GetLogName(handler)}");
     }
 
-    private static object GetLogName(object? taker) => taker switch
+    private static object GetLogName(object? handler) => handler switch
     {
         null => "the world",
-        InputGrace echo => $"still {GetLogName(echo.Target)}",
-        SceneObject thing => thing.GetComponentInParent<BasePanel>() is { } panel ? GetLogName(panel) : thing.Name,
+        InputGrace grace => $"still {GetLogName(grace.Target)}",
+        SceneObject sceneObject => sceneObject.GetComponentInParent<BasePanel>() is { } panel ? GetLogName(panel) : sceneObject.Name,
         Component part => part.GetType().Name,
-        _ => taker,
+        _ => handler,
     };
 
-    /// <summary>A panel that comes up takes the keys from text boxes elsewhere, and gives them back when it closes. In the world only one that asks
-    /// something does: beside all others the player writes on, and no word of his is taken for a key. Who clicks away from the line of chat there is done with it.</summary>
+    /// <summary>Moves the keyboard focus when panels open or close. A new panel takes it from text inputs elsewhere and returns it when it
+    /// closes. In the game world only panels that ask something do so; beside all others the player continues to type.</summary>
     private void UpdateKeyFocus()
     {
         var panel = FindKeyPanel(Key.Enter, Key.Escape);
@@ -221,12 +243,13 @@ public sealed partial class UIManager
             _closedEnterPanel.Start(_enterPanel);
         if (_keyPanel != null && WorldKeyHandler != null && !AllPanels.Contains(_keyPanel)) _lastClosed.Start(_keyPanel);
         var comesUp = !RestoreInputFocus() && panel != _keyPanel;
-        var typed = panel is { InterruptsTyping: true } ? UITextInput.selection : comesUp && WorldKeyHandler == null ? _lastInput : null;
-        if (comesUp) typed ??= FindInputBeforeClick(_keyPanel);
-        if (panel != null && typed.Exists() && !IsInside(typed, panel))
+        var input = comesUp && WorldKeyHandler == null ? _lastInput : null;
+        if (panel is { InterruptsTyping: true }) input = UITextInput.selection;
+        if (comesUp) input ??= FindInputBeforeClick(_keyPanel);
+        if (panel != null && input.Exists() && !IsInside(input, panel))
         {
-            _interruptedInputs.TryAdd(panel, typed);
-            typed.isSelected = false;
+            _interruptedInputs.TryAdd(panel, input);
+            input.isSelected = false;
         }
         if (enter != null && enter != _enterPanel) _closedEnterPanel.Duration = InputGrace.SurpriseTime;
         _keyPanel = panel;
@@ -234,42 +257,44 @@ public sealed partial class UIManager
         _enterPanel = enter;
     }
 
-    /// <summary>Whoever is gone gives the keys back, even if something else lay before it: a question there takes them again.</summary>
+    /// <summary>Returns the focus to inputs whose panel has closed. Returns whether an input got it.</summary>
     private bool RestoreInputFocus()
     {
         var isBack = false;
-        foreach (var (panel, before) in _interruptedInputs)
+        foreach (var (panel, previousInput) in _interruptedInputs)
         {
             if (AllPanels.Contains(panel)) continue;
             _interruptedInputs.Remove(panel);
-            if (!before.Exists() || UITextInput.selection != null) continue;
-            before.ResumeEditing();
+            if (!previousInput.Exists() || UITextInput.selection != null) continue;
+            previousInput.ResumeEditing();
             isBack = true;
         }
         return isBack;
     }
 
-    /// <summary>Panels that nobody sees, and those without a button for a key, let it pass to the next one: beside the bag Enter still belongs to
-    /// the craftsman. Nothing passes a panel that asks something, or one that fills the screen: nobody sees what lies behind.</summary>
+    /// <summary>Returns the topmost panel that handles one of these keys, or null. Hidden panels and panels without a button for the key
+    /// are skipped. Panels with a blurred background, full-screen panels and modal windows block all panels behind them.</summary>
     private BasePanel? FindKeyPanel(params ReadOnlySpan<Key> keys)
     {
         BasePanel? top = null;
-        var ground = WindowManage.TopModalPanel;
+        var modalPanel = WindowManage.TopModalPanel;
         foreach (var open in AllPanels)
             if (open is BasePanel panel && IsAbove(panel, top)
-                && (ground == null || UIPanel.Compare(panel.GetObj().GetComponentInParent<UIPanel>(), ground) > 0))
+                && (modalPanel == null || UIPanel.Compare(panel.GetObj().GetComponentInParent<UIPanel>(), modalPanel) > 0))
                 foreach (var key in keys)
                     if (Handles(panel, key) || panel.IsBlurBak() || panel.IsFullScreen()) top = panel;
         return top;
     }
 
-    /// <summary>Whether the panel is seen, and before the other one.</summary>
+    /// <summary>Whether the panel is visible and in front of the other one.</summary>
     private static bool IsAbove(IPanel panel, IPanel? other) => panel.GetObj().OrNull() is { ActiveInHierarchy: true } seen
         && (other == null || UIPanel.Compare(seen.GetComponentInParent<UIPanel>(), other.GetObj().GetComponentInParent<UIPanel>()) > 0);
 
     private static bool Handles(BasePanel panel, Key key) => key == Key.Enter ? panel.HandlesEnter : panel.HandlesEscape;
 
-    private UITextInput? FindInputBeforeClick(IPanel? panel) => panel != null && _inputBeforeClick.Exists() && IsInside(_inputBeforeClick, panel) ? _inputBeforeClick : null;
+    private UITextInput? FindInputBeforeClick(IPanel? panel) =>
+        panel != null && _inputBeforeClick.Exists() && IsInside(_inputBeforeClick, panel) ? _inputBeforeClick : null;
 
-    private static bool IsInside(UITextInput box, IPanel panel) => panel.GetObj().Exists() && box.Transform.IsBelow(panel.GetObj().Transform);
+    private static bool IsInside(UITextInput input, IPanel panel) =>
+        panel.GetObj().Exists() && input.Transform.IsBelow(panel.GetObj().Transform);
 }

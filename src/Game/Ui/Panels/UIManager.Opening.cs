@@ -5,7 +5,7 @@ namespace UI;
 
 public sealed partial class UIManager
 {
-    /// <summary>Opens a panel. It appears at once, or when its bundles are there and the picture behind it is taken.</summary>
+    /// <summary>Opens a panel. It appears as soon as its bundles are downloaded and its background is captured.</summary>
     public void OpenUI(int id, params object?[] args)
     {
         if (!Setting.TryGetUIData(id, out var data))
@@ -18,7 +18,7 @@ public sealed partial class UIManager
 
     public void OpenUI(UIDefine id, params object?[] args) => OpenUI((int)id, args);
 
-    /// <summary>Opens a panel as soon as the player sees where his hero is.</summary>
+    /// <summary>Opens a panel after the current map change, when the player can see the map.</summary>
     public void OpenAfterMapChange(UIDefine id, params object?[] args)
     {
         PlayZone.GlobalPlayZone!.StartTask(Open());
@@ -30,14 +30,16 @@ public sealed partial class UIManager
         }
     }
 
-    /// <summary>Opens a panel, and hands it to the action: null when it could not be opened or is no T.</summary>
+    /// <summary>Opens a panel and passes it to the action. The action gets null if the panel could not be opened or has another
+    /// type.</summary>
     public void OpenUIByAction<T>(int id, Action<T?>? action, params object?[] args) where T : class =>
         OpenUIByAction(action, Setting.UIDatas[id], args);
 
     public void OpenUIByAction<T>(Action<T?>? action, UIData data, params object?[] args) where T : class =>
         Open(data, args, panel => action?.Invoke(panel as T));
 
-    /// <summary>Calls the action with the open panel of the number; when none is open, may open it.</summary>
+    /// <summary>Calls the action with the open panel of this number. If none is open, it can be opened first. Returns false if nothing was
+    /// done.</summary>
     public bool Execute<T>(int id, Action<T?>? action, bool openIfClosed, params object?[] args) where T : class
     {
         if (GetStack(Setting.UIDatas[id]).Execute(id, action))
@@ -47,7 +49,7 @@ public sealed partial class UIManager
         return openIfClosed;
     }
 
-    /// <summary>The same for the panel that a class is registered for.</summary>
+    /// <summary>Calls the action with the open panel of this class.</summary>
     public bool Execute<T>(Action<T?>? action, bool openIfClosed = false) where T : class =>
         Setting.TryGetUIData(typeof(T), out var data)
             ? Execute(data.define, action, openIfClosed)
@@ -63,20 +65,20 @@ public sealed partial class UIManager
 
     private void Open(UIData data, object?[]? args, Action<IPanel?>? opened)
     {
-        // A panel that is open already keeps its entry: closing the number ends this opening too.
-        if (!_requests.TryGetValue(data.define, out var wish))
-            _requests[data.define] = wish = new PanelRequest();
-        wish.PendingCount++;
-        var pause = NewPanelKeyDelay;
+        // A panel that is already open keeps its entry, so that closing the number cancels this request as well.
+        if (!_requests.TryGetValue(data.define, out var request))
+            _requests[data.define] = request = new PanelRequest();
+        request.PendingCount++;
+        var delay = NewPanelKeyDelay;
         DownloadBundles(data, isThere =>
         {
-            if (isThere && IsCurrent(data, wish))
+            if (isThere && IsCurrent(data, request))
             {
-                // Without a screen there is nobody to show it to.
+                // There is no screen to capture, so the panel is not opened.
                 if (!CaptureBackground(data, Show)) GiveUp();
                 return;
             }
-            if (IsCurrent(data, wish))
+            if (IsCurrent(data, request))
                 Super.HintMainText(Global.GetLang("界面下载失败，请检查网络后重试"));
             GiveUp();
             opened?.Invoke(null);
@@ -84,10 +86,10 @@ public sealed partial class UIManager
 
         void Show(RenderTexture? blurred)
         {
-            wish.PendingCount--;
+            request.PendingCount--;
             IPanel? panel = null;
-            if (IsCurrent(data, wish))
-                RunWithKeyDelay(pause, () => panel = GetStack(data).OpenUI(blurred, data.define, args ?? emptyParams));
+            if (IsCurrent(data, request))
+                RunWithKeyDelay(delay, () => panel = GetStack(data).OpenUI(blurred, data.define, args ?? emptyParams));
             else
                 ReleaseBlurSceneBackground(blurred);
             opened?.Invoke(panel);
@@ -95,14 +97,14 @@ public sealed partial class UIManager
 
         void GiveUp()
         {
-            wish.PendingCount--;
+            request.PendingCount--;
             RemoveRequest(data.define);
         }
     }
 
-    private bool IsCurrent(UIData data, PanelRequest wish) => _requests.GetValueOrDefault(data.define) == wish;
+    private bool IsCurrent(UIData data, PanelRequest request) => _requests.GetValueOrDefault(data.define) == request;
 
-    /// <summary>Goes on when everything that the panel needs is on the disk.</summary>
+    /// <summary>Downloads the bundles that the panel still needs, then continues. The argument tells whether they are all there.</summary>
     private static void DownloadBundles(UIData data, Action<bool> next)
     {
         if (data.Has(UIData.UI_MASK_FORCE_LOCAL))
@@ -120,7 +122,7 @@ public sealed partial class UIManager
         next(true);
     }
 
-    /// <summary>Goes on with a blurred picture of the screen when the panel wants one; false when there is no screen.</summary>
+    /// <summary>Captures a blurred screenshot if the panel needs one, then continues. Returns false if there is no screen.</summary>
     private bool CaptureBackground(UIData data, Action<RenderTexture?> next)
     {
         if (!data.Has(UIData.UI_MASK_BlurBak))
@@ -128,22 +130,23 @@ public sealed partial class UIManager
             next(null);
             return true;
         }
-        RenderTexture? picture = null;
-        picture = GetBlurUIBackground(() => next(picture));
-        return picture != null;
+        RenderTexture? texture = null;
+        texture = GetBlurUIBackground(() => next(texture));
+        return texture != null;
     }
 
-    /// <summary>A panel could not be opened, or has closed; others of its number may be open still, or on their way.</summary>
+    /// <summary>Called when a panel could not be opened or has closed. Removes its entry, unless other panels with this number are open or
+    /// loading.</summary>
     internal void RemoveRequest(int id)
     {
         if (GetIPanelByUIDefine((UIDefine)id) == null && _requests.GetValueOrDefault(id) is { PendingCount: 0 })
             _requests.Remove(id);
     }
 
-    /// <summary>That a panel is to be open, from the first opening of its number until it is closed.</summary>
+    /// <summary>Exists from the first request for a panel number until that number is closed.</summary>
     private sealed class PanelRequest
     {
-        /// <summary>Openings that still wait for a download or a picture.</summary>
+        /// <summary>Number of requests that wait for a download or screenshot.</summary>
         public int PendingCount;
     }
 }

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace UI;
 
-/// <summary>Opens and closes panels by their numbers: the one door to everything that is shown over the scene.</summary>
+/// <summary>Opens and closes all panels by their numbers.</summary>
 public sealed partial class UIManager
 {
     private static UIManager? _instance;
 
     private readonly PanelStack[] _stacks = new PanelStack[3];
 
-    /// <summary>The panels that were asked for and not closed since, by number. A later opening has another entry: by it one that
-    /// still waits for a download or a picture sees that nobody wants it any more.</summary>
+    /// <summary>Requests for panels, by number, from opening to closing. A later request gets a new entry, so that an older one that still
+    /// waits for a download or screenshot knows that it was cancelled.</summary>
     private readonly Dictionary<int, PanelRequest> _requests = [];
 
     public static readonly object?[] emptyParams = [];
@@ -19,16 +19,16 @@ public sealed partial class UIManager
 
     public UIDataSetting Setting { get; private set; } = new();
 
-    /// <summary>Every open panel, the oldest first.</summary>
+    /// <summary>All open panels, the oldest first.</summary>
     public List<IPanel> AllPanels { get; } = [];
 
-    /// <summary>The layers, for the scripts.</summary>
+    /// <summary>The layers, for scripts.</summary>
     public PanelStack[] HotFixPanelStacks => _stacks;
 
-    /// <summary>The size of the interface in its units: the design's size, stretched to the shape of the window.</summary>
+    /// <summary>Size of the interface in units: the layout size, adjusted to the proportions of the window.</summary>
     public Vector2 mUISize => UIRoot.list is [var first, ..] ? new Vector2(first.activeWidth, first.activeHeight) : new Vector2(1280, 720);
 
-    /// <summary>Everything is opened below the given object.</summary>
+    /// <summary>Initializes the interface. All windows become children of the root object.</summary>
     public void Init(SceneObject root)
     {
         Screen.Resized -= ResizeBackgrounds;
@@ -47,7 +47,7 @@ public sealed partial class UIManager
         DownloadedAssetManifest.Instance.LoadCrcRecords(PathUtils.persistentDataPath, "downloaded");
     }
 
-    /// <summary>Whether a panel was asked for and not closed since; it may still be on its way.</summary>
+    /// <summary>Whether a panel is open or loading.</summary>
     public bool UIIsOpen(UIDefine id)
     {
         if (_requests.ContainsKey((int)id))
@@ -61,7 +61,7 @@ public sealed partial class UIManager
     public bool UIIsActiveAndOpen(UIDefine id) =>
         UIIsOpen(id) && GetIPanelByUIDefine(id)?.GetObj() is { } obj && obj.Exists() && obj.ActiveInHierarchy;
 
-    /// <summary>The oldest open panel of the number.</summary>
+    /// <summary>Returns the oldest open panel with this number, or null.</summary>
     public IPanel? GetIPanelByUIDefine(UIDefine id)
     {
         foreach (var panel in AllPanels)
@@ -70,13 +70,13 @@ public sealed partial class UIManager
         return null;
     }
 
-    /// <summary>Whether no other window lies before the panel's.</summary>
+    /// <summary>Whether no other visible window is in front of this panel.</summary>
     public bool IsDepthTop(IPanel? panel) =>
         panel != null && AllPanels.Contains(panel) && !AllPanels.Exists(other => IsAbove(other, panel));
 
     public bool IsDepthTop(UIDefine id) => GetIPanelByUIDefine(id) is { } panel && IsDepthTop(panel);
 
-    /// <summary>The window that a panel stands in.</summary>
+    /// <summary>Returns the window that contains a panel, or null.</summary>
     internal static SceneObject? GetWindow(IPanel panel) => panel.GetObj().OrNull()?.Transform.Parent?.Parent?.Host;
 
     private void ResizeBackgrounds()

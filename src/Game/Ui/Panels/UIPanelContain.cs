@@ -1,21 +1,22 @@
 namespace Dawnmere.Game;
 
-/// <summary>Keeps the panels inside one window (effects, pages, inner windows) above the window's own, in the order they came.</summary>
+/// <summary>Keeps the inner panels of a window, such as effects, pages and inner windows, in front of the window's own panel, in the order
+/// in which they were added.</summary>
 public sealed class UIPanelContain : Behaviour
 {
-    /// <summary>Stays above all contained panels.</summary>
+    /// <summary>Always stays in front of all other panels.</summary>
     public UIPanel? TopUIPanel;
 
     [NotSerialized] public List<UIPanel> containPanel = [];
     [NotSerialized] public List<UIPanelContain> ChildPanelContainList = [];
 
-    /// <summary>The outermost one of the tree that this one belongs to.</summary>
+    /// <summary>The outermost container, or null.</summary>
     [NotSerialized] public UIPanelContain? Top;
 
     /// <summary>The window's own panel.</summary>
     [NotSerialized] public UIPanel? UIPanel;
 
-    /// <summary>Takes a panel in, above those that are there.</summary>
+    /// <summary>Adds a panel in front of the existing ones.</summary>
     public void AddUIPanel(UIPanel panel)
     {
         if (!Top.Exists())
@@ -30,7 +31,7 @@ public sealed class UIPanelContain : Behaviour
         Top.RefreshAllChild();
     }
 
-    /// <summary>The same without looking after the others.</summary>
+    /// <summary>Adds a panel without renumbering the others.</summary>
     public void AddUIPanelEx(UIPanel panel)
     {
         if (Top == this && (containPanel.LastOrDefault() ?? UIPanel.OrNull()) is { } below)
@@ -42,7 +43,7 @@ public sealed class UIPanelContain : Behaviour
 
     public void RemoveUIPanelContain(UIPanelContain panelCtin) => ChildPanelContainList.Remove(panelCtin);
 
-    /// <summary>Takes in the panels of an inner window or page.</summary>
+    /// <summary>Adds the panels of an inner window or page.</summary>
     public void AddUIPanelContain(UIPanelContain? panelCtin)
     {
         if (!panelCtin.Exists() || panelCtin == this)
@@ -56,7 +57,7 @@ public sealed class UIPanelContain : Behaviour
 
     public void AddUIPanelContain(SceneObject? Obj) => AddUIPanelContain(Obj.OrNull()?.GetComponent<UIPanelContain>());
 
-    /// <summary>Numbers the inner containers above the own panels; answers the highest depth.</summary>
+    /// <summary>Renumbers the inner containers in front of the own panels. Returns the highest depth.</summary>
     public int RefreshAllChild()
     {
         var start = (containPanel.LastOrDefault(static panel => panel.Exists()) ?? UIPanel.OrNull())?.depth ?? 0;
@@ -68,7 +69,7 @@ public sealed class UIPanelContain : Behaviour
         return start;
     }
 
-    /// <summary>Numbers everything from a depth on.</summary>
+    /// <summary>Renumbers everything, starting with this depth.</summary>
     public int RefreshAllChild(int depth)
     {
         foreach (var panel in containPanel)
@@ -86,7 +87,7 @@ public sealed class UIPanelContain : Behaviour
         return depth;
     }
 
-    /// <summary>Numbers everything above a depth; answers the highest.</summary>
+    /// <summary>Renumbers everything, starting above this depth. Returns the highest depth.</summary>
     public int RefreshAll(int panelDepth)
     {
         RemoveNullChildObject();
@@ -98,10 +99,10 @@ public sealed class UIPanelContain : Behaviour
         return panelDepth;
     }
 
-    /// <summary>Forgets panels that were destroyed.</summary>
+    /// <summary>Removes destroyed panels.</summary>
     public void RemoveNullChildObject() => containPanel.RemoveAll(static panel => !panel.Exists());
 
-    /// <summary>The one that came last and is shown, or null.</summary>
+    /// <summary>Returns the latest visible panel, or null.</summary>
     public UIPanel? GetLastUIPanel() => containPanel.FindLast(static panel => panel.Exists() && panel.Host.ActiveInHierarchy);
 
     protected override void OnCreated() => UIPanel = GetComponent<UIPanel>();

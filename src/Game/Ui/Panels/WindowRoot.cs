@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The parts of the window that every panel stands in.</summary>
+/// <summary>The parts of the window that contains a panel.</summary>
 public sealed class WindowRoot : Behaviour
 {
     public SceneObject m_BackGround = null!;

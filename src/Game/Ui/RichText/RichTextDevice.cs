@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Draws texts with tags as labels and sprites below a <see cref="RichTextHost"/>.</summary>
+/// <summary>Draws marked-up text as labels and sprites below a <see cref="RichTextHost"/>.</summary>
 public class RichTextDevice : RichTextRenderer
 {
     private const float PictureHoverFactor = 0.8f;
@@ -16,19 +16,19 @@ public class RichTextDevice : RichTextRenderer
     {
         var font = face == "default" ? RichTextHost.currentDefaultFont.OrNull() : null;
         var key = $"{face}{font?.Id}{size}{(bold ? "b" : "")}{(italic ? "i" : "")}sx{spacingX}sy{spacingY}";
-        if (!_fonts.TryGetValue(key, out var known))
-            _fonts[key] = known = new RichTextFont(font, size, bold, italic, spacingX, spacingY);
+        if (!_fonts.TryGetValue(key, out var cached))
+            _fonts[key] = cached = new RichTextFont(font, size, bold, italic, spacingX, spacingY);
         if (changeSize)
-            known.SetFontSize(size);
-        return known;
+            cached.SetFontSize(size);
+        return cached;
     }
 
-    /// <summary>The first one who asks for a picture decides how fast it moves.</summary>
+    // Images are cached: the first call sets the frame rate.
     public override MarkupImage LoadImage(string source, int framesPerSecond)
     {
-        if (!_images.TryGetValue(source, out var known))
-            _images[source] = known = new RichTextImage(source, framesPerSecond);
-        return known;
+        if (!_images.TryGetValue(source, out var cached))
+            _images[source] = cached = new RichTextImage(source, framesPerSecond);
+        return cached;
     }
 
     public override void FillRect(MarkupRect rect, Color color, object context)
@@ -50,7 +50,7 @@ public class RichTextDevice : RichTextRenderer
         ReleaseImageAndAtalas();
     }
 
-    /// <summary>Forgets the pictures, so that their atlas can go.</summary>
+    /// <summary>Clears the image cache, so that the atlas can be unloaded.</summary>
     public void ReleaseImageAndAtalas()
     {
         foreach (var image in _images.Values)
@@ -58,7 +58,7 @@ public class RichTextDevice : RichTextRenderer
         _images.Clear();
     }
 
-    /// <summary>The object that the text hangs below.</summary>
+    /// <summary>Returns the object that becomes the parent of the labels and sprites, or null if it was destroyed.</summary>
     internal static SceneObject? FindRoot(object context)
     {
         if (context is RichTextHost host && host.Exists())
@@ -67,7 +67,7 @@ public class RichTextDevice : RichTextRenderer
         return null;
     }
 
-    /// <summary>Hangs a part of the text into its place, which counts from the text's beginning.</summary>
+    /// <summary>Places a widget at its position in the text.</summary>
     internal static T Place<T>(T widget, SceneObject root, string name, MarkupRect rect, float lift = 0, float z = 0) where T : UIWidget
     {
         widget.Host.Name = name;
@@ -77,14 +77,14 @@ public class RichTextDevice : RichTextRenderer
         return widget;
     }
 
-    /// <summary>A click on the part calls the text's own object; without a link the part takes no clicks.</summary>
+    /// <summary>Makes the widget a link. A click on it calls the text's object. Without a link the widget ignores clicks.</summary>
     internal static void SetLink(UIWidget widget, SceneObject root, string link)
     {
         if (link.Length == 0)
         {
             if (widget.GetComponent<BoxCollider>() is { } unused)
                 unused.Enabled = false;
-            // A part that was a link once would take on that link's colour when its panel is hidden.
+            // A pooled widget may have been a link before. Otherwise it would get the old link's colour when its panel is hidden.
             if (widget.GetComponent<UIButtonColor>() is { } old)
                 old.defaultColor = widget.color;
             return;
@@ -94,11 +94,13 @@ public class RichTextDevice : RichTextRenderer
         box.IsTrigger = true;
         (box.Center, box.Size) = (new Vector3(0, 0, -0.25f), new Vector3(widget.width, widget.height, 1));
         widget.Host.GetOrAddComponent<RichTextLinkText>().linkText = link;
-        var look = widget.Host.GetOrAddComponent<UIButtonColor>();
-        // A picture keeps its colours.
-        (look.tweenTarget, look.hover, look.defaultColor, look.duration) = (widget.Host, widget is UILabel
-            ? LinkHoverColor : Shade(PictureHoverFactor), widget.color, 0);
-        look.pressed = Shade(LinkPressedFactor);
+        var buttonColor = widget.Host.GetOrAddComponent<UIButtonColor>();
+        // Images keep their colours under the pointer and are only darkened.
+        buttonColor.tweenTarget = widget.Host;
+        buttonColor.hover = widget is UILabel ? LinkHoverColor : Shade(PictureHoverFactor);
+        buttonColor.defaultColor = widget.color;
+        buttonColor.duration = 0;
+        buttonColor.pressed = Shade(LinkPressedFactor);
         var message = widget.Host.GetOrAddComponent<UIButtonMessage>();
         message.target = root;
         message.functionName = LinkMethod;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Writes stretches of a text with tags as labels.</summary>
+/// <summary>Measures and draws parts of a marked-up text as labels.</summary>
 public class RichTextFont(UIFont? font, int size, bool bold, bool italic, int spacingX, int spacingY) : MarkupFont
 {
     private readonly UIFontStyle _style = (bold, italic) switch
@@ -35,13 +35,13 @@ public class RichTextFont(UIFont? font, int size, bool bold, bool italic, int sp
         (label.dynamicFont, label.fontSize, label.fontStyle, label.color) = (font, _size, _style, color);
         (label.spacingX, label.spacingY, label.depth) = (spacingX, spacingY, RichTextHost.currentDepth);
         (label.overflowMethod, label.keepCrispWhenShrunk) = (RichTextHost.currentLabelOverflow, RichTextHost.currentLabelCrispness);
-        // A little room, so that rounding never makes the letters smaller.
+        // A small margin, so that rounding does not shrink the letters.
         if (label.overflowMethod == UIOverflow.ShrinkContent && label.keepCrispWhenShrunk != UICrispness.Never)
             label.Resize(rect.Width + Math.Max(1, rect.Width / 20), rect.Height + Math.Max(1, rect.Height / 20));
         else
             label.Resize(0, 0);
         label.text = text;
-        // Dark letters stand on light ground, where a shadow only smears them.
+        // Dark text is on a light background, where a shadow would blur it.
         label.effectStyle = ColorCode.Luminance(color) > 0.4f ? UITextEffect.Shadow : UITextEffect.None;
         (label.effectColor, label.effectDistance) = (Color.Black, Vector2.One);
         RichTextDevice.Place(label, root, id.Length > 0 ? id : "label", rect);

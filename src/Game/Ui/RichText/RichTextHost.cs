@@ -3,49 +3,49 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>How a scroll view follows a text that has changed.</summary>
+/// <summary>How the surrounding scroll view moves when the text changes.</summary>
 public enum AutoScrollType { MANUAL, AUTO_TOP, AUTO_BOTTOM }
 
-/// <summary>Shows a text with tags: colours, links, pictures. Its labels and sprites lie below its object and go back to the
+/// <summary>Shows marked-up text with colours, links and images. Its labels and sprites are child objects and return to the
 /// <see cref="RichTextPool"/> when the text changes.</summary>
 public class RichTextHost : Behaviour
 {
     private static readonly MarkupLayout MeasuringLayout = new();
 
-    /// <summary>How the host that is drawing now wants its parts.</summary>
+    /// <summary>Settings of the text that is currently being drawn.</summary>
     public static int currentDepth = 20;
     public static UIOverflow currentLabelOverflow;
     public static UICrispness currentLabelCrispness = UICrispness.OnDesktop;
     public static UIFont? currentDefaultFont;
 
-    /// <summary>Called after each change that was shown with a frame.</summary>
+    /// <summary>Called after a text change was shown by the frame update.</summary>
     [NotSerialized] public Action<Transform>? TransformCallBack;
 
-    /// <summary>Where lines end; below 1 at the width of the window.</summary>
+    /// <summary>Width at which lines wrap. Below 1, the width of the window.</summary>
     public int maxLineWidth;
 
-    /// <summary>What is longer ends in dots; 0 for any length.</summary>
+    /// <summary>Longer texts are cut off with an ellipsis. 0 for no limit.</summary>
     public int maxLines;
 
     public AutoScrollType autoScroll;
 
-    /// <summary>Of its parts among the widgets of the panel.</summary>
+    /// <summary>Depth of the labels and sprites in their panel.</summary>
     public int depth;
     public UIOverflow labelOverflow;
     public UICrispness labelCrispness = UICrispness.OnDesktop;
 
-    /// <summary>What the face "default" stands for.</summary>
+    /// <summary>The font to use for the face "default".</summary>
     public UIFont? defaultFont;
 
-    /// <summary>The text is a voice message: it stands on one line.</summary>
+    /// <summary>Whether the text is a voice message, which is shown on one line.</summary>
     public bool IsVoiceInfo;
 
-    /// <summary>Moves the text when it is shown with the next frame.</summary>
+    /// <summary>Offset of the text, when the frame update shows it.</summary>
     public int OffSetX, mOffSetY;
 
     private MarkupLayout? _layout;
 
-    /// <summary>The text. What players write has to go through <see cref="MarkupReader.Escape"/> first.</summary>
+    /// <summary>The text. Text from players must be escaped with <see cref="MarkupReader.Escape"/> first.</summary>
     [field: Serialized]
     public string? html
     {
@@ -59,15 +59,15 @@ public class RichTextHost : Behaviour
         }
     } = "";
 
-    /// <summary>It has to be laid out anew.</summary>
+    /// <summary>Whether the text needs a new layout.</summary>
     public bool changed { get; set; }
 
-    /// <summary>In units; 0 before it was first shown.</summary>
+    /// <summary>In units. 0 before the text is first shown.</summary>
     public int Height => _layout?.Height ?? 0;
 
     public int LineCount => _layout?.LineCount ?? 0;
 
-    /// <summary>What the text says, without its tags.</summary>
+    /// <summary>Returns the text without its tags.</summary>
     public static string GetPureText(string html)
     {
         var text = new StringBuilder();
@@ -77,21 +77,21 @@ public class RichTextHost : Behaviour
         return text.ToString();
     }
 
-    /// <summary>How many lines a text would take.</summary>
+    /// <summary>Returns the number of lines that a text would need.</summary>
     public static int GetLineCount(string html, int width)
     {
         MeasuringLayout.Compile(html, GetWrapWidth(width), false, GetRenderer());
         return MeasuringLayout.LineCount;
     }
 
-    /// <summary>Shows a changed text now, without waiting for the frame.</summary>
+    /// <summary>Shows a changed text at once instead of in the next frame.</summary>
     public void RefreshImmediately()
     {
         if (html != null && changed)
             Show(0, 0);
     }
 
-    /// <summary>Gives back all labels and sprites.</summary>
+    /// <summary>Returns all labels and sprites to the pool.</summary>
     public void PullInPool()
     {
         for (var i = Transform.ChildCount - 1; i >= 0; i--)
@@ -131,7 +131,7 @@ public class RichTextHost : Behaviour
         changed = false;
     }
 
-    /// <summary>The new text has its size only after the frame, and what arranges it may take another.</summary>
+    /// <summary>Scrolls twice, because the size of the text is known only after the frame and a layout may then change it again.</summary>
     private IEnumerator ScrollToText()
     {
         yield return WaitForEndOfFrame.Instance;

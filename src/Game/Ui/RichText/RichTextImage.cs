@@ -1,12 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>A chat icon in a text, one that moves, or with the source "#time" the time of day.</summary>
+/// <summary>An image in a text: a chat icon, an animated chat icon, or the current time for the source "#time".</summary>
 public class RichTextImage : MarkupImage
 {
     private const string AtlasPath = "Prefabs/Atlas/ChatIconAtlas";
     private const string ClockSource = "#time";
 
-    /// <summary>The sprite; of one that moves, what the names of its frames begin with.</summary>
+    /// <summary>Name of the sprite, or for an animated icon the prefix of its frame names.</summary>
     public readonly string spriteName;
 
     public readonly int FPS;
@@ -28,7 +28,7 @@ public class RichTextImage : MarkupImage
 
     public override int Height => isTime ? 20 : Sprite?.height ?? 1;
 
-    /// <summary>Of one that moves the first frame.</summary>
+    /// <summary>The sprite. For an animated icon, its first frame.</summary>
     private UISpriteData? Sprite => !isAnim
         ? _uiAtlas.OrNull()?.GetSprite(spriteName)
         : _uiAtlas.OrNull()?.spriteList.Find(sprite => sprite.name.StartsWith(spriteName, StringComparison.Ordinal));
@@ -68,7 +68,7 @@ public class RichTextImage : MarkupImage
     public void OnRelease() => _uiAtlas = null;
 }
 
-/// <summary>Keeps the time in a text going.</summary>
+/// <summary>Updates a clock in a text.</summary>
 public class RichTextClock : Behaviour
 {
     public static string Now => DateTime.Now.ToString("HH:mm:ss.fff", System.Globalization.CultureInfo.InvariantCulture);

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The link behind a stretch of text or a picture.</summary>
+/// <summary>The link target of a label or image.</summary>
 public class RichTextLinkText : Behaviour
 {
     [NotSerialized] public string linkText = "";
 }
 
-/// <summary>Keeps the labels and sprites of texts that have changed, so that chats make none anew with every line.</summary>
+/// <summary>Pools the labels and sprites of rich texts, so that chats need not create new ones for each message.</summary>
 public sealed class RichTextPool
 {
     public const int MaxCacheLabel = 120, MaxCacheSprite = 60;
@@ -20,7 +20,7 @@ public sealed class RichTextPool
 
     public static RichTextPool Instance { get; } = new();
 
-    /// <summary>Takes a widget back. One that the pool has no room or no use for is destroyed.</summary>
+    /// <summary>Returns a widget to the pool. If the pool is full or cannot use it, the widget is destroyed.</summary>
     public void EnterPoolWidget(UIWidget? widget)
     {
         if (!widget.Exists())
@@ -43,12 +43,12 @@ public sealed class RichTextPool
         }
     }
 
-    /// <summary>The label that came last, or null.</summary>
+    /// <summary>Returns a label from the pool, or null if it is empty.</summary>
     public UILabel? GetPoolableLabel() => Take(_labels);
 
     public UISprite? GetPoolableSprite() => Take(_sprites);
 
-    /// <summary>What waits is hidden and costs nothing.</summary>
+    /// <summary>Hides a widget below the root of the pool.</summary>
     private static void Store<T>(T widget, List<T> list, SceneObject root) where T : UIWidget
     {
         if (widget.GetComponent<RichTextLinkText>() is { } link)
@@ -57,7 +57,7 @@ public sealed class RichTextPool
             box.Enabled = false;
         widget.Transform.SetParent(root.Transform, keepWorld: false);
         widget.Transform.LocalPosition = Vector3.Zero;
-        // It looks up again where it hangs: else it would keep the panel of its old text, and with that a whole closed window.
+        // Reading the property updates the widget's panel. Otherwise it would keep a closed window in memory.
         _ = widget.panel;
         list.Add(widget);
     }
@@ -74,10 +74,10 @@ public sealed class RichTextPool
         return null;
     }
 
-    private static SceneObject GetOrCreateRoot(SceneObject? known, string name)
+    private static SceneObject GetOrCreateRoot(SceneObject? existing, string name)
     {
-        if (known.Exists())
-            return known;
+        if (existing.Exists())
+            return existing;
         var root = new SceneObject(name) { SurvivesSceneChange = true };
         root.SetActive(false);
         return root;

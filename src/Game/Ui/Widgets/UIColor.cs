@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace UI;
 
-/// <summary>One plain quad in its colour: the ground behind opened windows.</summary>
+/// <summary>A rectangle in one colour, for example the backdrop of a window.</summary>
 public sealed class UIColor : UIWidget
 {
     private Material? _material;

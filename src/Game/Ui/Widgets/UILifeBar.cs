@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A bar of two pictures: the foreground from the left up to the filled part, the background from there on.
-/// Both are stretched over the whole bar, their borders kept.</summary>
+/// <summary>A bar of two sprites: the foreground covers the filled part, the background the rest. Both are stretched over the whole bar as
+/// nine-slice sprites.</summary>
 public class UILifeBar : UIWidget
 {
     private UISpriteData? _foreground;
     private UISpriteData? _background;
 
-    /// <summary>The pictures are settled: <see cref="SetLifeBar"/> changes nothing any more.</summary>
+    /// <summary>Whether the sprites are final. Then <see cref="SetLifeBar"/> does not change them.</summary>
     private bool _hasFinalSprites;
     private Vector4 _drawnUVs;
 
@@ -20,7 +20,7 @@ public class UILifeBar : UIWidget
         get;
         set
         {
-            value = value > 0 ? Math.Min(value, 1) : 0; // a life of 0 out of 0, which is no number, shows none
+            value = value > 0 ? Math.Min(value, 1) : 0; // NaN, from 0 / 0, counts as 0
             if (field == value)
                 return;
             field = value;
@@ -56,7 +56,7 @@ public class UILifeBar : UIWidget
         }
     } = "";
 
-    /// <summary>A bar without names takes the atlas's first picture for both.</summary>
+    /// <summary>Without sprite names, the first sprite of the atlas is used for both.</summary>
     [field: Serialized]
     public UIAtlas? atlas
     {
@@ -77,7 +77,7 @@ public class UILifeBar : UIWidget
 
     public bool isValid => GetForegroundSprite() != null;
 
-    /// <summary>The part of the texture that the picture drawn last covers: left, bottom, right, top.</summary>
+    /// <summary>Texture area of the sprite that was drawn last: left, bottom, right, top.</summary>
     public Vector4 drawingUVs => _drawnUVs;
 
     public override Material? material { get => atlas.OrNull()?.spriteMaterial; set { } }
@@ -120,7 +120,7 @@ public class UILifeBar : UIWidget
         MarkChanged();
     }
 
-    /// <summary>Gives a new bar its pictures; one that shows some already keeps them. An unknown background changes nothing.</summary>
+    /// <summary>Sets the sprites of a new bar. Does nothing if the bar was already drawn or the background does not exist.</summary>
     public void SetLifeBar(string? backName, string? foreName)
     {
         if (_hasFinalSprites && _background != null || !atlas.Exists())
@@ -147,25 +147,26 @@ public class UILifeBar : UIWidget
         if (mainTexture == null || Foreground is not { } foreground)
             return;
         var first = verts.Count;
-        var at = drawingDimensions;
-        var edge = at.X + (at.Z - at.X) * fillAmount;
-        Draw(foreground, at.X, edge, verts, uvs, cols);
+        var bounds = drawingDimensions;
+        var edge = bounds.X + (bounds.Z - bounds.X) * fillAmount;
+        Draw(foreground, bounds.X, edge, verts, uvs, cols);
         if (Background is not { } background)
             return;
-        Draw(background, edge, at.Z, verts, uvs, cols);
+        Draw(background, edge, bounds.Z, verts, uvs, cols);
         onPostFill?.Invoke(this, first, verts, uvs, cols);
     }
 
-    /// <summary>The nine parts of a picture, as far as they lie between two upright lines.</summary>
+    /// <summary>Draws the part of a nine-slice sprite that is between two vertical lines.</summary>
     private void Draw(UISpriteData sprite, float from, float to, List<Vector3> verts, List<Vector2> uvs, List<uint> cols)
     {
         _drawnUVs = atlas!.ToTexture(sprite);
         var inner = atlas.MiddleToTexture(sprite);
-        // Both pictures are cut where the foreground's borders are, so that they meet at the edge.
-        var at = drawingDimensions;
+        // Both sprites use the borders of the foreground, so that they fit together.
+        var bounds = drawingDimensions;
         var rim = border;
         var tint = drawingColor;
-        ReadOnlySpan<float> x = [at.X, at.X + rim.X, at.Z - rim.Z, at.Z], y = [at.Y, at.Y + rim.Y, at.W - rim.W, at.W];
+        ReadOnlySpan<float> x = [bounds.X, bounds.X + rim.X, bounds.Z - rim.Z, bounds.Z],
+            y = [bounds.Y, bounds.Y + rim.Y, bounds.W - rim.W, bounds.W];
         ReadOnlySpan<float> u = [_drawnUVs.X, inner.X, inner.Z, _drawnUVs.Z], v = [_drawnUVs.Y, inner.Y, inner.W, _drawnUVs.W];
         for (var column = 0; column < 3; column++)
         {

@@ -5,10 +5,10 @@ public sealed class AgeTipScene : WidgetScene
 {
     public override string Name => "age rating";
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"));
         var panel = UIManager.Instance.GetIPanelByUIDefine(UIDefine.AgeTip)!.GetObj()!.GetComponent<AgeTip>()!;
-        (panel.lblTitle!.text, panel.lblContent!.text) = (Global.GetLang("适龄提示"), string.Join('\n', File.ReadAllLines(Source("package", "AgeTip.txt")).Select(Global.GetLang)));
+        (panel.lblTitle!.text, panel.lblContent!.text) = (Global.GetLang("适龄提示"), string.Join('\n', File.ReadAllLines(ContentPath("package", "AgeTip.txt")).Select(Global.GetLang)));
     }
 }

@@ -11,53 +11,53 @@ public sealed class AnchorScene : WidgetScene
 
     public override string Name => "anchors";
 
-    public override void Step()
+    public override void Update()
     {
         _size.text = $"{Screen.WindowWidth} x {Screen.WindowHeight}";
         for (var i = 0; i < _bars.Count; i++)
             _bars[i].fillAmount = 0.5f + MathF.Sin((float)GameTime.Time + i) * 0.55f;
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        _size = Text("", Pinned(MyUIAnchor.Anchor.Upper, 0, -30), -60, 0, 18, Muted);
+        _size = Text("", Anchored(MyUIAnchor.Anchor.Upper, 0, -30), -60, 0, 18, Muted);
 
-        var head = Pinned(MyUIAnchor.Anchor.TopLeftCorner, 20, -20);
-        Sprite("mask_round", head, 6, 6, 72, 72, -1).color = Read("2C5058");
+        var head = Anchored(MyUIAnchor.Anchor.TopLeftCorner, 20, -20);
+        Sprite("mask_round", head, 6, 6, 72, 72, -1).color = ParseColor("2C5058");
         Sprite("portrait", head, 0, 0, 84, 84);
         Text("Aurelia 晨星", head, 96, 0, 18);
         Bar(head, 96, 30, 200, "progress_red");
         Bar(head, 96, 52, 160, "progress_blue");
 
         for (var i = 0; i < 4; i++)
-            Sprite("button_round_normal", Pinned(MyUIAnchor.Anchor.TopRightCorner, -70 - i * 62, -20), 0, 0, 52, 52);
-        Sprite("button_round_normal", Pinned(MyUIAnchor.Anchor.LowerRightCorner, -90, 90), -52, -52, 104, 104);
+            Sprite("button_round_normal", Anchored(MyUIAnchor.Anchor.TopRightCorner, -70 - i * 62, -20), 0, 0, 52, 52);
+        Sprite("button_round_normal", Anchored(MyUIAnchor.Anchor.LowerRightCorner, -90, 90), -52, -52, 104, 104);
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI / 6 * i);
-            Sprite("skill_slot", Pinned(MyUIAnchor.Anchor.LowerRightCorner, -90 - sin * 136, 90 + cos * 136), -32, -32, 64, 64);
+            Sprite("skill_slot", Anchored(MyUIAnchor.Anchor.LowerRightCorner, -90 - sin * 136, 90 + cos * 136), -32, -32, 64, 64);
         }
-        var chat = Pinned(MyUIAnchor.Anchor.LowerLeftCorner, 20, 20);
+        var chat = Anchored(MyUIAnchor.Anchor.LowerLeftCorner, 20, 20);
         Sprite("inset", chat, 0, -90, 360, 90, -1);
         Text(SHColor.I + "[Guild][-] Aurelia: Who comes to the bridge?\n" + SHColor.R + "[System][-] 野猪王 has appeared.\n" +
             SHColor.B + "Health[-] " + SHColor.K + "120 - 140[-]", chat, 16, -80, 16);
-        Sprite("arrow_left", Pinned(MyUIAnchor.Anchor.MiddleLeft, 16, 0), 0, -20, 40, 40);
-        Sprite("arrow_right", Pinned(MyUIAnchor.Anchor.MiddleRight, -56, 0), 0, -20, 40, 40);
+        Sprite("arrow_left", Anchored(MyUIAnchor.Anchor.MiddleLeft, 16, 0), 0, -20, 40, 40);
+        Sprite("arrow_right", Anchored(MyUIAnchor.Anchor.MiddleRight, -56, 0), 0, -20, 40, 40);
 
         Window();
-        Players();
+        TweenPlayers();
     }
 
-    private SceneObject Pinned(MyUIAnchor.Anchor anchor, float x, float y)
+    private SceneObject Anchored(MyUIAnchor.Anchor anchor, float x, float y)
     {
-        var thing = new SceneObject(anchor.ToString(), Top);
+        var thing = new SceneObject(anchor.ToString(), Root);
         thing.AddComponent(new MyUIAnchor { anchor = anchor, offset = new Vector2(x, y) });
         return thing;
     }
 
     private void Bar(SceneObject parent, float x, float y, int width, string picture)
     {
-        var bar = Place(new UILifeBar { atlas = Atlas }, parent, x, y, width, 14, 1);
+        var bar = PlaceWidget(new UILifeBar { atlas = Atlas }, parent, x, y, width, 14, 1);
         bar.SetLifeBar("progress_back", picture);
         _bars.Add(bar);
     }
@@ -65,9 +65,9 @@ public sealed class AnchorScene : WidgetScene
     /// <summary>A window on a plain ground, with inner panels in the order in which they came.</summary>
     private void Window()
     {
-        var window = new SceneObject("Window", Top).AddComponent(new UIPanel { depth = 500 });
+        var window = new SceneObject("Window", Root).AddComponent(new UIPanel { depth = 500 });
         window.Transform.LocalPosition = new Vector3(-330, 130, 0);
-        Place(new UIColor { color = new Color(0, 0, 0, 0.35f) }, window.Host, -12, -12, 344, 264, -2);
+        PlaceWidget(new UIColor { color = new Color(0, 0, 0, 0.35f) }, window.Host, -12, -12, 344, 264, -2);
         Sprite("window", window.Host, 0, 0, 320, 240, -1);
         Text("Panels in order", window.Host, 24, 14, 18, Amber);
         var contain = window.Host.AddComponent<UIPanelContain>();
@@ -82,11 +82,11 @@ public sealed class AnchorScene : WidgetScene
     }
 
     /// <summary>Each plays there and back; its event turns it round and counts.</summary>
-    private void Players()
+    private void TweenPlayers()
     {
         for (var i = 0; i < 3; i++)
         {
-            var place = new SceneObject("Player", Top);
+            var place = new SceneObject("Player", Root);
             place.Transform.LocalPosition = new Vector3(70, 90 - i * 90, 0);
             var count = Text("0", place, 250, -10, 18, Amber);
             Text(new[] { "position", "scale and alpha", "rotation" }[i], place, 290, -10, 16, Muted);

@@ -2,17 +2,17 @@ namespace Dawnmere.Play.Gallery;
 
 /// <summary>The chat, small and large, among people who are not all kind. With "home" the small one alone, with "flood" after a thousand hostile lines;
 /// other words are parts of the large one that are clicked: "chat Faces Type", "chat PeopleBtn".</summary>
-public sealed class ChatScene : LandScene
+public sealed class ChatScene : TerrainScene
 {
     private const string Sword = "｛2021_9_-1000｝{FF0000}【Excalibur】{-}｛-｝";
 
     public override string Name => "chat";
 
-    protected override string Land => "town";
+    protected override string Terrain => "town";
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        base.Fill();
+        base.BuildContent();
         GameInstance.Game.CurrentSession.roleData = new RoleData
         {
             RoleID = 1,
@@ -36,7 +36,7 @@ public sealed class ChatScene : LandScene
         CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
         HotfixManager.Instance.InitNetwork();
         var sword = ChatFormat.Attach([new GoodsData { Id = 9, GoodsID = 2021, GCount = 1 }]);
-        if (Words.Contains("flood"))
+        if (Arguments.Contains("flood"))
             for (var i = 0; i < 1000; i++) Say(i % 3 + 1, $"Imp{i}", (i % 5) switch
             {
                 0 => string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)),
@@ -52,11 +52,11 @@ public sealed class ChatScene : LandScene
         Say(5, "Mira", "shall we go to the old mill together? They say that the slimes there drop blue wicks today.");
         UIEventCenter.Instance.Execute(EventType.Chat_AddSystemChatMessage, ChatTypeIndexes.System, Global.GetLang("欢迎来到晨曦镇！"));
         UIManager.Instance.OpenUI(UIDefine.eHomeUI);
-        if (Words.Contains("home"))
+        if (Arguments.Contains("home"))
             return;
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
         foreach (var thing in UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChatBox)!.GetObj().GetComponentsInChildren<BoxCollider>().Select(static box => box.Host).ToList())
-            if (Words.Contains(thing.Name)) UIEventListener.Get(thing).onClick?.Invoke(thing);
+            if (Arguments.Contains(thing.Name)) UIEventListener.Get(thing).onClick?.Invoke(thing);
 
         static void Say(int channel, string name, string text, string? data = null) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT,
             new SVSocketConnectEventArgs

@@ -13,18 +13,18 @@ public sealed class ChildWindowScene : WidgetScene
 
     public override string Name => "child windows";
 
-    public override void Try()
+    public override void TryOut()
     {
         _tabs.SetActivePage(2, 0);
         _question.NotifyClose(1);
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         Title("Windows and tabs  窗口与页签");
-        _said = Text("", Top, 44, 620, 16, Muted);
-        TabsWithPages(Sprite("window", Top, 40, 76, 480, 300, -1).Host);
-        Strip(Sprite("window", Top, 40, 396, 480, 200, -1).Host);
+        _said = Text("", Root, 44, 620, 16, Muted);
+        TabsWithPages(Sprite("window", Root, 40, 76, 480, 300, -1).Host);
+        Strip(Sprite("window", Root, 40, 396, 480, 200, -1).Host);
         WindowManage.ClearAll();
         Open("The first window", -20, 210, ChildWindowModalType.None);
         Open("The second lies before it", 110, 130, ChildWindowModalType.None);
@@ -61,11 +61,11 @@ public sealed class ChildWindowScene : WidgetScene
 
     private GChildWindow Open(string text, float x, float y, ChildWindowModalType kind)
     {
-        var thing = new SceneObject("Window", Top);
+        var thing = new SceneObject("Window", Root);
         thing.Transform.LocalPosition = new Vector3(x, y, 0);
         thing.AddComponent<UIPanel>();
         var ground = new SceneObject("Ground", thing);
-        var shade = Place(new UISprite { atlas = Atlas, type = UISpriteType.Sliced }, ground, 0, 0, 100, 100, 0);
+        var shade = PlaceWidget(new UISprite { atlas = Atlas, type = UISpriteType.Sliced }, ground, 0, 0, 100, 100, 0);
         shade.pivot = UIPivot.Center;
         ground.AddComponent(new BoxCollider { Size = new Vector3(4000, 4000, 0), IsTrigger = true });
         var body = Sprite("modal", thing, 0, 0, 360, 160, 1).Host;

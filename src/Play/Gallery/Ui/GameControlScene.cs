@@ -15,7 +15,7 @@ public sealed class GameControlScene : WidgetScene
 
     public override string Name => "game controls";
 
-    public override void Step()
+    public override void Update()
     {
         if (_focus != null)
         {
@@ -31,7 +31,7 @@ public sealed class GameControlScene : WidgetScene
         _levels.TweenPercent(0.3, 0.8, 3, 2, false, () => _levels.GetComponentInChildren<UILabel>()!.text = $"Level {++_levels.PartLevel}");
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         _templates = OpenTemplates();
         Title("The game's controls  游戏控件");
@@ -53,8 +53,8 @@ public sealed class GameControlScene : WidgetScene
     /// <summary>The templates, with the atlas they show, as a panel finds them in its bundles.</summary>
     private static Bundle OpenTemplates()
     {
-        var atlas = AtlasPacker.Pack(Source("pictures", "common"))!;
-        var files = new[] { "Controls", "Common" }.SelectMany(static folder => Directory.GetFiles(Source("ui", folder)))
+        var atlas = AtlasPacker.Pack(ContentPath("pictures", "common"))!;
+        var files = new[] { "Controls", "Common" }.SelectMany(static folder => Directory.GetFiles(ContentPath("ui", folder)))
             .Select(static file => (Path.GetFileName(file), File.ReadAllBytes(file)));
         return Bundle.Open(BundleWriter.Write([.. files, ("common.png", atlas.ToPng()), ("common.atlas", atlas.ToText())]), "controls")!;
     }
@@ -62,7 +62,7 @@ public sealed class GameControlScene : WidgetScene
     /// <summary>A window; what it holds counts from its top left.</summary>
     private SceneObject Window(string title, float x, float y, int width, int height)
     {
-        var window = Sprite("panel", Top, x, y, width, height, -1);
+        var window = Sprite("panel", Root, x, y, width, height, -1);
         Text(title, window.Host, 20, 14, 16, Amber);
         return window.Host;
     }

@@ -1,7 +1,7 @@
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>Lines that tell the player something, and where they go when windows are open: "hints 52 15".</summary>
-public sealed class HintScene : WorkWindowScene
+public sealed class HintScene : GameWindowScene
 {
     private static readonly string[] Texts = ["背包已满", "现在不能传送", "界面下载失败，请检查网络后重试"];
 
@@ -10,11 +10,11 @@ public sealed class HintScene : WorkWindowScene
 
     public override string Name => "hints";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    public override void Step()
+    public override void Update()
     {
-        base.Step();
+        base.Update();
         if (GameTime.RealTime < _next)
             return;
         _next = GameTime.RealTime + 0.9;
@@ -23,6 +23,6 @@ public sealed class HintScene : WorkWindowScene
 
     protected override void OpenWindows()
     {
-        if (Words.Length > 0) base.OpenWindows();
+        if (Arguments.Length > 0) base.OpenWindows();
     }
 }

@@ -16,20 +16,20 @@ public sealed class ListScene : WidgetScene
 
     public override string Name => "lists";
 
-    public override void Step()
+    public override void Update()
     {
         if (GameTime.Time > _opened + 8)
             OpenBag();
     }
 
-    public override void Try()
+    public override void TryOut()
     {
         _ranks.MoveTo(500);
         _bag.SelectItemIndex = 3;
         _quests.ItemClick(_quests.GetItemByIndex(1)!);
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         Title("Lists  列表");
         var bag = Window("Bag, 10,000 slots  背包", 40, 76, 440, 600);
@@ -70,7 +70,7 @@ public sealed class ListScene : WidgetScene
 
     private SceneObject Window(string title, float x, float y, int width, int height)
     {
-        var window = Sprite("window", Top, x, y, width, height, -1);
+        var window = Sprite("window", Root, x, y, width, height, -1);
         Text(title, window.Host, 20, 12, 18, Amber);
         return window.Host;
     }
@@ -100,7 +100,7 @@ public sealed class ListScene : WidgetScene
         var cell = slot.Host.AddComponent<BagCell>();
         cell.Plate = Picture(slot, "quality_1", 41);
         cell.Icon = Picture(slot, "apple", 38);
-        cell.Chosen = Middle(Place(new UISprite { atlas = Atlas, spriteName = "slot_on", type = UISpriteType.Sliced }, slot.Host, 0, 0, 47, 47, 6));
+        cell.Chosen = Middle(PlaceWidget(new UISprite { atlas = Atlas, spriteName = "slot_on", type = UISpriteType.Sliced }, slot.Host, 0, 0, 47, 47, 6));
         cell.Number = Text("", slot.Host, 20, 19, 11, Cream, 7);
         (cell.Number.pivot, cell.Number.effectStyle) = (UIPivot.BottomRight, UITextEffect.Outline);
         return cell;
@@ -133,7 +133,7 @@ public sealed class ListScene : WidgetScene
     }
 
     private UISprite Picture(UISprite slot, string name, int size) =>
-        Middle(Place(new UISprite { atlas = Icons, spriteName = name }, slot.Host, 0, 0, size, size, slot.depth + (name[0] == 'q' ? 1 : 2)));
+        Middle(PlaceWidget(new UISprite { atlas = Icons, spriteName = name }, slot.Host, 0, 0, size, size, slot.depth + (name[0] == 'q' ? 1 : 2)));
 
     private static UISprite Middle(UISprite sprite)
     {
@@ -141,13 +141,13 @@ public sealed class ListScene : WidgetScene
         return sprite;
     }
 
-    private UIAtlas Icons => field ??= UIAtlas.FromFolder(Source("pictures", "icons"))!;
+    private UIAtlas Icons => field ??= UIAtlas.FromFolder(ContentPath("pictures", "icons"))!;
 
     private void Pages(SceneObject window)
     {
         var marks = new SceneObject("Marks", window);
         marks.Transform.LocalPosition = new Vector3(170, -240, 0);
-        var ground = Place(new UIWidget(), marks, 0, 0, 24, 24, 0);
+        var ground = PlaceWidget(new UIWidget(), marks, 0, 0, 24, 24, 0);
         ground.pivot = UIPivot.Center;
         var bar = new GScrollBarPageList
         {

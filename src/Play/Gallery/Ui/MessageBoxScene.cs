@@ -1,15 +1,15 @@
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>A message box over the town, as the player meets it: the scene behind it is blurred. Each answer brings another type of box.</summary>
-public sealed class MessageBoxScene : LandScene
+public sealed class MessageBoxScene : TerrainScene
 {
     public override string Name => "message box";
 
-    protected override string Land => "town";
+    protected override string Terrain => "town";
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        base.Fill();
+        base.BuildContent();
         Ask();
     }
 

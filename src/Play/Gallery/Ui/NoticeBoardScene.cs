@@ -5,12 +5,12 @@ public sealed class NoticeBoardScene : WidgetScene
 {
     public override string Name => "notice board";
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         ConfigGongGaoTab.Instance.ParseGongGaoTabVO1XML(Read("Tabs.xml"));
         ConfigGongGaoTab.Instance.ParseGonggaoVO1XML(Read("Lines.xml"));
         UIManager.Instance.OpenUI(UIDefine.eGonggaoPart);
 
-        static XElement Read(string name) => XElement.Parse(File.ReadAllBytes(Source("package", "GongGao", name)))!;
+        static XElement Read(string name) => XElement.Parse(File.ReadAllBytes(ContentPath("package", "GongGao", name)))!;
     }
 }

@@ -1,15 +1,15 @@
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>The options, over the town.</summary>
-public sealed class OptionsScene : LandScene
+public sealed class OptionsScene : TerrainScene
 {
     public override string Name => "options";
 
-    protected override string Land => "town";
+    protected override string Terrain => "town";
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        base.Fill();
+        base.BuildContent();
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
     }
 }

@@ -12,16 +12,16 @@ public sealed class PanelEffectScene : WidgetScene
     public override string Name => "panel effects";
 
     /// <summary>The list goes up and down by itself.</summary>
-    public override void Step()
+    public override void Update()
     {
         var scroll = MathF.Sin((float)GameTime.Time * 0.6f) * 70;
         (_list.Transform.LocalPosition, _list.clipOffset) = (_list.Transform.LocalPosition with { Y = -320 + scroll }, new Vector2(0, -scroll));
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         Title("Effects in panels  面板特效");
-        var window = Sprite("window", Top, 40, 76, 400, 600, -1).Host;
+        var window = Sprite("window", Root, 40, 76, 400, 600, -1).Host;
         Text("A list  列表", window, 20, 12, 18, Amber);
         Sprite("inset", window, 20, 60, 360, 520, 0);
         _list = new SceneObject("List", window)
@@ -33,12 +33,12 @@ public sealed class PanelEffectScene : WidgetScene
         foreach (var (queue, title, x) in new[] { (KyUIRendererQueue.BehindWidget, "Behind  后面", 480), (KyUIRendererQueue.InFrontOfWidget, "In front  前面", 740),
             (KyUIRendererQueue.Overlay, "Over all  最上", 1000) })
         {
-            var card = Sprite("panel", Top, x, 76, 240, 260, -1).Host;
+            var card = Sprite("panel", Root, x, 76, 240, 260, -1).Host;
             Text(title, card, 20, 12, 16, Amber);
             // Effects of one kind in one panel stand alike.
             Show(new SceneObject("panel", card).AddComponent(new UIPanel { depth = 2 }).Host, queue, new Vector3(120, -140, 0));
         }
-        var light = Sprite("panel", Top, 480, 366, 760, 310, -1).Host;
+        var light = Sprite("panel", Root, 480, 366, 760, 310, -1).Host;
         Text("Light from the left  左侧光", light, 20, 12, 16, Amber);
         var middle = new SceneObject("middle", light);
         middle.Transform.LocalPosition = new Vector3(380, -155, 0);

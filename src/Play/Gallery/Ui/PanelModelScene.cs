@@ -13,7 +13,7 @@ public sealed class PanelModelScene : WidgetScene
 
     public override string Name => "panel models";
 
-    public override void Step()
+    public override void Update()
     {
         if (GameTime.Time < _next)
             return;
@@ -21,7 +21,7 @@ public sealed class PanelModelScene : WidgetScene
         _show.Add(Figure(Figures[_turn++ % Figures.Length]), keepTransform: true);
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         Title("Models in panels  面板模型");
         _show = Place("Drag to turn  拖动旋转", 40).AddComponent<Modal3DShow>();
@@ -34,7 +34,7 @@ public sealed class PanelModelScene : WidgetScene
 
     private SceneObject Place(string title, float x)
     {
-        var window = Sprite("window", Top, x, 76, 400, 600, -1).Host;
+        var window = Sprite("window", Root, x, 76, 400, 600, -1).Host;
         Text(title, window, 20, 12, 18, Amber);
         Sprite("inset", window, 30, 60, 340, 500, 0);
         var place = new SceneObject("Model", window);
@@ -45,7 +45,7 @@ public sealed class PanelModelScene : WidgetScene
 
     private static SceneObject Figure(string name)
     {
-        var model = Model.Read(File.ReadAllBytes(Source("models", "characters", name + ".glb")), name)!;
+        var model = Model.Read(File.ReadAllBytes(ContentPath("models", "characters", name + ".glb")), name)!;
         var figure = SceneObject.Instantiate(model.Prototype);
         (figure.Transform.LocalScale, figure.Transform.LocalEulerAngles) = (new Vector3(220), new Vector3(0, 180, 0));
         figure.AddComponent(new ClipPlayer { Clips = [.. model.Clips] }).Play(model.Clips[0].Name);

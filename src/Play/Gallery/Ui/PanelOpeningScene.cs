@@ -13,20 +13,20 @@ public sealed class PanelOpeningScene : WidgetScene
 
     public override string Name => "panel opening";
 
-    public override void Step()
+    public override void Update()
     {
         if (GameTime.Time > _next)
             Open();
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        _panel = new SceneObject("Panel", Top);
+        _panel = new SceneObject("Panel", Root);
         _panel.AddComponent(new UIPanel { depth = 10 });
         _panel.SetActive(false);
         var page = Sprite("panel", _panel, -350, -190, 850, 460, 0);
         Text("The page  页面", page.Host, 30, 26, 22, Amber);
-        var icons = UIAtlas.FromFolder(Source("pictures", "icons"))!;
+        var icons = UIAtlas.FromFolder(ContentPath("pictures", "icons"))!;
         for (var i = 0; i < 24; i++)
         {
             Sprite(i == 0 ? "slot_on" : "slot", page.Host, 30 + i % 8 * 100, 80 + i / 8 * 100, 84, 84, 2);
@@ -41,7 +41,7 @@ public sealed class PanelOpeningScene : WidgetScene
         for (var i = 0; i < Shelves.Length; i++)
         {
             Sprite(i == 0 ? "button_main_normal" : "button_plain_normal", left, -64, -186 + i * 58, 130, 48, 5);
-            Text(Shelves[i], left, -44, -173 + i * 58, 18, i == 0 ? Read("3A1C06") : null);
+            Text(Shelves[i], left, -44, -173 + i * 58, 18, i == 0 ? ParseColor("3A1C06") : null);
         }
 
         Move(top, new TweenPosition { from = AutomaticResetTweenToBeginning.TOP_P_FROM, duration = AutomaticResetTweenToBeginning.TOP_P_DURATION });

@@ -9,7 +9,7 @@ public sealed class PreviewScene : WidgetScene
 
     public override string Name => "previews";
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         Title("Previews  模型预览");
         LoadRecords();
@@ -46,7 +46,7 @@ public sealed class PreviewScene : WidgetScene
     {
         var column = _windows.Count % 4;
         var row = _windows.Count / 4;
-        var window = Sprite("window", Top, 40 + column * 300, 76 + row * 315, 280, 300, -1).Host;
+        var window = Sprite("window", Root, 40 + column * 300, 76 + row * 315, 280, 300, -1).Host;
         _windows.Add(window);
         Text(title, window, 20, 12, 16, Amber);
         Sprite("inset", window, 14, 48, 252, 238, 0);

@@ -6,14 +6,14 @@ using ZaVidaRideva.GameEngine.Logic;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>Panels that ask the player for a text, over the meadow.</summary>
-public abstract class QuestionScene : LandScene
+public abstract class QuestionScene : TerrainScene
 {
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        base.Fill();
-        Global.MainCamera = Eye;
+        base.BuildContent();
+        Global.MainCamera = Camera;
         Ask();
     }
 

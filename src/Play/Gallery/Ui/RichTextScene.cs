@@ -20,12 +20,12 @@ public sealed class RichTextScene : WidgetScene
 
     public override string Name => "rich text";
 
-    public override void Try() => ((IPointerTarget)_chat.GetComponentInChildren<UIButtonMessage>()!).OnClick();
+    public override void TryOut() => ((IPointerTarget)_chat.GetComponentInChildren<UIButtonMessage>()!).OnClick();
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         Title("Texts with tags  富文本");
-        var window = Sprite("window", Top, 40, 76, 600, 600, -1).Host;
+        var window = Sprite("window", Root, 40, 76, 600, 600, -1).Host;
         Text("Chat  聊天", window, 20, 12, 18, Amber);
         var y = 60;
         foreach (var line in Lines)
@@ -37,7 +37,7 @@ public sealed class RichTextScene : WidgetScene
         }
         _said = Text("Click a name or a place.", window, 24, 560, 15, Muted);
 
-        window = Sprite("window", Top, 660, 76, 580, 600, -1).Host;
+        window = Sprite("window", Root, 660, 76, 580, 600, -1).Host;
         Text("Styles and sides  样式", window, 20, 12, 18, Amber);
         Host(window, 24, 60, 532,
             "<p align=center><font size=26 color=#FFCD6B>The blue lamp</font></p>" +

@@ -2,13 +2,13 @@ namespace Dawnmere.Play.Gallery;
 
 /// <summary>The window of the team, and somebody who asks. "team alone" shows a hero without one, "team full" one that he does not lead; with "home" there
 /// are only their portraits.</summary>
-public sealed class TeamScene : WorkWindowScene
+public sealed class TeamScene : GameWindowScene
 {
     private const int Other = 7, AnHour = 3_600_000; // his question stays, however slowly the picture is drawn
 
     public override string Name => "team";
 
-    public override void Try()
+    public override void TryOut()
     {
         var rows = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eTeamPart)!.GetObj()!.GetComponentsInChildren<UILabel>()
             .Count(static label => label.Host.Name == "Name" && label.text.Length > 0);
@@ -21,15 +21,15 @@ public sealed class TeamScene : WorkWindowScene
         var role = data.roleData!;
         role.LifeV = 338;
         role.MaxLifeV = 448;
-        if (!Words.Contains("alone"))
+        if (!Arguments.Contains("alone"))
         {
             List<TeamMemberData> members = [Member(role.RoleID, "Aldric", 0, 0, 8, 1, 338, 448), Member(Other, "Mira", 1, 1, 6, 2, 230, 270),
                 Member(5, "Isolde of the Long Jetty", 1, 2, 12, 5, 41, 500)];
-            if (Words.Contains("full")) members.AddRange([Member(4, "小满", 0, 2, 9, 1, 410, 410), Member(6, "Bert", 0, 0, 10, 3, 0, 520, isHere: false)]);
-            data.CurrentTeamData = new TeamData { TeamID = 1, LeaderRoleID = Words.Contains("full") ? Other : role.RoleID, TeamRoles = members };
+            if (Arguments.Contains("full")) members.AddRange([Member(4, "小满", 0, 2, 9, 1, 410, 410), Member(6, "Bert", 0, 0, 10, 3, 0, 520, isHere: false)]);
+            data.CurrentTeamData = new TeamData { TeamID = 1, LeaderRoleID = Arguments.Contains("full") ? Other : role.RoleID, TeamRoles = members };
         }
         UIManager.Instance.OpenUI(UIDefine.eHomeUI);
-        if (!Words.Contains("home")) UIManager.Instance.OpenUI(UIDefine.eTeamPart);
+        if (!Arguments.Contains("home")) UIManager.Instance.OpenUI(UIDefine.eTeamPart);
         // The realm would tell who else is there.
         HotfixManager.Instance.InitNetwork();
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_LISTROLES, new SVSocketConnectEventArgs
@@ -42,7 +42,7 @@ public sealed class TeamScene : WorkWindowScene
         });
         Super.GData.TeamUIItemQueue.Add(new TeamUIItem
         {
-            TeamCmd = (int)(Words.Contains("alone") ? TeamCmds.Invite : TeamCmds.Join),
+            TeamCmd = (int)(Arguments.Contains("alone") ? TeamCmds.Invite : TeamCmds.Join),
             OtherRoleID = 9,
             OtherRoleName = "Hal",
             Level = 11,

@@ -23,7 +23,7 @@ public sealed class UpdateScene : GalleryScene
         UIManager.Instance.OpenUI(UIDefine.eUpdateGame);
     }
 
-    public override void Step()
+    public override void Update()
     {
         if (!UIManager.Instance.TryGetUI<UpdateGame>(out var screen))
             return;

@@ -13,7 +13,7 @@ public sealed class ValueScene : WidgetScene
 
     public override string Name => "values";
 
-    public override void Step()
+    public override void Update()
     {
         if (GameTime.Time < _next)
             return;
@@ -22,14 +22,14 @@ public sealed class ValueScene : WidgetScene
         Notice();
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         Title("Values and times  数值与时间");
-        CountDowns(Sprite("panel", Top, 40, 76, 380, 270, -1).Host);
-        Awards(Sprite("panel", Top, 440, 76, 800, 270, -1).Host);
-        Recycling(Sprite("panel", Top, 40, 366, 380, 320, -1).Host);
-        Attributes(Sprite("panel", Top, 440, 366, 480, 320, -1).Host);
-        _notices = Sprite("panel", Top, 940, 366, 300, 320, -1).Host;
+        CountDowns(Sprite("panel", Root, 40, 76, 380, 270, -1).Host);
+        Awards(Sprite("panel", Root, 440, 76, 800, 270, -1).Host);
+        Recycling(Sprite("panel", Root, 40, 366, 380, 320, -1).Host);
+        Attributes(Sprite("panel", Root, 440, 366, 480, 320, -1).Host);
+        _notices = Sprite("panel", Root, 940, 366, 300, 320, -1).Host;
         Text("A skill has grown", _notices, 20, 14, 16, Amber);
     }
 
@@ -39,7 +39,7 @@ public sealed class ValueScene : WidgetScene
         var signs = new List<UISpriteNet>();
         foreach (var name in new[] { "sys_gift", "sys_shop", "sys_rank" })
         {
-            var sprite = Place(new UISprite(), window, 320 + signs.Count * 50, 70, 44, 44, 2);
+            var sprite = PlaceWidget(new UISprite(), window, 320 + signs.Count * 50, 70, 44, 44, 2);
             signs.Add(sprite.Host.AddComponent(new UISpriteNet { AtlasName = "MainUIActivityAtlas", SpriteName = name }));
         }
         signs[^1].SetGray(true);
@@ -59,7 +59,7 @@ public sealed class ValueScene : WidgetScene
         {
             var slot = Sprite("slot", window, 40 + i * 110, 56, 84, 84, 1).Host;
             Sprite(i == 0 ? "potion_life_2" : "scroll", slot, 12, 12, 60, 60, 2, UISpriteType.Simple).atlas = Icons;
-            var cover = Place(new UISprite { atlas = Atlas, spriteName = "cool_square", type = UISpriteType.Filled, fillDirection = UIFillDirection.Radial },
+            var cover = PlaceWidget(new UISprite { atlas = Atlas, spriteName = "cool_square", type = UISpriteType.Filled, fillDirection = UIFillDirection.Radial },
                 slot, 6, 6, 72, 72, 3);
             var seconds = Text("", slot, 42, 42, 24, depth: 4);
             seconds.pivot = UIPivot.Center;
@@ -138,7 +138,7 @@ public sealed class ValueScene : WidgetScene
             var submit = Control<GButton>("Button", item, 290, 212 + i * 50);
             button.Text = i == 0 ? "Attack 攻击" : "Defence 防御";
             submit.Text = "Choose 选择";
-            var ground = Place(new UITexture(), item, 20, 184 + i * 50, 360, 48, 0).Host.AddComponent<ShowNetImage>();
+            var ground = PlaceWidget(new UITexture(), item, 20, 184 + i * 50, 360, 48, 0).Host.AddComponent<ShowNetImage>();
             var detail = item.AddComponent(new RoleAttributeDetailPartItem { _Attribute = button, _Submit = submit, _Bak = ground });
             item.SetActive(true);
             button.OnClick = _ => detail.ToggleState = !detail.ToggleState;
@@ -151,7 +151,7 @@ public sealed class ValueScene : WidgetScene
     {
         var ground = Sprite("notice", _notices, 10, 110, 280, 90, 1).Host;
         var text = Text("", ground, 96, 18, 18);
-        var picture = Place(new UITexture(), ground, 24, 16, 56, 56, 3);
+        var picture = PlaceWidget(new UITexture(), ground, 24, 16, 56, 56, 3);
         var notice = ground.AddComponent(new SkillUpHintIcon
         {
             HintText = text.Host.AddComponent(new TextBlock { Label = text }),
@@ -162,5 +162,5 @@ public sealed class ValueScene : WidgetScene
         notice.InitInfo(ConfigMagicInfos.GetMaigcInfoVOByCode(100), 7, 1.5f, 3);
     }
 
-    private UIAtlas Icons => field ??= UIAtlas.FromFolder(Source("pictures", "icons"))!;
+    private UIAtlas Icons => field ??= UIAtlas.FromFolder(ContentPath("pictures", "icons"))!;
 }

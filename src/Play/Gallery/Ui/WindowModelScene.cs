@@ -10,7 +10,7 @@ public sealed class WindowModelScene : WidgetScene
 
     public override string Name => "window models";
 
-    public override void Step()
+    public override void Update()
     {
         if (GameTime.Time < _next)
             return;
@@ -19,11 +19,11 @@ public sealed class WindowModelScene : WidgetScene
         UISceneManager.Instance!.Show(_pivot);
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         Title("Models in windows  窗口模型");
         var scene = UISceneManager.Instance!;
-        var model = Model.Read(File.ReadAllBytes(Source("models", "characters", "woman.glb")), "woman")!;
+        var model = Model.Read(File.ReadAllBytes(ContentPath("models", "characters", "woman.glb")), "woman")!;
         var figure = SceneObject.Instantiate(model.Prototype, scene.ModelRoot);
         figure.Transform.LocalEulerAngles = new Vector3(0, 180, 0);
         foreach (var part in figure.GetComponentsInChildren<Transform>(includeInactive: true))

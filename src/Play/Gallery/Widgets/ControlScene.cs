@@ -9,39 +9,39 @@ public sealed class ControlScene : WidgetScene
 
     public override string Name => "controls";
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         Title("Controls  控件");
         string[] states = ["normal", "hover", "pressed", "disabled"];
         for (var i = 0; i < 4; i++)
         {
-            Text(states[i], Top, 60 + i * 170, 76, 14, Muted);
-            Frozen("button_main_" + states[i], 40 + i * 170, 100, "Enter 进入", i == 3 ? Muted : Read("3A1C06"));
+            Text(states[i], Root, 60 + i * 170, 76, 14, Muted);
+            Frozen("button_main_" + states[i], 40 + i * 170, 100, "Enter 进入", i == 3 ? Muted : ParseColor("3A1C06"));
             Frozen("button_plain_" + states[i], 40 + i * 170, 152, "Cancel 取消", i == 3 ? Muted : Cream);
-            Sprite("close_" + states[i], Top, 60 + i * 170, 206);
+            Sprite("close_" + states[i], Root, 60 + i * 170, 206);
         }
-        Text("try these", Top, 760, 76, 14, Muted);
-        var live = Button("button_main_", 750, 100, "Click 点击", Read("3A1C06"));
+        Text("try these", Root, 760, 76, 14, Muted);
+        var live = Button("button_main_", 750, 100, "Click 点击", ParseColor("3A1C06"));
         live.Host.AddComponent<UIPressScale>();
-        var counter = Text("0", Top, 920, 112, 20);
+        var counter = Text("0", Root, 920, 112, 20);
         UIEventListener.Get(live.Host).onClick += _ => counter.text = (int.Parse(counter.text) + 1).ToString();
         Button("button_plain_", 750, 152, "Disabled 禁用", Muted).GetComponent<UIImageButton>()!.isEnabled = false;
 
-        Text("Toggles", Top, 40, 270, 14, Muted);
+        Text("Toggles", Root, 40, 270, 14, Muted);
         for (var i = 0; i < 3; i++)
         {
             Toggle("check_", 40, 296 + i * 40, $"Music {i + 1} 音乐", 0, i != 1);
             Toggle("radio_", 220, 296 + i * 40, $"Choice {i + 1} 选项", 1, i == 0);
         }
 
-        Text("Sliders and bars", Top, 420, 270, 14, Muted);
+        Text("Sliders and bars", Root, 420, 270, 14, Muted);
         Slider(420, 300, 0.35f);
         Slider(420, 340, 1);
         Bar("progress_red", 420, 380, 0.8f);
         Bar("progress_blue", 420, 404, 0.45f);
         Bar("progress_gold", 420, 428, 0.04f);
 
-        Text("Text input", Top, 760, 220, 14, Muted);
+        Text("Text input", Root, 760, 220, 14, Muted);
         Input(760, 246, 300, 40).placeholder = "Your name 你的名字";
         Input(760, 296, 300, 40).value = "Aurelia 晨星";
         var password = Input(760, 346, 300, 40);
@@ -54,14 +54,14 @@ public sealed class ControlScene : WidgetScene
         note.value = "Several lines.\n几行文字，自动换行，直到边框为止。\nEnter makes a new one.";
         Focus = focused;
 
-        Text("Scrolling", Top, 40, 440, 14, Muted);
+        Text("Scrolling", Root, 40, 440, 14, Muted);
         List(40, 466, 620, 210);
     }
 
     /// <summary>The input that has the keys when the scene begins.</summary>
     public UITextInput? Focus { get; private set; }
 
-    public override void Step()
+    public override void Update()
     {
         foreach (var (box, typing) in _inputs)
             box.spriteName = typing.isSelected ? "textbox_focus" : "textbox";
@@ -74,20 +74,20 @@ public sealed class ControlScene : WidgetScene
 
     private void Frozen(string sprite, int x, int y, string caption, Color color)
     {
-        var back = Sprite(sprite, Top, x, y, 150, 44);
+        var back = Sprite(sprite, Root, x, y, 150, 44);
         Caption(back, caption, color);
     }
 
     private static void Caption(UIWidget on, string caption, Color color)
     {
-        var label = Place(new UILabel { text = caption, fontSize = 20, color = color }, on.Host, 0, 0, on.width - 20, on.height, on.depth + 1);
+        var label = PlaceWidget(new UILabel { text = caption, fontSize = 20, color = color }, on.Host, 0, 0, on.width - 20, on.height, on.depth + 1);
         label.pivot = UIPivot.Center;
         label.Transform.LocalPosition = new Vector3(on.width / 2f, -on.height / 2f, 0);
     }
 
     private UISprite Button(string sprites, int x, int y, string caption, Color color)
     {
-        var back = Sprite(sprites + "normal", Top, x + 75, y + 22, 150, 44);
+        var back = Sprite(sprites + "normal", Root, x + 75, y + 22, 150, 44);
         back.pivot = UIPivot.Center;
         UITools.FitCollider(back.Host);
         back.Host.AddComponent(new UIImageButton
@@ -97,14 +97,14 @@ public sealed class ControlScene : WidgetScene
             pressedSprite = sprites + "pressed",
             disabledSprite = sprites + "disabled",
         });
-        var label = Place(new UILabel { text = caption, fontSize = 20, color = color }, back.Host, 0, 0, 130, 44, 1);
+        var label = PlaceWidget(new UILabel { text = caption, fontSize = 20, color = color }, back.Host, 0, 0, 130, 44, 1);
         label.pivot = UIPivot.Center;
         return back;
     }
 
     private void Toggle(string sprites, int x, int y, string caption, int group, bool on)
     {
-        var box = Sprite(sprites + "off", Top, x, y);
+        var box = Sprite(sprites + "off", Root, x, y);
         var tick = Sprite(sprites + "on", box.Host, 0, 0, 1);
         Text(caption, box.Host, box.width + 8, box.height / 2f - 11, 18);
         UITools.FitCollider(box.Host);
@@ -113,7 +113,7 @@ public sealed class ControlScene : WidgetScene
 
     private void Slider(int x, int y, float value)
     {
-        var back = Sprite("slider_bar", Top, x, y, 240, 8);
+        var back = Sprite("slider_bar", Root, x, y, 240, 8);
         var fill = Sprite("slider_fill", back.Host, 0, 0, 240, 8, 1);
         var thumb = Sprite("slider_thumb", back.Host, 0, 0, 2);
         thumb.pivot = UIPivot.Center;
@@ -124,7 +124,7 @@ public sealed class ControlScene : WidgetScene
 
     private void Bar(string sprite, int x, int y, float value)
     {
-        var back = Sprite("progress_back", Top, x, y, 240, 16);
+        var back = Sprite("progress_back", Root, x, y, 240, 16);
         var fill = Sprite(sprite, back.Host, 2, 2, 236, 12, 1);
         Sprite("progress_frame", back.Host, 0, 0, 240, 16, 2);
         back.Host.AddComponent(new UISlider { foregroundWidget = fill, value = value });
@@ -132,9 +132,9 @@ public sealed class ControlScene : WidgetScene
 
     private UITextInput Input(int x, int y, int width, int height)
     {
-        var back = Sprite("textbox", Top, x, y, width, height);
+        var back = Sprite("textbox", Root, x, y, width, height);
         UITools.FitCollider(back.Host);
-        var label = Place(new UILabel { fontSize = 18, color = Cream }, back.Host, 12, 8, width - 24, height - 16, 1);
+        var label = PlaceWidget(new UILabel { fontSize = 18, color = Cream }, back.Host, 12, 8, width - 24, height - 16, 1);
         var input = back.Host.AddComponent(new UITextInput { label = label });
         _inputs.Add((back, input));
         return input;
@@ -142,12 +142,12 @@ public sealed class ControlScene : WidgetScene
 
     private void List(int x, int y, int width, int height)
     {
-        Sprite("inset", Top, x, y, width, height);
-        var host = new SceneObject("List", Top);
+        Sprite("inset", Root, x, y, width, height);
+        var host = new SceneObject("List", Root);
         host.Transform.LocalPosition = new Vector3(x + width / 2f - 640 - 10, 360 - y - height / 2f, 0);
         host.AddComponent(new UIPanel
         { depth = 5, clipping = UIClipping.SoftEdges, baseClipRegion = new Vector4(0, 0, width - 36, height - 12), clipSoftness = new Vector2(0, 10) });
-        var bar = Sprite("scroll_track", Top, x + width - 20, y + 8, 12, height - 16, 2);
+        var bar = Sprite("scroll_track", Root, x + width - 20, y + 8, 12, height - 16, 2);
         var thumb = Sprite("scroll_thumb", bar.Host, 0, 0, 12, height - 16, 3);
         UITools.FitCollider(bar.Host);
         var scrollBar = bar.Host.AddComponent(new UIScrollBar
@@ -157,7 +157,7 @@ public sealed class ControlScene : WidgetScene
         grid.Transform.LocalPosition = new Vector3(18 - width / 2f, 0, 0);
         for (var i = 0; i < 30; i++)
         {
-            var row = Place(new UISprite { atlas = Atlas, spriteName = "card", type = UISpriteType.Sliced }, grid.Host, 0, 0, width - 44, 42, 0);
+            var row = PlaceWidget(new UISprite { atlas = Atlas, spriteName = "card", type = UISpriteType.Sliced }, grid.Host, 0, 0, width - 44, 42, 0);
             UITools.FitCollider(row.Host);
             row.Host.AddComponent(new UIImageButton { normalSprite = "card", hoverSprite = "card_hover", pressedSprite = "card_on" });
             Text($"{i + 1}.  Iron ore 铁矿石", row.Host, 16, 10, 18, depth: 1);

@@ -9,34 +9,34 @@ public sealed class PanelScene : WidgetScene
 
     public override string Name => "panels";
 
-    public override void Step() => _inner.Transform.LocalPosition = new Vector3(MathF.Sin((float)GameTime.Time) * 90, 0, 0);
+    public override void Update() => _inner.Transform.LocalPosition = new Vector3(MathF.Sin((float)GameTime.Time) * 90, 0, 0);
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         Title("Panels  面板");
-        Text("Order by depth", Top, 40, 80, 14, Muted);
+        Text("Order by depth", Root, 40, 80, 14, Muted);
         for (var i = 0; i < 3; i++)
         {
-            var panel = new SceneObject("Window", Top).AddComponent(new UIPanel { depth = 10 + (i * 2 + 1) % 3 });
+            var panel = new SceneObject("Window", Root).AddComponent(new UIPanel { depth = 10 + (i * 2 + 1) % 3 });
             panel.Transform.LocalPosition = new Vector3(-600 + i * 70, 250 - i * 50, 0);
             Sprite("window", panel.Host, 0, 0, 260, 180);
             Text($"depth {panel.depth}", panel.Host, 20, 12, 18, Amber);
             Text("窗口中的文字随窗口排序。", panel.Host, 20, 60, 16);
         }
-        Text("Clip regions intersect, with soft edges", Top, 480, 80, 14, Muted);
-        var outer = Clip(Top, new Vector3(20, 130, 0), new Vector4(0, 0, 320, 240), 20);
+        Text("Clip regions intersect, with soft edges", Root, 480, 80, 14, Muted);
+        var outer = Clip(Root, new Vector3(20, 130, 0), new Vector4(0, 0, 320, 240), 20);
         Sprite("parchment", outer, -200, -160, 400, 320);
         _inner = Clip(outer, Vector3.Zero, new Vector4(0, 0, 240, 300), 21);
         for (var i = 0; i < 8; i++)
-            Text("Clipped text 裁剪的文字 clipped", _inner, -150, -130 + i * 34, 20, Read("3B2A18"));
+            Text("Clipped text 裁剪的文字 clipped", _inner, -150, -130 + i * 34, 20, ParseColor("3B2A18"));
 
-        Text("Tweens", Top, 840, 80, 14, Muted);
+        Text("Tweens", Root, 840, 80, 14, Muted);
         var curve = new Curve(new CurveKey(0, 0, 0, 1), new CurveKey(0.63f, 1.19f, 1, 1), new CurveKey(1, 1, 1, 0));
         Start(Tween<TweenPosition>(0), curve).to += new Vector3(160, 0, 0);
         Start(Tween<TweenRotation>(1), curve).to = new Vector3(0, 0, 180);
         Start(Tween<TweenScale>(2), curve).from = new Vector3(0.4f);
         Start(Tween<TweenAlpha>(3), Curve.EaseInOut).from = 0;
-        Start(Tween<TweenColor>(4), Curve.EaseInOut).to = Read("ff5040");
+        Start(Tween<TweenColor>(4), Curve.EaseInOut).to = ParseColor("ff5040");
         var size = Start(Tween<TweenSize>(5), Curve.EaseInOut);
         size.from = new Vector2(60);
         size.to = new Vector2(160, 60);
@@ -52,8 +52,8 @@ public sealed class PanelScene : WidgetScene
 
     private T Tween<T>(int i) where T : UITween, new()
     {
-        Text(typeof(T).Name, Top, 840, 130 + i * 84, 14, Muted);
-        var sprite = Sprite("button_round_normal", Top, 1010, 140 + i * 84, 60, 60);
+        Text(typeof(T).Name, Root, 840, 130 + i * 84, 14, Muted);
+        var sprite = Sprite("button_round_normal", Root, 1010, 140 + i * 84, 60, 60);
         sprite.pivot = UIPivot.Center;
         var tween = UITween.Begin<T>(sprite.Host, 1.4f);
         tween.SetStartToCurrentValue();

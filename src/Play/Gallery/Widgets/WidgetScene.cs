@@ -5,26 +5,26 @@ namespace Dawnmere.Play.Gallery;
 /// <summary>A page of interface elements on a plain ground, with short ways to set them.</summary>
 public abstract class WidgetScene : GalleryScene
 {
-    protected static readonly Color Cream = Read("F6ECD4"), Muted = Read("A9BDBB"), Amber = Read("FFCD6B");
+    protected static readonly Color Cream = ParseColor("F6ECD4"), Muted = ParseColor("A9BDBB"), Amber = ParseColor("FFCD6B");
 
     protected UIAtlas Atlas { get; private set; } = null!;
 
-    protected SceneObject Top { get; private set; } = null!;
+    protected SceneObject Root { get; private set; } = null!;
 
     public sealed override void Build()
     {
-        Atlas = UIAtlas.FromFolder(Source("pictures", "common"))!;
-        Top = UIRoot.list[0].Host;
+        Atlas = UIAtlas.FromFolder(ContentPath("pictures", "common"))!;
+        Root = UIRoot.list[0].Host;
         new SceneObject("ground").AddComponent(new Camera { Clear = ClearMode.Color, Background = new Color(0.23f, 0.31f, 0.33f), CullingMask = 0 });
-        Fill();
+        BuildContent();
     }
 
-    protected abstract void Fill();
+    protected abstract void BuildContent();
 
-    protected static Color Read(string hex) => UITools.ParseColor(hex);
+    protected static Color ParseColor(string hex) => UITools.ParseColor(hex);
 
     /// <summary>Places are counted from the top left of 1280 x 720 units.</summary>
-    protected static T Place<T>(T widget, SceneObject parent, float x, float y, int width, int height, int depth) where T : UIWidget
+    protected static T PlaceWidget<T>(T widget, SceneObject parent, float x, float y, int width, int height, int depth) where T : UIWidget
     {
         var thing = new SceneObject(typeof(T).Name, parent);
         widget.pivot = UIPivot.TopLeft;
@@ -37,7 +37,7 @@ public abstract class WidgetScene : GalleryScene
 
     protected UISprite Sprite(string name, SceneObject parent, float x, float y, int width, int height, int depth = 0,
         UISpriteType type = UISpriteType.Sliced) =>
-        Place(new UISprite { atlas = Atlas, spriteName = name, type = type }, parent, x, y, width, height, depth);
+        PlaceWidget(new UISprite { atlas = Atlas, spriteName = name, type = type }, parent, x, y, width, height, depth);
 
     /// <summary>A sprite in its own size.</summary>
     protected UISprite Sprite(string name, SceneObject parent, float x, float y, int depth = 0)
@@ -47,7 +47,7 @@ public abstract class WidgetScene : GalleryScene
     }
 
     protected static UILabel Text(string text, SceneObject parent, float x, float y, int size = 18, Color? color = null, int depth = 50) =>
-        Place(new UILabel
+        PlaceWidget(new UILabel
         {
             text = text,
             fontSize = size,
@@ -64,5 +64,5 @@ public abstract class WidgetScene : GalleryScene
         return made.GetComponent<T>()!;
     }
 
-    protected void Title(string text) => Text(text, Top, 40, 24, 28, Amber).fontStyle = UIFontStyle.Bold;
+    protected void Title(string text) => Text(text, Root, 40, 24, 28, Amber).fontStyle = UIFontStyle.Bold;
 }

@@ -1,7 +1,7 @@
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>A warrior who charges to and fro, and what he leaves in the air.</summary>
-public sealed class AfterimageScene : LandScene
+public sealed class AfterimageScene : TerrainScene
 {
     private const float Round = 1.6f, Charge = 0.3f;
     private const int Way = 450;
@@ -12,29 +12,29 @@ public sealed class AfterimageScene : LandScene
 
     public override string Name => "afterimages";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    public override void Step()
+    public override void Update()
     {
         if (GameTime.Time < _next)
             return;
         _next = GameTime.Time + Round;
         _side = -_side;
         _hero.Rotation = Angles.FromEuler(0, 90 * _side, 0);
-        _hero.The3DGameObject!.GetOrAddComponent<LeaderMove>().Init(_hero, PlaceOn(_side), (int)(Middle.Z * 100), Charge, 0, 0, isBeiTui: false);
+        _hero.The3DGameObject!.GetOrAddComponent<LeaderMove>().Init(_hero, PlaceOn(_side), (int)(Center.Z * 100), Charge, 0, 0, isBeiTui: false);
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         const int Id = 100;
         _next = GameTime.Time + Round;
-        LookAtRow(8, 4);
+        FrameRow(8, 4);
         Global.Data.OtherRoles[Id] = new RoleData
         { RoleID = Id, GoodsDataList = [Global.GetFakeEquipGoodsData(3003, 0, 0)!, Global.GetFakeEquipGoodsData(2041, 0, 0)!], BufferDataList = [] };
         _hero = new GSprite
-        { Name = "Role_100", SpriteType = GSpriteTypes.Other, RoleID = Id, VLife = 1, VLifeMax = 1, Coordinate = new Point(PlaceOn(-1), (int)(Middle.Z * 100)) };
+        { Name = "Role_100", SpriteType = GSpriteTypes.Other, RoleID = Id, VLife = 1, VLifeMax = 1, Coordinate = new Point(PlaceOn(-1), (int)(Center.Z * 100)) };
         _hero.Start();
     }
 
-    private int PlaceOn(int side) => (int)(Middle.X * 100) + side * Way / 2;
+    private int PlaceOn(int side) => (int)(Center.X * 100) + side * Way / 2;
 }

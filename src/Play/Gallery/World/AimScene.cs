@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>How far a skill reaches and where it is aimed, first to be cast and then to be cancelled. A number after the name says which skill.</summary>
-public sealed class AimScene : LandScene
+public sealed class AimScene : TerrainScene
 {
     private const double Span = 4;
 
@@ -12,9 +12,9 @@ public sealed class AimScene : LandScene
 
     public override string Name => "aim";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    public override void Step()
+    public override void Update()
     {
         var aim = SkillJoystickManager.instance;
         aim.LoadSkillEffect();
@@ -24,13 +24,13 @@ public sealed class AimScene : LandScene
         aim.ShowDifferentEffectColor(GameTime.Time % Span < Span / 2, _skill);
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        _skill = Words is [var word, ..] ? int.Parse(word, CultureInfo.InvariantCulture) : 206;
+        _skill = Arguments is [var word, ..] ? int.Parse(word, CultureInfo.InvariantCulture) : 206;
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 1, Level = 12 };
         Super.GData.MainQuickKeyItems[0] = new() { [0] = new QuickKeyItem(_skill, 0) };
-        Look(45, 45, 28);
-        var hero = Place("characters/man", "M_D_Stand", 0, 0, 45);
+        PointCamera(45, 45, 28);
+        var hero = PlaceModel("characters/man", "M_D_Stand", 0, 0, 45);
         SkillJoystickManager.instance.SetParentPositonFollowingLeader(hero.Transform.Position);
     }
 }

@@ -1,7 +1,7 @@
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>What is told to everybody: banners of battles, a notice that passes, and what people say over their heads.</summary>
-public sealed class BannerScene : LandScene
+public sealed class BannerScene : TerrainScene
 {
     private static readonly (MsgWithGoodsType Kind, string Text)[] Events =
     [
@@ -14,23 +14,23 @@ public sealed class BannerScene : LandScene
 
     public override string Name => "banners";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    public override void Step()
+    public override void Update()
     {
         if (BattleBroadCast.instance != null)
             return;
         BattleBroadCast.instance =
             (GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab") as SceneObject)?.GetComponent<BattleBroadCast>();
-        var (kind, text) = Events[int.TryParse(Words.FirstOrDefault(), out var chosen) ? chosen : _count++ % Events.Length];
+        var (kind, text) = Events[int.TryParse(Arguments.FirstOrDefault(), out var chosen) ? chosen : _count++ % Events.Length];
         BattleBroadCast.ShowBattleBroadCast(UIRoot.list[0], kind, text);
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        base.Fill();
+        base.BuildContent();
         var speaker = new GSprite();
-        speaker.SetThe3DGameObjectValue(Place("characters/woman", "W_T_Relax", -1, -1, 180));
+        speaker.SetThe3DGameObjectValue(PlaceModel("characters/woman", "W_T_Relax", -1, -1, 180));
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = speaker, PopText = Global.GetLang("欢迎来到晨曦镇！"), Times = 60 });
         SystemBroadCast.ShowBroadCast(UIRoot.list[0], Global.GetLang("欢迎来到晨曦镇！"));
         SystemBroadCast.instance!.Transform.LocalPosition = new(0, 320, 0);

@@ -10,60 +10,60 @@ namespace Dawnmere.Play.Gallery;
 /// degrees from north, and if one likes the angle of the lens and the place of the hero.</summary>
 public sealed class MapScene : GalleryScene
 {
-    private const float Wide = 1, Round = 12;
-    private const double NewsSpan = 0.7;
+    private const float WalkRadius = 1, WalkDuration = 12;
+    private const double GainInterval = 0.7;
 
-    private readonly List<Transform> _foes = [];
+    private readonly List<Transform> _monsters = [];
     private SceneObject _hero = null!;
-    private double _nextNews;
-    private bool _isThere;
+    private double _nextGain;
+    private bool _isLoaded;
 
     public override string Name => "map";
 
-    public override bool IsReady => _isThere;
+    public override bool IsReady => _isLoaded;
 
     private int Map => Number(0, 4);
 
     /// <summary>Where the hero walks: before free eyes only where two more numbers say so.</summary>
-    private Vector2 Middle => IsFree ? new(Number(8, -9), Number(9, -9)) : new(Number(1, 32), Number(2, 20));
+    private Vector2 Center => IsFree ? new(Number(8, -9), Number(9, -9)) : new(Number(1, 32), Number(2, 20));
 
-    private bool IsFree => Words.Contains("from");
+    private bool IsFree => Arguments.Contains("from");
 
     public override void Build()
     {
         _hero = new SceneObject("nobody");
-        _isThere = false;
-        _nextNews = 0;
+        _isLoaded = false;
+        _nextGain = 0;
         _hero.AddComponent<Walker>().Begin(this);
     }
 
-    public override void Step()
+    public override void Update()
     {
         if (_hero.Tag != "Leader")
             return;
-        var turn = (float)(GameTime.Time % Round / Round) * MathF.Tau;
+        var turn = (float)(GameTime.Time % WalkDuration / WalkDuration) * MathF.Tau;
         var (sin, cos) = MathF.SinCos(turn);
-        _hero.Transform.Position = OnGround(Middle.X + sin * Wide, Middle.Y + cos * Wide);
+        _hero.Transform.Position = OnGround(Center.X + sin * WalkRadius, Center.Y + cos * WalkRadius);
         _hero.Transform.LocalEulerAngles = new Vector3(0, turn * 180 / MathF.PI + 90, 0);
-        if (IsFree || GameTime.Time < _nextNews || GainInfoManager.Instance is not { } gains)
+        if (IsFree || GameTime.Time < _nextGain || GainInfoManager.Instance is not { } gains)
             return;
-        _nextNews = GameTime.Time + NewsSpan;
+        _nextGain = GameTime.Time + GainInterval;
         gains.ShowText(Global.GetLang("经验") + " +36", new Color(0.82f, 0.94f, 1), new Color(0.82f, 0.94f, 1), gains.InitPosition1);
         DamageInfoManager.Instance?.AddDmgInfo(_hero.Transform.Position + Vector3.UnitY * 1.6f + Vector3.UnitX, 0, 37, 0, 0);
     }
 
-    private int Number(int word, int without) => Words.Length > word && int.TryParse(Words[word], CultureInfo.InvariantCulture, out var number) ? number : without;
+    private int Number(int word, int without) => Arguments.Length > word && int.TryParse(Arguments[word], CultureInfo.InvariantCulture, out var number) ? number : without;
 
-    private void Arrive()
+    private void OnMapLoaded()
     {
-        if (Words.Contains("above") || Words.Contains("around"))
+        if (Arguments.Contains("above") || Arguments.Contains("around"))
         {
-            LookDown();
+            PointCameraDown();
             return;
         }
         foreach (var (element, table, folder) in new[] { ("NPC", "npcs", "NPC"), ("Monster", "Monsters", "Monster") })
-            People(element, table, folder);
-        var model = Model.Read(File.ReadAllBytes(Source("models", "characters", "man.glb")), "man")!;
+            PlaceSprites(element, table, folder);
+        var model = Model.Read(File.ReadAllBytes(ContentPath("models", "characters", "man.glb")), "man")!;
         _hero = SceneObject.Instantiate(model.Prototype);
         _hero.Tag = "Leader";
         _hero.AddComponent(new BoxCollider { Center = Vector3.UnitY, Size = new Vector3(1, 2, 1) });
@@ -72,19 +72,19 @@ public sealed class MapScene : GalleryScene
         var player = _hero.AddComponent(new ClipPlayer { Clips = [.. model.Clips] });
         player.Play("M_D_Walk");
         player.Current!.Wrap = ClipWrapMode.Loop;
-        Step();
+        Update();
         if (IsFree)
-            LookFrom();
+            PointFreeCamera();
         else
         {
             LoadedMap.FollowLeader();
             // Who stands nearest counts as whom he fights.
             Global.MainCamera!.BeforeRender += eye => eye.OpponentSphere =
-                _foes.MinBy(foe => Vector3.DistanceSquared(foe.Position, _hero.Transform.Position)) is { } foe ? (foe.Position + Vector3.UnitY, 2) : default;
+                _monsters.MinBy(foe => Vector3.DistanceSquared(foe.Position, _hero.Transform.Position)) is { } foe ? (foe.Position + Vector3.UnitY, 2) : default;
         }
     }
 
-    private void LookFrom()
+    private void PointFreeCamera()
     {
         var eye = Global.MainCamera!;
         eye.FieldOfView = Number(7, 50);
@@ -93,12 +93,12 @@ public sealed class MapScene : GalleryScene
         eye.Transform.Position = OnGround(Number(2, 32), Number(3, 20)) + Vector3.UnitY * Number(4, 4);
     }
 
-    private void LookDown()
+    private void PointCameraDown()
     {
-        var size = File.ReadLines(Source("models", "land", Path.ChangeExtension(ConfigSettings.GetMap3DResNameByCode(Map), "txt")!)).Count();
+        var size = File.ReadLines(ContentPath("models", "land", Path.ChangeExtension(ConfigSettings.GetMap3DResNameByCode(Map), "txt")!)).Count();
         var eye = Global.MainCamera!;
         eye.Orthographic = true;
-        eye.OrthographicSize = Words.Contains("around") ? size * 1.5f : size / 2f;
+        eye.OrthographicSize = Arguments.Contains("around") ? size * 1.5f : size / 2f;
         eye.Far = 200;
         eye.Transform.LocalEulerAngles = new Vector3(90, 0, 0);
         eye.Transform.Position = new Vector3(size / 2f, 120, size / 2f);
@@ -110,14 +110,14 @@ public sealed class MapScene : GalleryScene
     }
 
     /// <summary>Everybody whom the map's file names, each on a place of his camp.</summary>
-    private void People(string element, string table, string folder)
+    private void PlaceSprites(string element, string table, string folder)
     {
-        var kinds = XDocument.Load(Source("tables", table + ".xml")).Root!.Elements().ToDictionary(static row => (string)row.Attribute("ID")!);
+        var kinds = XDocument.Load(ContentPath("tables", table + ".xml")).Root!.Elements().ToDictionary(static row => (string)row.Attribute("ID")!);
         var chance = new Random(5);
-        foreach (var group in XDocument.Load(Source("maps", $"{Map}.xml")).Descendants(element))
+        foreach (var group in XDocument.Load(ContentPath("maps", $"{Map}.xml")).Descendants(element))
         {
             var kind = kinds[(string)group.Attribute("Code")!];
-            if (Load($"{folder}/{(string)kind.Attribute("ResName")!}") is not { } template)
+            if (LoadTemplate($"{folder}/{(string)kind.Attribute("ResName")!}") is not { } template)
                 continue;
             for (var i = 0; i < ((int?)group.Attribute("Num") ?? 1); i++)
             {
@@ -127,7 +127,7 @@ public sealed class MapScene : GalleryScene
                 body.Transform.Position = OnGround((float)group.Attribute("X")! / 100 + MathF.Sin(way) * far, (float)group.Attribute("Y")! / 100 + MathF.Cos(way) * far);
                 body.Transform.LocalEulerAngles = new Vector3(0, element == "NPC" ? ((int?)group.Attribute("Dir") ?? 5) * 45 : chance.Next(360), 0);
                 body.Transform.LocalScale = new Vector3((float?)kind.Attribute("Scale") ?? 1);
-                if (element == "Monster") _foes.Add(body.Transform);
+                if (element == "Monster") _monsters.Add(body.Transform);
                 if ((int?)kind.Attribute("MonsterType") == (int)MonsterTypes.Normal)
                     MonsterVariation.Apply(body, chance.Next());
                 var isVillager = element == "NPC";
@@ -150,8 +150,8 @@ public sealed class MapScene : GalleryScene
         private static System.Collections.IEnumerator Load(MapScene scene)
         {
             yield return LoadedMap.Load(scene.Map);
-            scene.Arrive();
-            scene._isThere = true;
+            scene.OnMapLoaded();
+            scene._isLoaded = true;
         }
     }
 }

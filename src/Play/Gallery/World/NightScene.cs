@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>The meadow at night, in mist: people around a fire.</summary>
-public sealed class NightScene : ParticleStage
+public sealed class NightScene : ParticleTerrainScene
 {
     public override string Name => "night";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
     protected override void SetAtmosphere(Light sun)
     {
-        Eye.Clear = ClearMode.Sky;
+        Camera.Clear = ClearMode.Sky;
         Atmosphere.Sky = new Color(0.03f, 0.05f, 0.14f);
         Atmosphere.FogColor = new Color(0.1f, 0.13f, 0.24f);
         Atmosphere.FogStart = 14;
@@ -23,17 +23,17 @@ public sealed class NightScene : ParticleStage
         Rendering.SetGlobal("_PointParams", new Vector4(1.5f, 0.85f, 0.4f, 0.06f));
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        Look(24, 35, 13);
+        PointCamera(24, 35, 13);
         Fire(0, 0);
-        Physics.GroundHeight(Middle.X, Middle.Z, out var ground);
-        Rendering.SetGlobal("_PointLightPos", new Vector4(Middle.X, ground + 1.6f, Middle.Z, 1));
+        Physics.GroundHeight(Center.X, Center.Z, out var ground);
+        Rendering.SetGlobal("_PointLightPos", new Vector4(Center.X, ground + 1.6f, Center.Z, 1));
         for (var i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 1.25f + 0.5f);
             var (model, pose) = i % 2 == 0 ? ("characters/man_leather", "M_D_Stand") : ("characters/woman_robe", "W_T_Relax");
-            Place(model, pose, sin * 2.4f, cos * 2.4f, 180 + (i * 1.25f + 0.5f) * 57.3f);
+            PlaceModel(model, pose, sin * 2.4f, cos * 2.4f, 180 + (i * 1.25f + 0.5f) * 57.3f);
         }
     }
 }

@@ -2,7 +2,7 @@ namespace Dawnmere.Play.Gallery;
 
 /// <summary>Roles as others see them in the game: each in what it wears, with wings, companions and mounts. They run on the spot when
 /// <c>--gallery "outfits run"</c> is asked for.</summary>
-public sealed class OutfitScene : LandScene
+public sealed class OutfitScene : TerrainScene
 {
     private const float Gap = 2.6f;
 
@@ -18,16 +18,16 @@ public sealed class OutfitScene : LandScene
 
     public override string Name => "outfits";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    public override void Step()
+    public override void Update()
     {
         foreach (var sprite in _shown) sprite.OnFrameRender();
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        LookAtRow(4 * Gap + 1, 7);
+        FrameRow(4 * Gap + 1, 7);
         for (var i = 0; i < Roles.Length; i++)
         {
             var (calling, sex, wears, mount) = Roles[i];
@@ -49,12 +49,12 @@ public sealed class OutfitScene : LandScene
                 Occupation = calling,
                 VLife = 1,
                 VLifeMax = 1,
-                Coordinate = new Point((int)((Middle.X + (i % 4 - 1.5f) * Gap) * 100), (int)((Middle.Z + (i < 4 ? -1.8f : 2.2f)) * 100)),
+                Coordinate = new Point((int)((Center.X + (i % 4 - 1.5f) * Gap) * 100), (int)((Center.Z + (i < 4 ? -1.8f : 2.2f)) * 100)),
                 Rotation = Angles.FromEuler(0, 150 + i % 4 * 20, 0),
             };
             _shown.Add(sprite);
             sprite.Start();
-            if (Words.Contains("run")) sprite.Action = GActions.Run;
+            if (Arguments.Contains("run")) sprite.Action = GActions.Run;
         }
     }
 }

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>What particle systems can do: fire with sparks, smoke, a fountain, falling leaves, a burst again and again.</summary>
-public sealed class ParticleScene : ParticleStage
+public sealed class ParticleScene : ParticleTerrainScene
 {
     public override string Name => "particles";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        Look(25, 45, 13);
+        PointCamera(25, 45, 13);
         Fire(-4, 0);
         Emit(0, 0, 0, "dot", shines: false, new ParticleSystem
         {

@@ -1,22 +1,22 @@
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>Heroes on their boars, waiting and at full speed.</summary>
-public sealed class RiderScene : LandScene
+public sealed class RiderScene : TerrainScene
 {
     public override string Name => "riders";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        LookAtRow(11, 5);
+        FrameRow(11, 5);
         for (var i = 0; i < 4; i++)
         {
             var rides = i % 2 == 1;
             var isMan = i < 2;
-            var mount = Place("creatures/boar_saddle", rides ? "Run" : "Stand", (i - 1.5f) * 2.7f, 0, 150 - i * 20);
-            var rider = Place(isMan ? "characters/man_plate" : "characters/woman_robe", (isMan ? "M_T_Ride" : "W_T_Ride") + (rides ? "Run" : "Stand"), 0, 0, 0);
-            Hold(rider, isMan ? "sword@youshou" : "staff@youshou");
+            var mount = PlaceModel("creatures/boar_saddle", rides ? "Run" : "Stand", (i - 1.5f) * 2.7f, 0, 150 - i * 20);
+            var rider = PlaceModel(isMan ? "characters/man_plate" : "characters/woman_robe", (isMan ? "M_T_Ride" : "W_T_Ride") + (rides ? "Run" : "Stand"), 0, 0, 0);
+            AttachWeapon(rider, isMan ? "sword@youshou" : "staff@youshou");
             // Both go round from the same moment on.
             rider.GetComponent<ClipPlayer>()!.Current!.Time = mount.GetComponent<ClipPlayer>()!.Current!.Time;
             rider.Transform.SetParent(mount.Transform.Find("zuoqi"), keepWorld: false);

@@ -4,7 +4,7 @@ namespace Dawnmere.Play.Gallery;
 
 /// <summary>Skills as one sees them in a fight: the cast, what flies, and where it lands, again and again.
 /// <c>--gallery "skills 201"</c> shows one of them from near.</summary>
-public sealed class SkillScene : LandScene
+public sealed class SkillScene : TerrainScene
 {
     private const double Turn = 2.6;
 
@@ -17,9 +17,9 @@ public sealed class SkillScene : LandScene
 
     public override string Name => "skills";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    public override void Step()
+    public override void Update()
     {
         foreach (var (due, fight) in _landing.ToArray())
             if (GameTime.Time >= due)
@@ -38,15 +38,15 @@ public sealed class SkillScene : LandScene
             Cast(fight);
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        var wanted = Words.Select(int.Parse).ToHashSet();
+        var wanted = Arguments.Select(int.Parse).ToHashSet();
         // All levels of a skill look alike.
         var skills = ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(skill => wanted.Count == 0 ? OccType.OccTypes.Contains(skill.ToOcuupation) : wanted.Contains(skill.ID))
             .DistinctBy(static skill => skill.SkillType).ToArray();
         var columns = Math.Min(skills.Length, 3);
         var rows = (skills.Length + columns - 1) / columns;
-        LookAtRow(columns * 7.5f, rows * 3.4f + 2);
+        FrameRow(columns * 7.5f, rows * 3.4f + 2);
         for (var i = 0; i < skills.Length; i++)
         {
             var skill = skills[i];
@@ -60,9 +60,9 @@ public sealed class SkillScene : LandScene
             var far = skill.ToOcuupation == 0 ? 2.1f : 5;
             var x = (i % columns - (columns - 1) / 2f) * 7.5f;
             var z = ((rows - 1) / 2f - i / columns) * 4.6f;
-            var caster = Place(body, prefix + "ActStand", x - far / 2, z, 90);
-            Hold(caster, weapon);
-            var target = Place("creatures/boar", "Stand", x + far / 2, z, 270);
+            var caster = PlaceModel(body, prefix + "ActStand", x - far / 2, z, 90);
+            AttachWeapon(caster, weapon);
+            var target = PlaceModel("creatures/boar", "Stand", x + far / 2, z, 270);
             _fights.Add(new Fight(skill, caster.GetComponent<ClipPlayer>()!, prefix + skill.SkillAction, target, Vector3.UnitX));
         }
     }
@@ -83,7 +83,7 @@ public sealed class SkillScene : LandScene
 
     private SceneObject? Show(int code, Vector3 place, Vector3 way)
     {
-        if (ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row || Load("Decoration/" + row.ResName) is not { } template)
+        if (ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row || LoadTemplate("Decoration/" + row.ResName) is not { } template)
             return null;
         var effect = SceneObject.Instantiate(template);
         effect.Transform.Position = place;

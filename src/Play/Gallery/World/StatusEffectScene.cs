@@ -2,7 +2,7 @@ namespace Dawnmere.Play.Gallery;
 
 /// <summary>What works on beings for a while, as the map shows it: on roles a war cry, a blessing, a veil, poison and a new level; on
 /// monsters frost, poison and a stun.</summary>
-public sealed class StatusEffectScene : LandScene
+public sealed class StatusEffectScene : TerrainScene
 {
     private const float Gap = 2.7f;
     private const int WarCry = 1, Blessing = 14, Frost = 3, Poison = 43, Veil = 54000, Minutes = 600;
@@ -16,9 +16,9 @@ public sealed class StatusEffectScene : LandScene
 
     public override string Name => "states";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    public override void Step()
+    public override void Update()
     {
         foreach (var sprite in _shown) sprite.OnFrameRender();
         if (_shown.Count == 0 || GameTime.Time < _level || !_learner.BodyObject.Exists())
@@ -27,10 +27,10 @@ public sealed class StatusEffectScene : LandScene
         _learner.AddUpLevelEffect();
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
         if (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)?.Load<TextAsset>("config")?.Bytes is { } monsters) ConfigMonsters.LoadRecords(monsters);
-        LookAtRow(4 * Gap + 1, 7);
+        FrameRow(4 * Gap + 1, 7);
         var scene = new GScene();
         var now = Global.GetCorrectLocalTime();
         foreach (var (calling, buff) in new[] { (0, WarCry), (0, Blessing), (1, 0), (2, 0), (0, 0) })
@@ -76,7 +76,7 @@ public sealed class StatusEffectScene : LandScene
             RoleID = id,
             VLife = 1,
             VLifeMax = 1,
-            Coordinate = new Point((int)((Middle.X + (place % 4 - 1.5f) * Gap) * 100), (int)((Middle.Z + (place < 4 ? -1.8f : 2.2f)) * 100)),
+            Coordinate = new Point((int)((Center.X + (place % 4 - 1.5f) * Gap) * 100), (int)((Center.Z + (place < 4 ? -1.8f : 2.2f)) * 100)),
             Rotation = Angles.FromEuler(0, 150 + place % 4 * 20, 0),
         };
         _shown.Add(sprite);

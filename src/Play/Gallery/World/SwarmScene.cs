@@ -3,37 +3,37 @@ using System.Numerics;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>What wanders: dragons of light that somebody has let go, gulls that keep to their place, moths around a lamp.</summary>
-public sealed class SwarmScene : LandScene
+public sealed class SwarmScene : TerrainScene
 {
-    private const double Turn = 7;
+    private const double RestartInterval = 7;
 
     private DragonSmashSkill _dragons = null!;
     private double _next;
 
     public override string Name => "swarms";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    public override void Step()
+    public override void Update()
     {
         if (GameTime.Time < _next)
             return;
-        _next = GameTime.Time + Turn;
+        _next = GameTime.Time + RestartInterval;
         _dragons.play = true;
     }
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        LookAtRow(17, 9);
-        Place("characters/woman_robe", "W_T_ActStand", 0, 0, 180);
-        _dragons = At("dragons", 0, 0.9f, 0).AddComponent(new DragonSmashSkill { dragonPrefab = Dragon(), skillRange = 5, lifeTime = 5, fadeoutLength = 1.5f });
+        FrameRow(17, 9);
+        PlaceModel("characters/woman_robe", "W_T_ActStand", 0, 0, 180);
+        _dragons = CreateAt("dragons", 0, 0.9f, 0).AddComponent(new DragonSmashSkill { dragonPrefab = Dragon(), skillRange = 5, lifeTime = 5, fadeoutLength = 1.5f });
         for (var i = 0; i < 3; i++)
         {
-            var gull = At("gull", -4.5f + i, 3, 2.5f);
+            var gull = CreateAt("gull", -4.5f + i, 3, 2.5f);
             gull.AddComponent(new FxKeepMoving { speedMin = 2, speedMax = 4, maxTurnRate = 1.5f, rangeRadius = 3.5f });
             Wings(gull, 0.7f, Color.White);
         }
-        var moths = At("moths", 5, 1.2f, -1);
+        var moths = CreateAt("moths", 5, 1.2f, -1);
         for (var i = 0; i < 5; i++)
             Wings(new SceneObject("moth", moths), 0.22f, new Color(1, 0.86f, 0.6f));
         Sparks();
@@ -43,9 +43,9 @@ public sealed class SwarmScene : LandScene
     /// <summary>One spark climbs round a post, one goes round through four places.</summary>
     private void Sparks()
     {
-        var post = At("post", 4.5f, 0, 3);
+        var post = CreateAt("post", 4.5f, 0, 3);
         Glow(new SceneObject("climber", post)).AddComponent(new PathEffects { m_Radius = 0.8f, m_Height = 3 });
-        var way = At("way", -5, 0.5f, -2);
+        var way = CreateAt("way", -5, 0.5f, -2);
         foreach (var (name, x, z) in new[] { ("1", -1.5f, -1f), ("2", 1.5f, -1f), ("3", 1.5f, 1f), ("4", -1.5f, 1f) })
             new SceneObject(name, way).Transform.LocalPosition = new Vector3(x, 0, z);
         var runner = Glow(new SceneObject("runner"));
@@ -64,22 +64,22 @@ public sealed class SwarmScene : LandScene
             StartSize = new Vector2(0.3f),
             Colors = [new Color(1, 0.9f, 0.5f), new Color(1, 0.5f, 0.1f, 0)]
         });
-        spark.AddComponent(new ParticleRenderer { SharedMaterial = Picture("dot", Blend.Add) });
+        spark.AddComponent(new ParticleRenderer { SharedMaterial = CreateMaterial("dot", Blend.Add) });
         return spark;
     }
 
-    private SceneObject At(string name, float x, float height, float z)
+    private SceneObject CreateAt(string name, float x, float height, float z)
     {
         var thing = new SceneObject(name);
-        thing.Transform.Position = Middle + new Vector3(x, 0, z);
+        thing.Transform.Position = Center + new Vector3(x, 0, z);
         Physics.GroundHeight(thing.Transform.Position.X, thing.Transform.Position.Z, out var ground);
         thing.Transform.Position = thing.Transform.Position with { Y = ground + height };
         return thing;
     }
 
-    private static Material Picture(string name, Blend blend)
+    private static Material CreateMaterial(string name, Blend blend)
     {
-        var material = new Material("Artist/Tint Particle") { MainTexture = Texture2D.Decode(File.ReadAllBytes(Source("pictures", "effects", name + ".png")), name) };
+        var material = new Material("Artist/Tint Particle") { MainTexture = Texture2D.Decode(File.ReadAllBytes(ContentPath("pictures", "effects", name + ".png")), name) };
         material.SetBlend(blend);
         return material;
     }
@@ -103,7 +103,7 @@ public sealed class SwarmScene : LandScene
             Cycles = 30,
             Colors = [color]
         });
-        wings.AddComponent(new ParticleRenderer { SharedMaterial = Picture("bird", Blend.Alpha) });
+        wings.AddComponent(new ParticleRenderer { SharedMaterial = CreateMaterial("bird", Blend.Alpha) });
         wings.Transform.LocalEulerAngles = new Vector3(90, 0, 0);
     }
 
@@ -121,7 +121,7 @@ public sealed class SwarmScene : LandScene
         var tail = new SceneObject("tail", dragon);
         // On its side: the band lies flat in the air.
         (tail.Transform.LocalPosition, tail.Transform.LocalEulerAngles) = (new Vector3(0.2f, 0, 0), new Vector3(0, 0, 90));
-        tail.AddComponent(new MeshRenderer { SharedMaterial = Picture("trail", Blend.Add), CastsShadows = false });
+        tail.AddComponent(new MeshRenderer { SharedMaterial = CreateMaterial("trail", Blend.Add), CastsShadows = false });
         tail.AddComponent(new DragonTail { height = 0.4f, time = 1.2f, startColor = new Color(0.6f, 0.95f, 1), endColor = new Color(0.4f, 0.5f, 1, 0) });
         dragon.SetActive(false);
         return dragon;

@@ -3,27 +3,27 @@ using System.Numerics;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>A looking-glass on the meadow, and people who look at themselves.</summary>
-public sealed class MirrorScene : LandScene
+public sealed class MirrorScene : TerrainScene
 {
     private static readonly Vector3 Foot = new(0.4f, 0, 2.2f);
 
     public override string Name => "mirror";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        Place("characters/woman", "W_T_ActStand", 0.1f, 0.2f, 8);
-        Place("characters/man", "M_D_Walk", 1.6f, 0.4f, 330);
-        Place("creatures/boar", "Stand", -1.5f, 0.3f, 30);
-        var at = Middle + Foot;
+        PlaceModel("characters/woman", "W_T_ActStand", 0.1f, 0.2f, 8);
+        PlaceModel("characters/man", "M_D_Walk", 1.6f, 0.4f, 330);
+        PlaceModel("creatures/boar", "Stand", -1.5f, 0.3f, 30);
+        var at = Center + Foot;
         Physics.GroundHeight(at.X, at.Z, out var ground);
         var frame = Plate("frame", new Vector3(at.X, ground, at.Z + 0.03f), 4.2f, 2.9f, new Material("Artist/Mobile Specular Standard") { Color = new Color(0.42f, 0.26f, 0.15f) });
         Plate("glass", frame.Transform.Position + new Vector3(0, 0.1f, -0.06f), 4, 2.7f, new Material("Artist/Scene/MobileMirrorStandard"))
             .AddComponent(new MirrorScript { MirrorLayer = ~Layers.Mask("Water") });
-        Eye.FieldOfView = 42;
-        Look(14, 12, 5.6f);
-        Eye.Transform.Position += Vector3.UnitY * 0.9f;
+        Camera.FieldOfView = 42;
+        PointCamera(14, 12, 5.6f);
+        Camera.Transform.Position += Vector3.UnitY * 0.9f;
     }
 
     /// <summary>Stands upright; its upper side, as it lay, looks south.</summary>
@@ -40,26 +40,26 @@ public sealed class MirrorScene : LandScene
 }
 
 /// <summary>The meadow's pond from below and from above, again and again.</summary>
-public sealed class DivingScene : LandScene
+public sealed class UnderwaterScene : TerrainScene
 {
-    private const float Turn = 6;
+    private const float CycleTime = 6;
 
-    private SceneObject _diver = null!;
+    private SceneObject _cameraTrigger = null!;
 
     public override string Name => "diving";
 
-    protected override string Land => "meadow";
+    protected override string Terrain => "meadow";
 
-    public override void Step() => _diver.Transform.Position = Vector3.UnitY * (GameTime.Time % Turn < Turn / 2 ? 0 : 50);
+    public override void Update() => _cameraTrigger.Transform.Position = Vector3.UnitY * (GameTime.Time % CycleTime < CycleTime / 2 ? 0 : 50);
 
-    protected override void Fill()
+    protected override void BuildContent()
     {
-        base.Fill();
+        base.BuildContent();
         var water = new SceneObject("water");
         water.AddComponent(new BoxCollider { Size = Vector3.One * 10, IsTrigger = true });
         water.AddComponent<UnderWaterEffect>();
-        _diver = new SceneObject("diver") { Tag = "WaterColler" };
-        _diver.AddComponent<BoxCollider>();
-        _diver.AddComponent<TriggerActivator>();
+        _cameraTrigger = new SceneObject("diver") { Tag = "WaterColler" };
+        _cameraTrigger.AddComponent<BoxCollider>();
+        _cameraTrigger.AddComponent<TriggerActivator>();
     }
 }

@@ -1,7 +1,8 @@
 namespace Dawnmere.Game;
 
-/// <summary>What a share of the work in the angel's temple earns.</summary>
-[Table("AngelTempleAward", "Award", Key = ""), Table("Kf_AngelTempleAward", "Award", Key = ""), Table("ZW_AngelTempleAward", "Award", Key = "")]
+/// <summary>Rewards in the angel temple, by share of the damage.</summary>
+[Table("AngelTempleAward", "Award", Key = ""), Table("Kf_AngelTempleAward", "Award", Key = ""),
+    Table("ZW_AngelTempleAward", "Award", Key = "")]
 public sealed class AngelTempleAwardVO : XmlRow
 {
     [Column] public int ID;
@@ -13,10 +14,11 @@ public sealed class AngelTempleAwardVO : XmlRow
     [Column] public int Gold;
 }
 
-/// <summary>The awards of the angel's temple. Which table holds is decided at the first question, and again after <see cref="Clear"/>.</summary>
+/// <summary>Rewards in the angel temple. The active table variant is chosen on first use, and again after <see cref="Clear"/>.</summary>
 public static class ConfigAngelTemple
 {
-    private static readonly Table<AngelTempleAwardVO> Own = new(), BetweenServers = new("Kf_AngelTempleAward"), WarZone = new("ZW_AngelTempleAward");
+    private static readonly Table<AngelTempleAwardVO> Own = new(), BetweenServers = new("Kf_AngelTempleAward"),
+        WarZone = new("ZW_AngelTempleAward");
 
     private static Table<AngelTempleAwardVO>? _chosen;
 

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a fortune-teller may say.</summary>
+/// <summary>A fortune that the fortune teller can tell.</summary>
 [ProtoContract, Table("ZhanBu/BuGua", "BuGua")]
 public sealed class BuGuaVO : XmlRow
 {
@@ -25,7 +25,7 @@ public sealed class BuGuaVO : XmlRow
 /// <summary>All <see cref="BuGuaVO"/> rows as one serialized table.</summary>
 public sealed class ListBuGuaVO : ProtBufList<BuGuaVO>;
 
-/// <summary>The fortunes.</summary>
+/// <summary>Fortunes of the fortune teller.</summary>
 public sealed class ConfigBuGua : ListTable<ConfigBuGua, BuGuaVO>
 {
     public List<BuGuaVO>? ListBuGuaVOCfg => Rows;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The rules of the island.</summary>
+/// <summary>Rules of the island event.</summary>
 [ProtoContract, Table("CangYue/CangYueHouDao", "CangYue")]
 public sealed class CangYueHouDaoVO : XmlRow
 {
@@ -37,7 +37,7 @@ public sealed class CangYueHouDaoVO : XmlRow
 /// <summary>All <see cref="CangYueHouDaoVO"/> rows as one serialized table.</summary>
 public sealed class ListCangYueHouDaoVO : ProtBufList<CangYueHouDaoVO>;
 
-/// <summary>The island.</summary>
+/// <summary>Rules of the island event.</summary>
 public sealed class ConfigCangYueHouDao : ListTable<ConfigCangYueHouDao, CangYueHouDaoVO>
 {
     public List<CangYueHouDaoVO>? ListCangYueHouDaoVOCfg => Rows;

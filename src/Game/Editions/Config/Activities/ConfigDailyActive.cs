@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Something worth doing every day, and for whom.</summary>
+/// <summary>A daily activity that earns activity points, and who can do it.</summary>
 [Table("DailyActiveInfor", "KeZuo", Key = "")]
 public sealed class DailyActiveVO : XmlRow
 {
@@ -26,11 +26,12 @@ public sealed class DailyActiveVO : XmlRow
         (minChang, minLevel) = CellParser.ParsePair(LevelMin);
         (maxChang, maxLevel) = CellParser.ParsePair(LevelMax);
         (minKaiFu, maxKaiFu) = CellParser.ParsePair(KaiFuTianShu);
-        (minRoleLvParam, maxRoleLvParam) = (minLevel + minChang * Global.changelifemultiplier, maxLevel + maxChang * Global.changelifemultiplier);
+        (minRoleLvParam, maxRoleLvParam) = (minLevel + minChang * Global.changelifemultiplier,
+            maxLevel + maxChang * Global.changelifemultiplier);
     }
 }
 
-/// <summary>The daily activities in the order of the table.</summary>
+/// <summary>Daily activities, in table order.</summary>
 public static class ConfigDailyActive
 {
     private static readonly Table<DailyActiveVO> Activities = new();
@@ -38,7 +39,7 @@ public static class ConfigDailyActive
     public static List<DailyActiveVO> GetDailyActiveList() => Activities.Rows;
 }
 
-/// <summary>What so many points of activity bring.</summary>
+/// <summary>Reward for a number of activity points.</summary>
 [Table("DailyActiveAward", "HuoYue")]
 public sealed class DailyActiveAwardVO : XmlRow
 {
@@ -48,7 +49,7 @@ public sealed class DailyActiveAwardVO : XmlRow
     [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string GoodsID = "";
 }
 
-/// <summary>The awards for points of activity.</summary>
+/// <summary>Rewards for activity points.</summary>
 public static class ConfigDailyActiveAward
 {
     private static readonly Table<DailyActiveAwardVO> Awards = new();

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Something that happened in an activity, worth telling everybody.</summary>
+/// <summary>An announcement about an event in an activity.</summary>
 [ProtoContract, Table("HuoDongGongGao", "GongGao")]
 public sealed class HuoDongGongGaoVO : XmlRow
 {
@@ -21,7 +21,7 @@ public sealed class HuoDongGongGaoVO : XmlRow
 /// <summary>All <see cref="HuoDongGongGaoVO"/> rows as one serialized table.</summary>
 public sealed class ListHuoDongGongGaoVO : ProtBufList<HuoDongGongGaoVO>;
 
-/// <summary>What activities tell everybody.</summary>
+/// <summary>Announcements about activities.</summary>
 public sealed class ConfigHuoDongGongGao : ListTable<ConfigHuoDongGongGao, HuoDongGongGaoVO>
 {
     private const int ByKills = 1;

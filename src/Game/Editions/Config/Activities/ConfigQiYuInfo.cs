@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A chance encounter: what brings it about, its quest and its awards.</summary>
+/// <summary>A random encounter: its trigger, quest and rewards.</summary>
 [ProtoContract, Table("QiYuInFo/QiYuInfo", "QiYuInfo")]
 public sealed class QiYuInfoVO : XmlRow
 {
@@ -30,7 +30,7 @@ public sealed class QiYuInfoVO : XmlRow
 /// <summary>All <see cref="QiYuInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListQiYuInfoVO : ProtBufList<QiYuInfoVO>;
 
-/// <summary>The encounters, also by their quests.</summary>
+/// <summary>Random encounters, also by quest.</summary>
 public sealed class ConfigQiYuInfo : ListTable<ConfigQiYuInfo, QiYuInfoVO>
 {
     public List<QiYuInfoVO>? ListQiYuInfoVOCfg => Rows;
@@ -39,7 +39,7 @@ public sealed class ConfigQiYuInfo : ListTable<ConfigQiYuInfo, QiYuInfoVO>
 
     public QiYuInfoVO? GetQiYuInfoVODataById(int id) => Find(id);
 
-    /// <summary>Of several encounters with one quest the last counts.</summary>
+    /// <summary>Random encounters by quest ID. Of several with the same quest the last counts.</summary>
     public Dictionary<int, QiYuInfoVO> QiYuInfoVODicByTaskKey => Table.IndexByLast(static row => row.QiYuTasksID);
 
     public QiYuInfoVO? GetQiYuInfoVODataByTaskId(int taskId)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Steps of scripted scenes, for the scripts.</summary>
+/// <summary>Steps of scripted scenes, for scripts.</summary>
 public static class ConfigTaskPlot
 {
     private static readonly Table<TaskPlotVO> Steps = new();

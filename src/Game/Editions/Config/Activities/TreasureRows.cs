@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
-// Rows of the treasure map and the quiz, for the scripts.
+// Rows of the treasure map and the quiz, for scripts.
 
-/// <summary>A field of the treasure map.</summary>
+/// <summary>A field on the treasure map.</summary>
 public sealed class TreasureMapVo : XmlRow
 {
     private const int LayersOfOneEvent = 10;
@@ -17,12 +17,12 @@ public sealed class TreasureMapVo : XmlRow
     public int Event;
     public bool isTrigger;
 
-    /// <summary>Chooses what happens on a layer; below the last event it stays the same.</summary>
+    /// <summary>Selects the event for a layer. Below the last one the event stays the same.</summary>
     public void SetEvent(int currentLayer) =>
         Event = events.Length == 0 ? 0 : events[Math.Clamp(currentLayer / LayersOfOneEvent, 0, events.Length - 1)];
 }
 
-/// <summary>What may happen on a field.</summary>
+/// <summary>An event that can happen on a field.</summary>
 public sealed class TreasureEventVo : XmlRow
 {
     [Column] public int Event;
@@ -36,7 +36,7 @@ public sealed class TreasureEventVo : XmlRow
     [Column] public int BoxPreview;
 }
 
-/// <summary>What the best treasure hunters receive.</summary>
+/// <summary>Rewards for the best treasure hunters.</summary>
 public sealed class TreasureRankVo : XmlRow
 {
     [Column] public int ID;
@@ -45,7 +45,7 @@ public sealed class TreasureRankVo : XmlRow
     [Column] public string Goods = "";
 }
 
-/// <summary>A question of the guild's quiz.</summary>
+/// <summary>A question in the guild quiz.</summary>
 public sealed class XMQuestionVo : XmlRow
 {
     [Column] public int ID;

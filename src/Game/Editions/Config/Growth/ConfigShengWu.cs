@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A goddess.</summary>
+/// <summary>A goddess companion.</summary>
 [Table("NvShenTap", "NvShenTap", ConsecutiveColumn = "ID")]
 public sealed class ShengWuTitleVO : XmlRow
 {
@@ -21,7 +21,7 @@ public sealed class ShengWuTitleVO : XmlRow
     [Column] public int Attack_02_Unlock;
     [Column] public string HotExtended = "";
 
-    /// <summary>Her levels.</summary>
+    /// <summary>Levels of the goddess.</summary>
     public List<ShengWuVO> list_shengWuVO => ConfigShengWu.GetShengWuInfoByType(ID);
 }
 
@@ -31,7 +31,7 @@ public sealed class ShengWuVO : XmlRow
 {
     private const double Unset = -1;
 
-    // What a text may name, with the place of the attribute; of a range the next place is its upper end.
+    // Attribute numbers by their names in texts. For a range, the next number is its upper end.
     private static readonly Dictionary<string, int> Places = new()
     {
         ["Attack"] = ExtPropIndexes.MinAttack,
@@ -52,7 +52,7 @@ public sealed class ShengWuVO : XmlRow
     [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string NeedGoods = "";
     [Column] public string HotExtended = "";
 
-    /// <summary>By the number of the attribute; -1 where the level says nothing.</summary>
+    /// <summary>Values by attribute number; -1 if the level does not change the attribute.</summary>
     public double[] AttribVals = [];
 
     protected internal override void Complete()
@@ -74,7 +74,7 @@ public sealed class ShengWuVO : XmlRow
     }
 }
 
-/// <summary>The goddesses and their levels.</summary>
+/// <summary>Goddesses and their levels.</summary>
 public static class ConfigShengWu
 {
     private static readonly Table<ShengWuTitleVO> Goddesses = new();
@@ -86,7 +86,7 @@ public static class ConfigShengWu
 
     public static ShengWuTitleVO? GetTopNvShenInfo() => Goddesses.Find(Goddesses.ByKey.Count - 1);
 
-    /// <summary>The goddess with the skill, -1 for none.</summary>
+    /// <summary>Returns the goddess with this skill, or -1.</summary>
     public static int GetNvShenIDBySkillID(int skillID) => Goddesses.Rows.Find(row => row.Skill == skillID.ToString())?.ID ?? -1;
 
     public static List<ShengWuVO> GetShengWuInfoByType(int id) => Levels.Rows.FindAll(row => row.NvShenID == id);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A bond between soul artifacts and what it gives, for the scripts.</summary>
+/// <summary>A bond between soul artifacts and its bonus, for scripts.</summary>
 public sealed class HQjibanVo : XmlRow
 {
     [Column] public int ID;

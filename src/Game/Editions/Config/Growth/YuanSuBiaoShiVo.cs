@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The mark of an element, for the scripts.</summary>
+/// <summary>The symbol of an element, for scripts.</summary>
 public sealed class YuanSuBiaoShiVo : XmlRow
 {
     [Column] public int ID;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a rebirth asks for and gives.</summary>
+/// <summary>Requirements and rewards of a rebirth.</summary>
 [ProtoContract, Table("ZhuanSheng", "ZhuanSheng", Key = "ZhiYe ZSLevel")]
 public sealed class ZhuanShengVO : XmlRow
 {
@@ -19,12 +19,12 @@ public sealed class ZhuanShengVO : XmlRow
 /// <summary>All <see cref="ZhuanShengVO"/> rows as one serialized table.</summary>
 public sealed class ListZhuanShengVO : ProtBufList<ZhuanShengVO>;
 
-/// <summary>The rebirths, by occupation and number.</summary>
+/// <summary>Rebirths by occupation and number.</summary>
 public sealed class ZhuanShengConfig : ListTable<ZhuanShengConfig, ZhuanShengVO>
 {
     public List<ZhuanShengVO> ListZhuanShengVOCfg => Rows ?? [];
 
-    /// <summary>By texts such as "2_5", the fifth rebirth of the occupation 2.</summary>
+    /// <summary>Rebirths by a text such as "2_5": the fifth rebirth of occupation 2.</summary>
     public Dictionary<string, ZhuanShengVO> DictZhuanShengVOCfg => Table.IndexBy(static row => $"{row.ZhiYe}_{row.ZSLevel}");
 
     public ZhuanShengVO? GetZhuanShengVOData(int occupation, int ZSLevel)

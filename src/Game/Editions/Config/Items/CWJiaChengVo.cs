@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>What a pet level adds to its owner.</summary>
+/// <summary>The bonus that a pet level gives to its owner.</summary>
 public sealed class CWJiaChengVo : XmlRow
 {
     [Column] public int ID;
     [Column] public int Level;
     [Column] public string MiaoShu = "";
 
-    /// <summary>Attribute number and value.</summary>
+    /// <summary>Bonus values by attribute number.</summary>
     public readonly Dictionary<int, double> JiaChengAttDict = [];
 
     protected override void Complete(XElement element)

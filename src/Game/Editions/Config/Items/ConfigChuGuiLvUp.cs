@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A level of the cupboard in which soul artifacts stand.</summary>
+/// <summary>A level of the cabinet for soul artifacts.</summary>
 [Table("HunQi/ChuGuiLvUP", "ChuGuiLvUP", SortedColumns = "Level")]
 public sealed class ChuGuiLvUPVo : XmlRow
 {
@@ -9,20 +9,20 @@ public sealed class ChuGuiLvUPVo : XmlRow
     [Column] public int DaiBi_Exp; // from the level before
 }
 
-/// <summary>A level of the cupboard and the next one, each with all the experience up to it.</summary>
+/// <summary>The current and the next cabinet level, each with its total experience.</summary>
 public sealed class ChuGuiLevelStruct
 {
     public int curLevel, nextLevel, curExp, nextExp;
 }
 
-/// <summary>How the cupboard grows.</summary>
+/// <summary>Levels of the cabinet for soul artifacts.</summary>
 public static class ConfigChuGuiLvUp
 {
     private static readonly Table<ChuGuiLvUPVo> Levels = new();
 
     public static int GetLevelByExp(int exp) => LevelAt(Fill(exp).Filled);
 
-    /// <summary>The last level follows itself.</summary>
+    /// <summary>Returns the current and the next level. They are equal at the last level.</summary>
     public static void GetCurLevelAndNextLevelByExp(out ChuGuiLevelStruct chuGuiLevel, int exp)
     {
         var (filled, reached, next) = Fill(exp);
@@ -35,12 +35,14 @@ public static class ConfigChuGuiLvUp
         };
     }
 
-    /// <summary>What some experience buys above a level: the first of the levels and all of them, with their costs. When it is enough
-    /// for none, the costs are those of the next level and of all that are allowed.</summary>
-    /// <param name="maxLevel">How many levels are allowed.</param>
-    public static void GetUpLevelNumByExpAndLevel(int exp, int curLevel, int maxLevel, out int upMin, out int upMax, out int upNeedExpMin, out int upNeedExpMax)
+    /// <summary>Returns how many levels the experience buys, and their cost. If it buys none, returns the cost of the next level and of all
+    /// allowed levels.</summary>
+    /// <param name="maxLevel">Number of levels allowed.</param>
+    public static void GetUpLevelNumByExpAndLevel(int exp, int curLevel, int maxLevel, out int upMin, out int upMax, out int upNeedExpMin,
+        out int upNeedExpMax)
     {
-        var costs = Levels.Rows.Where(row => row.Level > curLevel && row.Level - maxLevel <= curLevel).Select(static row => (long)row.DaiBi_Exp).ToList();
+        var costs = Levels.Rows.Where(row => row.Level > curLevel && row.Level - maxLevel <= curLevel)
+            .Select(static row => (long)row.DaiBi_Exp).ToList();
         var (bought, reached, _) = CellParser.CountFilledSteps(costs, exp);
         upMin = Math.Min(1, bought);
         upMax = bought;
@@ -48,12 +50,13 @@ public static class ConfigChuGuiLvUp
         upNeedExpMax = (int)Math.Min(bought > 0 ? reached : costs.Sum(), int.MaxValue);
     }
 
-    private static (int Filled, long Reached, long Next) Fill(int exp) => CellParser.CountFilledSteps(Levels.Rows.Select(static row => (long)row.DaiBi_Exp), exp);
+    private static (int Filled, long Reached, long Next) Fill(int exp) =>
+        CellParser.CountFilledSteps(Levels.Rows.Select(static row => (long)row.DaiBi_Exp), exp);
 
     private static int LevelAt(int filled) => filled == 0 ? 0 : Levels.Rows[filled - 1].Level;
 }
 
-/// <summary>A place in the cupboard.</summary>
+/// <summary>A slot in the cabinet.</summary>
 [Table("HunQi/CaoWeiSlot", "CaoWeiSlot", Key = "CaoWeiID")]
 public sealed class CaoWeiSlotVo : XmlRow
 {
@@ -67,7 +70,7 @@ public sealed class CaoWeiSlotVo : XmlRow
     protected internal override void Complete() => Requirements = Math.Max(0, Requirements);
 }
 
-/// <summary>The places in the cupboard.</summary>
+/// <summary>Slots in the cabinet.</summary>
 public static class ConfigCaoWeiSlotVO
 {
     private static readonly Table<CaoWeiSlotVo> Places = new();

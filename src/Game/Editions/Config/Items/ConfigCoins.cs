@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A kind of money and the goods that stand for it.</summary>
+/// <summary>A currency and the item that represents it.</summary>
 [ProtoContract, Table("Coins", "Item", Key = "Type")]
 public sealed class CoinsVO : XmlRow
 {
@@ -15,7 +15,7 @@ public sealed class CoinsVO : XmlRow
 /// <summary>All <see cref="CoinsVO"/> rows as one serialized table.</summary>
 public sealed class ListCoinsVO : ProtBufList<CoinsVO>;
 
-/// <summary>Every kind of money.</summary>
+/// <summary>All currencies.</summary>
 public sealed class ConfigCoins : ListTable<ConfigCoins, CoinsVO>
 {
     public List<CoinsVO>? ListCoinsVOCfg => Rows;

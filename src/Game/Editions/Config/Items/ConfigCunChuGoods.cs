@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>An award that waits in the store until it is fetched.</summary>
+/// <summary>A reward that is stored until the player collects it.</summary>
 [ProtoContract, Table("CunChuGoods", "CunChuGoods", Key = "GoodsID")]
 public sealed class CunChuGoodsVO : XmlRow
 {
@@ -23,7 +23,7 @@ public sealed class CunChuGoodsVO : XmlRow
 /// <summary>All <see cref="CunChuGoodsVO"/> rows as one serialized table.</summary>
 public sealed class ListCunChuGoodsVO : ProtBufList<CunChuGoodsVO>;
 
-/// <summary>The awards of the store.</summary>
+/// <summary>Stored rewards.</summary>
 public sealed class ConfigCunChuGoods : ListTable<ConfigCunChuGoods, CunChuGoodsVO>
 {
     public List<CunChuGoodsVO>? ListCunChuGoodsVOCfg => Rows;
@@ -32,7 +32,7 @@ public sealed class ConfigCunChuGoods : ListTable<ConfigCunChuGoods, CunChuGoods
 
     public CunChuGoodsVO? GetCunChuGoodsVODataById(int id) => Find(id);
 
-    /// <summary>What the player calls it; "" for an unknown one.</summary>
+    /// <summary>Returns the name for players, or "" for an unknown ID.</summary>
     public string GetAwardName(int id) => GetCunChuGoodsVODataById(id) switch
     {
         null => "",

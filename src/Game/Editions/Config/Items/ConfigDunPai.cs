@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A star of a shield.</summary>
+/// <summary>An upgrade star of a shield.</summary>
 [Table("DunPai", "DunPai", Key = "")]
 public sealed class DunPaiVO : XmlRow
 {
@@ -27,7 +27,7 @@ public sealed class DunPaiVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>The shields, star by star.</summary>
+/// <summary>Shields with their upgrade stars.</summary>
 public static class ConfigDunPai
 {
     private static readonly Table<Shield> Shields = new();

@@ -20,7 +20,7 @@ public sealed class GuanYinVO : XmlRow
 /// <summary>All <see cref="GuanYinVO"/> rows as one serialized table.</summary>
 public sealed class ListGuanYinVO : ProtBufList<GuanYinVO>;
 
-/// <summary>The official seals.</summary>
+/// <summary>Official seals.</summary>
 public sealed class ConfigGuanYin : ListTable<ConfigGuanYin, GuanYinVO>
 {
     public List<GuanYinVO>? ListGuanYinVOCfg => Rows;
@@ -30,7 +30,7 @@ public sealed class ConfigGuanYin : ListTable<ConfigGuanYin, GuanYinVO>
     public GuanYinVO? GetGuanYinVODataById(int id) => Find(id);
 }
 
-/// <summary>The same seals, and whether one waits for the leader.</summary>
+/// <summary>Official seals, and whether the player can activate or wear a new one.</summary>
 public sealed class GuanYinConfig : ListTable<GuanYinConfig, GuanYinVO>
 {
     private const int NeedsNoActivation = 1;
@@ -41,7 +41,7 @@ public sealed class GuanYinConfig : ListTable<GuanYinConfig, GuanYinVO>
 
     public GuanYinVO? GetGuanYinVODataById(int id) => Find(id);
 
-    /// <summary>Whether some seal can be activated or worn now.</summary>
+    /// <summary>Whether the player can activate or wear any seal now.</summary>
     public bool CanActivateOrWear(List<int>? listActivated)
     {
         var rank = (Global.Data.roleData?.GuanZhiId ?? 0) / 100;
@@ -50,8 +50,9 @@ public sealed class GuanYinConfig : ListTable<GuanYinConfig, GuanYinVO>
             : Pair(seal.Parameter) is var (goods, count) && Global.GetTotalGoodsCountByID(goods, true, 0) >= count) ?? false;
     }
 
-    /// <summary>A seal that names no price is free.</summary>
-    private static bool IsPaid(string price) => Pair(price) is not var (kind, amount) || Global.IsEnoughByMoneyType((MoneyTypes)kind, amount);
+    /// <summary>Whether the player can pay the price. A seal without a price is free.</summary>
+    private static bool IsPaid(string price) =>
+        Pair(price) is not var (kind, amount) || Global.IsEnoughByMoneyType((MoneyTypes)kind, amount);
 
     private static (int First, int Second)? Pair(string cell) =>
         cell.Split(',') is [var first, var second] ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)) : null;

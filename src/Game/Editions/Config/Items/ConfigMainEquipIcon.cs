@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The icon of a suit, by its goods.</summary>
+/// <summary>Icon of an equipment set, by item.</summary>
 [Table("MainEquipIcon", "MainEquipSuit", Key = "GoodsID")]
 public sealed class MainEquipIconVO : XmlRow
 {
@@ -12,7 +12,7 @@ public sealed class MainEquipIconVO : XmlRow
 
 public sealed class ListMainEquipIconVO : ProtBufList<MainEquipIconVO>;
 
-/// <summary>Icons of suits.</summary>
+/// <summary>Icons of equipment sets.</summary>
 public sealed class ConfigMainEquipIcon : ListTable<ConfigMainEquipIcon, MainEquipIconVO>
 {
     public MainEquipIconVO? GetMainEquipIconVODataById(int id) => RowsById.GetValueOrDefault(id);

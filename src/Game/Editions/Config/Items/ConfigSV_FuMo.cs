@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>An enchantment: what it costs and gives, paid in gold or in diamonds.</summary>
+/// <summary>An enchantment with its bonus and its cost in gold or diamonds.</summary>
 [Table("SV_FuMo", "FuMo")]
 public sealed class SV_FuMoVO : XmlRow
 {
@@ -38,18 +38,19 @@ public sealed class SV_FuMoVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>The enchantments; scripts ask for their columns by name.</summary>
+/// <summary>Enchantments. Scripts read their columns by name.</summary>
 public static class ConfigSV_FuMo
 {
     private static readonly Table<SV_FuMoVO> Enchantments = new();
 
     public static SV_FuMoVO? GetVONode(int id) => Enchantments.Find(id);
 
-    /// <summary>0 for what is no column of numbers.</summary>
+    /// <summary>Returns the value of a numeric column, or 0 if there is no such column.</summary>
     public static int GetVOAttributeInt(SV_FuMoVO d, string? name) => Column(d, name) is int number ? number : 0;
 
-    /// <summary>"" for what is no column of texts.</summary>
-    public static string GetVOAttributeStr(SV_FuMoVO d, string? name) => name != nameof(SV_FuMoVO.HotExtended) && Column(d, name) is string text ? text : "";
+    /// <summary>Returns the value of a text column, or "" if there is no such column.</summary>
+    public static string GetVOAttributeStr(SV_FuMoVO d, string? name) =>
+        name != nameof(SV_FuMoVO.HotExtended) && Column(d, name) is string text ? text : "";
 
     private static object? Column(SV_FuMoVO row, string? name) =>
         RowColumns.Of(typeof(SV_FuMoVO)).All.FirstOrDefault(column => column.Name == name)?.Field.GetValue(row);

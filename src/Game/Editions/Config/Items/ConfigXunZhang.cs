@@ -19,7 +19,7 @@ public sealed class XunZhangVO : XmlRow
 /// <summary>All <see cref="XunZhangVO"/> rows as one serialized table.</summary>
 public sealed class ListXunZhangVO : ProtBufList<XunZhangVO>;
 
-/// <summary>The medals by their level.</summary>
+/// <summary>Medals by level.</summary>
 public sealed class ConfigXunZhang : ListTable<ConfigXunZhang, XunZhangVO>
 {
     public List<XunZhangVO>? ListXunZhangVOCfg => Rows;
@@ -28,7 +28,7 @@ public sealed class ConfigXunZhang : ListTable<ConfigXunZhang, XunZhangVO>
 
     public XunZhangVO? GetXunZhangVODataById(int id) => Find(id);
 
-    /// <summary>The highest medal; an empty one when there are none.</summary>
+    /// <summary>Returns the highest medal, or an empty row if there is none.</summary>
     public XunZhangVO GetMaxVo()
     {
         if (Rows is [.., var last])

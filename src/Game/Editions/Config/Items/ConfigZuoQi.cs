@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A star in the growth of mounts.</summary>
+/// <summary>An upgrade star for mounts.</summary>
 [ProtoContract, Table("ZuoQi/ZuoQi", "ZuoQiStar", SortedColumns = "Level StarLevel")]
 public sealed class ZuoQiVO : XmlRow
 {
@@ -22,21 +22,21 @@ public sealed class ZuoQiVO : XmlRow
 /// <summary>All <see cref="ZuoQiVO"/> rows as one serialized table.</summary>
 public sealed class ListZuoQiVO : ProtBufList<ZuoQiVO>;
 
-/// <summary>How mounts grow, star by star.</summary>
+/// <summary>Upgrade stars for mounts.</summary>
 public sealed class ConfigZuoQi : ListTable<ConfigZuoQi, ZuoQiVO>
 {
     public List<ZuoQiVO>? ListZuoQiVOCfg => Rows;
 
     public Dictionary<int, ZuoQiVO> DictZuoQiVOCfgID => RowsById;
 
-    /// <summary>By texts such as "3_5", the fifth star of the third level.</summary>
+    /// <summary>Upgrade stars by a text such as "3_5": star 5 of level 3.</summary>
     public Dictionary<string, ZuoQiVO> DictZuoQiVOCfg => Table.IndexBy(static row => $"{row.Level}_{row.StarLevel}");
 
     public ZuoQiVO? GetZuoQiVODataById(int id) => RowsById.GetValueOrDefault(id);
 
     public ZuoQiVO? GetZuoQiVODataById(int Level, int StarLevel) => DictZuoQiVOCfg.GetValueOrDefault($"{Level}_{StarLevel}");
 
-    /// <summary>The highest star there is.</summary>
+    /// <summary>Returns the highest star.</summary>
     public ZuoQiVO? GetMaxVo()
     {
         if (Rows is [.., var last])
@@ -45,7 +45,7 @@ public sealed class ConfigZuoQi : ListTable<ConfigZuoQi, ZuoQiVO>
         return null;
     }
 
-    /// <summary>The same star of the next level; at the last level the highest star.</summary>
+    /// <summary>Returns the same star of the next level. At the last level, returns the highest star.</summary>
     public ZuoQiVO? GetNextLevelMaxVO(int Level, int StarLevel)
     {
         var highest = GetMaxVo();

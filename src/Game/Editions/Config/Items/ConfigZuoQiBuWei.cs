@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A place on a mount where equipment is worn.</summary>
+/// <summary>An equipment slot of a mount.</summary>
 [ProtoContract, Table("ZuoQiBuWei", "ZuoQi")]
 public sealed class ZuoQiBuWeiVO : XmlRow
 {
@@ -17,7 +17,7 @@ public sealed class ZuoQiBuWeiVO : XmlRow
 /// <summary>All <see cref="ZuoQiBuWeiVO"/> rows as one serialized table.</summary>
 public sealed class ListZuoQiBuWeiVO : ProtBufList<ZuoQiBuWeiVO>;
 
-/// <summary>Where mounts wear equipment, by the category of goods.</summary>
+/// <summary>Equipment slots of mounts, by item category.</summary>
 public sealed class ConfigZuoQiBuWei : ListTable<ConfigZuoQiBuWei, ZuoQiBuWeiVO>
 {
     public List<ZuoQiBuWeiVO>? ListZuoQiBuWeiVOCfg => Rows;
@@ -30,7 +30,7 @@ public sealed class ConfigZuoQiBuWei : ListTable<ConfigZuoQiBuWei, ZuoQiBuWeiVO>
 
     public bool GetIsOpenByCategery(int category) => OfCategory(category) is { } place && GongnengYugaoMgr.IsGongNengOpened(place.OpenID);
 
-    /// <summary>Places count from 0; -2 for a category without one.</summary>
+    /// <summary>Returns the slot's index, starting at 0, or -2 if the category has no slot.</summary>
     public int GetIndexByCategery(int category) => (OfCategory(category)?.ID ?? -1) - 1;
 
     public List<string> GetNameList() => Rows?.ConvertAll(static place => place.BuWeiName) ?? [];

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What it takes to bring a mount to a level.</summary>
+/// <summary>Requirements for upgrading a mount to a level.</summary>
 [ProtoContract, Table("ZuoQi/ZuoQiShengJie", "ZuoQiLevel", Key = "Level", SortedColumns = "Level")]
 public sealed class ZuoQiShengJieVO : XmlRow
 {
@@ -21,7 +21,7 @@ public sealed class ZuoQiShengJieVO : XmlRow
 /// <summary>All <see cref="ZuoQiShengJieVO"/> rows as one serialized table.</summary>
 public sealed class ListZuoQiShengJieVO : ProtBufList<ZuoQiShengJieVO>;
 
-/// <summary>The levels of mounts.</summary>
+/// <summary>Upgrade levels of mounts.</summary>
 public sealed class ConfigZuoQiShengJie : ListTable<ConfigZuoQiShengJie, ZuoQiShengJieVO>
 {
     public List<ZuoQiShengJieVO>? ListZuoQiShengJieVOCfg => Rows;
@@ -38,6 +38,6 @@ public sealed class ConfigZuoQiShengJie : ListTable<ConfigZuoQiShengJie, ZuoQiSh
         return null;
     }
 
-    /// <summary>The next level; the highest one follows itself.</summary>
+    /// <summary>Returns the next level, or the highest one if the mount has reached it.</summary>
     public ZuoQiShengJieVO? GetNextLvZuoQiShengJieVo(int currLv) => Find(GetMaxVo()?.Level == currLv ? currLv : currLv + 1, "lv");
 }

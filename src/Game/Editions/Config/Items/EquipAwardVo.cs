@@ -11,8 +11,8 @@ public abstract class EquipAwardVo : XmlRow
     [Column] public string Text = "";
 }
 
-/// <summary>The same for the equipment of mounts.</summary>
+/// <summary>A bonus for several pieces of mount equipment.</summary>
 public sealed class ZQEquipAwardVo : EquipAwardVo;
 
-/// <summary>The same for the equipment of goddesses.</summary>
+/// <summary>A bonus for several pieces of goddess equipment.</summary>
 public sealed class SWEquipAwardVo : EquipAwardVo;

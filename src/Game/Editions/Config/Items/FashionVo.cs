@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A fashion as the scripts list it.</summary>
+/// <summary>A fashion item in the form that scripts list it.</summary>
 public sealed class FashionVo : XmlRow
 {
     [Column] public int ID;

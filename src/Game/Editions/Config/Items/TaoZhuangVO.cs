@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>What a set adds at a level, for the scripts.</summary>
+/// <summary>The bonus of an equipment set at one level, for scripts.</summary>
 public sealed class TaoZhuangVO
 {
     public int Level;

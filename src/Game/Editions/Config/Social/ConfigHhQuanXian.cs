@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a guild's officers may decide.</summary>
+/// <summary>Actions that need a permission in a guild.</summary>
 public enum FamilyAffairs
 {
     RuHui, // who joins
@@ -25,7 +25,7 @@ public enum FamilyAffairs
     ShenLongGuanXi,
 }
 
-/// <summary>The rights of a post in a guild; above 0 grants one.</summary>
+/// <summary>Permissions of a guild rank. A value above 0 grants the permission.</summary>
 [ProtoContract, Table("HhQuanXian", "HhQuanXian", Key = "JobType")]
 public sealed class HhQuanXianVO : XmlRow
 {
@@ -56,7 +56,7 @@ public sealed class HhQuanXianVO : XmlRow
 /// <summary>All <see cref="HhQuanXianVO"/> rows as one serialized table.</summary>
 public sealed class ListHhQuanXianVO : ProtBufList<HhQuanXianVO>;
 
-/// <summary>Who may decide what in a guild. The server asks again.</summary>
+/// <summary>Permissions by guild rank. The server checks them as well.</summary>
 public sealed class ConfigHhQuanXian : ListTable<ConfigHhQuanXian, HhQuanXianVO>
 {
     public List<HhQuanXianVO>? ListHhQuanXianVOCfg => Rows;
@@ -65,26 +65,27 @@ public sealed class ConfigHhQuanXian : ListTable<ConfigHhQuanXian, HhQuanXianVO>
 
     public HhQuanXianVO? GetHhQuanXianVODataById(int id) => Find(id);
 
-    public bool HasPowerToManage(FamilyAffairs affair, RoleData roleData) => roleData.HangHuiID > 0 && GetHhQuanXianVODataById(roleData.BHZhiWu) is { } post && affair switch
-    {
-        FamilyAffairs.RuHui => post.RuHui,
-        FamilyAffairs.TiRen => post.TiRen,
-        FamilyAffairs.YuYin => post.YuYin,
-        FamilyAffairs.JuJueChuanGong => post.JuJueChuanGong,
-        FamilyAffairs.HhShengJi => post.HhShengJi,
-        FamilyAffairs.ZiDongJieShou => post.ZiDongJieShou,
-        FamilyAffairs.RuHuiZhanLi => post.RuHuiZhanLi,
-        FamilyAffairs.GaiMing => post.GaiMing,
-        FamilyAffairs.GongGao => post.GongGao,
-        FamilyAffairs.RenWu => post.RenWu,
-        FamilyAffairs.GuanCangKu => post.GuanCangKu,
-        FamilyAffairs.BaoWeiHangHui => post.BaoWeiHangHui,
-        FamilyAffairs.HangHuiYaBiao => post.HangHuiYaBiao,
-        FamilyAffairs.CangKuDuiHuan => post.CangKuDuiHuan,
-        FamilyAffairs.CangKuJuanXian => post.CangKuJuanXian,
-        FamilyAffairs.HangHuiZhaoMu => post.HangHuiZhaoMu,
-        FamilyAffairs.HuYueShengDian => post.HYShengDian,
-        FamilyAffairs.ShenLongGuanXi => post.ShenLongGuanXi,
-        _ => 0,
-    } > 0;
+    public bool HasPowerToManage(FamilyAffairs affair, RoleData roleData) =>
+        roleData.HangHuiID > 0 && GetHhQuanXianVODataById(roleData.BHZhiWu) is { } post && affair switch
+        {
+            FamilyAffairs.RuHui => post.RuHui,
+            FamilyAffairs.TiRen => post.TiRen,
+            FamilyAffairs.YuYin => post.YuYin,
+            FamilyAffairs.JuJueChuanGong => post.JuJueChuanGong,
+            FamilyAffairs.HhShengJi => post.HhShengJi,
+            FamilyAffairs.ZiDongJieShou => post.ZiDongJieShou,
+            FamilyAffairs.RuHuiZhanLi => post.RuHuiZhanLi,
+            FamilyAffairs.GaiMing => post.GaiMing,
+            FamilyAffairs.GongGao => post.GongGao,
+            FamilyAffairs.RenWu => post.RenWu,
+            FamilyAffairs.GuanCangKu => post.GuanCangKu,
+            FamilyAffairs.BaoWeiHangHui => post.BaoWeiHangHui,
+            FamilyAffairs.HangHuiYaBiao => post.HangHuiYaBiao,
+            FamilyAffairs.CangKuDuiHuan => post.CangKuDuiHuan,
+            FamilyAffairs.CangKuJuanXian => post.CangKuJuanXian,
+            FamilyAffairs.HangHuiZhaoMu => post.HangHuiZhaoMu,
+            FamilyAffairs.HuYueShengDian => post.HYShengDian,
+            FamilyAffairs.ShenLongGuanXi => post.ShenLongGuanXi,
+            _ => 0,
+        } > 0;
 }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What proposing, marrying and parting ask for.</summary>
+/// <summary>Requirements for proposal, marriage and divorce.</summary>
 [ProtoContract, Table("Marriage/JieHun", "JieHun", Key = "")]
 public sealed class JieHunVO : XmlRow
 {
@@ -31,7 +31,7 @@ public sealed class JieHunVO : XmlRow
 /// <summary>All <see cref="JieHunVO"/> rows as one serialized table.</summary>
 public sealed class ListJieHunVO : ProtBufList<JieHunVO>;
 
-/// <summary>The rules of marriage.</summary>
+/// <summary>Rules of marriage.</summary>
 public sealed class ConfigJieHun : ListTable<ConfigJieHun, JieHunVO>
 {
     public List<JieHunVO>? ListJieHunVOCfg => Rows;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>A wedding ring and what it adds at each forge level.</summary>
+/// <summary>A wedding ring and its bonus at each forge level.</summary>
 [Table("JieJing", "JieJing")]
 public sealed class JieJingVO : XmlRow
 {
@@ -21,19 +21,19 @@ public sealed class JieJingVO : XmlRow
     }
 }
 
-/// <summary>The wedding rings.</summary>
+/// <summary>Wedding rings.</summary>
 public static class ConfigMarriage
 {
     private static readonly Table<JieJingVO> Rings = new();
 
     public static JieJingVO? GetJieJingVoByGoodsId(int goodsID) => Rings.Rows.Find(ring => ring.GoodsID == goodsID);
 
-    /// <summary>Name and value of what the ring adds, or null.</summary>
+    /// <summary>Returns name and value of the ring's bonus, or null.</summary>
     public static string[]? GetLoveHeartBaseProp(GoodsData? goods) => GetLoveHeartBasePropValuePairs(goods) is [var attribute, var value]
         ? [ExtPropIndexes.ExtPropIndexChineseNames[attribute], value.ToString(CultureInfo.InvariantCulture)]
         : null;
 
-    /// <summary>The attribute and its value, or null.</summary>
+    /// <summary>Returns attribute number and value of the ring's bonus, or null.</summary>
     public static int[]? GetLoveHeartBasePropValuePairs(GoodsData? goods) => goods != null &&
         GetJieJingVoByGoodsId(goods.GoodsID) is { PropertyType: >= 0 and < ExtPropIndexes.Max, PropertyValue: { } values } ring &&
         values.TryGetValue(goods.Forge_level, out var value) ? [ring.PropertyType, value] : null;

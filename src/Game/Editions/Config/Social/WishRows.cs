@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
-// Rows of the wishes for couples, for the scripts.
+// Rows of wishes for couples, for scripts.
 
-/// <summary>When wishes can be made.</summary>
+/// <summary>Times at which players can make wishes.</summary>
 public sealed class CoupleWishVo : XmlRow
 {
     [Column] public int ID;
@@ -14,7 +14,7 @@ public sealed class CoupleWishVo : XmlRow
     [Column] public string AwardsEnd = "";
 }
 
-/// <summary>A kind of wish.</summary>
+/// <summary>A type of wish.</summary>
 public sealed class WishTypeVo : XmlRow
 {
     [Column] public int ID;
@@ -25,7 +25,7 @@ public sealed class WishTypeVo : XmlRow
     [Column] public int SendWish;
 }
 
-/// <summary>What so many wishes earn.</summary>
+/// <summary>Reward for a number of wishes.</summary>
 public sealed class WishAwardsVo : XmlRow
 {
     [Column] public int ID;
@@ -36,7 +36,7 @@ public sealed class WishAwardsVo : XmlRow
     [Column] public int ShowGoods;
 }
 
-/// <summary>What the most wished couples receive.</summary>
+/// <summary>Rewards for the couples with the most wishes.</summary>
 public sealed class WishRankAwardsVo : XmlRow
 {
     [Column] public int ID;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The gates of a formation map and where each leads.</summary>
+/// <summary>Gates of a formation map and their destinations.</summary>
 public sealed class ConfigLinhaiFazhen
 {
     public readonly List<int> chuansongMen = [];
@@ -12,7 +12,7 @@ public sealed class ConfigLinhaiFazhen
 
     public string TeShuMapID { get; set; } = "";
 
-    /// <summary>Gate ids joined by |.</summary>
+    /// <summary>Gate IDs, separated by "|".</summary>
     public string ChuanSongMenID
     {
         get;
@@ -23,7 +23,7 @@ public sealed class ConfigLinhaiFazhen
         }
     } = "";
 
-    /// <summary>Pairs "destination,gate" joined by |; a single pair does not count.</summary>
+    /// <summary>Pairs "destination,gate", separated by "|". A single pair is ignored.</summary>
     public string MapToMen
     {
         get;

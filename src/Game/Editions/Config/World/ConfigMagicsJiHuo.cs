@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Activations by skill.</summary>
+/// <summary>Bonuses for strengthened skills, by skill.</summary>
 public sealed class ConfigMagicsJiHuo : ListTable<ConfigMagicsJiHuo, MagicsJiHuoVO>
 {
     public List<MagicsJiHuoVO>? ListMagicsJiHuoVOCfg => Rows;

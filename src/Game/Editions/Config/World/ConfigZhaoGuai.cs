@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Goods that call monsters.</summary>
+/// <summary>An item that summons monsters.</summary>
 [ProtoContract, Table("ZhaoGuai", "ZhaoGuai")]
 public sealed class ZhaoGuaiVO : XmlRow
 {
@@ -19,7 +19,7 @@ public sealed class ZhaoGuaiVO : XmlRow
 /// <summary>All <see cref="ZhaoGuaiVO"/> rows as one serialized table.</summary>
 public sealed class ListZhaoGuaiVO : ProtBufList<ZhaoGuaiVO>;
 
-/// <summary>The goods that call monsters, and where they work.</summary>
+/// <summary>Items that summon monsters, and the maps where they work.</summary>
 public sealed class ConfigZhaoGuai : ListTable<ConfigZhaoGuai, ZhaoGuaiVO>
 {
     public List<ZhaoGuaiVO>? ListZhaoGuaiVOCfg => Rows;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A gate that is switched during play.</summary>
+/// <summary>A gate that the server opens and closes during play.</summary>
 [ProtoContract, Table("DynamicTeleports", "DynamicTeleports")]
 public sealed class DynamicTeleportsVO : XmlRow
 {
@@ -12,7 +12,7 @@ public sealed class DynamicTeleportsVO : XmlRow
     [ProtoMember(4), Column("IsNotShow")] public int NotShow;
     [ProtoMember(5)] public string HotExtended = "";
 
-    /// <summary>Its switch now.</summary>
+    /// <summary>Whether the gate is open.</summary>
     public bool TeleportActive;
 
     protected internal override void Complete() => TeleportActive = NotShow == 0;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>One step of a skill's improvement.</summary>
+/// <summary>An upgrade step of a skill.</summary>
 public sealed class MagicItemVO : XmlRow
 {
     [Column] public int Level;

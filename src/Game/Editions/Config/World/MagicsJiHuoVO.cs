@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What strengthening a skill activates.</summary>
+/// <summary>A bonus that is activated by strengthening a skill.</summary>
 [ProtoContract, Table("MagicsJiHuo", "MagicsJiHuo", Key = "SkillID")]
 public sealed class MagicsJiHuoVO : XmlRow
 {

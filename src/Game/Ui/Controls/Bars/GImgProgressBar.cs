@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A progress bar with a caption. Its animation may fill it more than once.</summary>
+/// <summary>A progress bar with a caption.</summary>
 public class GImgProgressBar : PercentBar
 {
     public UILabel? uiLabel;
@@ -26,16 +26,17 @@ public class GImgProgressBar : PercentBar
         }
     }
 
-    /// <summary>Fills the bar; past 1 it begins again from empty.</summary>
+    /// <summary>Animates the bar from one value to another. A value above 1 fills the bar and starts again from empty, for example after a
+    /// level-up.</summary>
     public void TweenPercent(double startPersent, double endPersent, double timeBySec)
     {
         KyAudioManager.Instance.PlaySound("ShouHuExpup");
         StartPersent = startPersent;
         EndPersent = endPersent;
-        Play(timeBySec, part =>
+        Play(timeBySec, progress =>
         {
-            Percent = part < 1 ? (float)((StartPersent + (EndPersent - StartPersent) * part) % 1) : Math.Min(EndPersent, 1);
-            return part >= 1;
+            Percent = progress < 1 ? (float)((StartPersent + (EndPersent - StartPersent) * progress) % 1) : Math.Min(EndPersent, 1);
+            return progress >= 1;
         });
     }
 }

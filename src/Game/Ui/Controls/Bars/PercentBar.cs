@@ -2,25 +2,25 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>What the game's progress bars share: a percent that costs nothing while it stays the same, levels, and an
-/// animation by the server's clock.</summary>
+/// <summary>Base class of progress bars: a percentage that is only redrawn when it changes, discrete levels, and an animation that runs on
+/// the server's clock.</summary>
 public abstract class PercentBar : UISlider
 {
     private static readonly WaitForSeconds StepDelay = new(0.01f);
 
-    /// <summary>One part of a bar made of equal parts, from 0 to 1; 0 for other bars.</summary>
+    /// <summary>Width of one segment in a bar of equal segments, from 0 to 1. 0 for other bars.</summary>
     public float PartWidth;
     public int PartLevel;
 
-    /// <summary>The animation's length and what of it has passed, in milliseconds.</summary>
+    /// <summary>Length of the animation, time of its last step, and elapsed time, in milliseconds.</summary>
     [NotSerialized] public double TotalTicks = 1000, LastTicks, ElapsedNumTicks;
 
     private float _ItemWidth;
 
-    /// <summary>Another number ends the animation under way, also when the bar's own event asks for that.</summary>
+    /// <summary>Changes with every new animation. A running coroutine ends when it no longer matches.</summary>
     private int _animationNumber;
 
-    /// <summary>What is under way; null at the end.</summary>
+    /// <summary>The running animation, or null.</summary>
     private Func<double, bool>? _animate;
 
     /// <summary>From 0 to 1.</summary>
@@ -36,7 +36,7 @@ public abstract class PercentBar : UISlider
         }
     } = -1;
 
-    /// <summary>Stops the animation first.</summary>
+    /// <summary>Stops the animation and sets the percentage.</summary>
     public double PercentByStopTween
     {
         set
@@ -48,13 +48,13 @@ public abstract class PercentBar : UISlider
 
     public bool Visibility { get => Host.ActiveSelf; set => EngineUtils.SetActive(Host, value); }
 
-    /// <summary>How many equal parts the bar has.</summary>
+    /// <summary>Number of equal segments.</summary>
     public float PartNum { set => PartWidth = value > 0 ? 1 / value : 0; }
 
-    /// <summary>The width of one item in a bar that grows by items.</summary>
+    /// <summary>Width of one item, in a bar that grows by whole items.</summary>
     public float ItemWidth { set => _ItemWidth = value; }
 
-    /// <summary>How many parts or items are filled.</summary>
+    /// <summary>Number of filled segments or items.</summary>
     public int Level
     {
         get => PartLevel;
@@ -71,7 +71,7 @@ public abstract class PercentBar : UISlider
         }
     }
 
-    /// <summary>How many items the whole bar is long.</summary>
+    /// <summary>Length of the whole bar, in items.</summary>
     public int MaxLevel
     {
         set
@@ -83,7 +83,8 @@ public abstract class PercentBar : UISlider
 
     public virtual void StopTween() => (_animationNumber, _animate) = (_animationNumber + 1, null);
 
-    /// <summary>Runs the steps, the first one at once; an animation under way gives way to it.</summary>
+    /// <summary>Starts an animation and stops the one before. The step function gets the elapsed part of the time and returns true at the
+    /// end.</summary>
     protected void Play(double seconds, Func<double, bool> step)
     {
         _animationNumber++;
@@ -94,14 +95,14 @@ public abstract class PercentBar : UISlider
         if (IsActiveAndEnabled) StartTask(Animate(step, _animationNumber));
     }
 
-    /// <summary>The clock has gone on while the bar was hidden.</summary>
+    // Continues the animation. Its clock went on while the bar was hidden.
     protected override void OnEnabled()
     {
         base.OnEnabled();
         if (_animate != null) StartTask(Animate(_animate, ++_animationNumber));
     }
 
-    /// <summary>Calls the step with the part of the time that has passed, until it answers that it is at the end.</summary>
+    /// <summary>Calls the step function every few milliseconds until it returns true.</summary>
     private IEnumerator Animate(Func<double, bool> step, int run)
     {
         while (run == _animationNumber)

@@ -4,19 +4,20 @@ namespace Dawnmere.Game;
 
 public delegate void GButtonPressedChangedHandler(object? sender, bool value);
 
-/// <summary>The push button of all panels: four pictures, a caption, and a latch for tabs and items of which one is chosen.</summary>
+/// <summary>The standard push button of all panels. It has sprites for four states, a caption, and a latched state for tabs and selected
+/// items.</summary>
 public class GButton : UIImageButton
 {
     private const string EnabledCaptionColor = "FFFFFF";
     private const string DisabledCaptionColor = "B5B3B0";
 
-    /// <summary>Called after every click of every button.</summary>
+    /// <summary>Called after every click on any button.</summary>
     public static Action<SceneObject>? OnClickGlobal;
 
     /// <summary>The caption.</summary>
     public UILabel? Label;
 
-    // Parts that the owner keeps here; the button does not touch them.
+    // References that the owning panel may store here. The button itself does not use them.
     public UILabel? LabelOther, LabelOther2;
     public UISprite? sprOther1, sprOther2;
     public ShowNetImage? img_Icon;
@@ -30,26 +31,27 @@ public class GButton : UIImageButton
     public Action<SceneObject>? On3Dtouch;
     public Action<SceneObject>? OnClick;
 
-    /// <summary>Raised whenever <see cref="Pressed"/> is written.</summary>
+    /// <summary>Raised whenever <see cref="Pressed"/> is set.</summary>
     public GButtonPressedChangedHandler? OnPressedChanged;
 
-    /// <summary>A sound of its own for each click.</summary>
+    /// <summary>Name of an extra click sound, or "".</summary>
     public string explicitAudioName = "";
     public UIAudioName AudioName;
 
-    /// <summary>Gives the caption the usual size, shadow and colours.</summary>
+    /// <summary>Whether the caption gets the standard size, shadow and colours.</summary>
     public bool isSVNormal;
 
-    /// <summary>With the usual caption: brings it to the button's middle line.</summary>
+    /// <summary>Whether a standard caption is centred vertically.</summary>
     public bool isSVLabelAdapt = true;
 
-    /// <summary>Gives way under the pointer.</summary>
+    /// <summary>Whether the button shrinks a little while it is pressed.</summary>
     public bool addButtonScale;
 
-    /// <summary>The normal picture while the button is latched, else null. The copy of a latched button is latched, too, and can be let go.</summary>
+    /// <summary>The normal sprite while the button is latched, else null. It is copied with the button, so that a copy of a latched button
+    /// can be released.</summary>
     public string? OldNormalSprite;
 
-    /// <summary>The caption's colour before it was greyed.</summary>
+    /// <summary>Caption colour before the button was disabled.</summary>
     public Color OldTextColor = Color.Clear;
 
     [Serialized] private string _oldHoverSprite = "";
@@ -80,7 +82,7 @@ public class GButton : UIImageButton
         }
     }
 
-    /// <summary>Latched: the pressed picture stands for the normal one, and for the one under the pointer.</summary>
+    /// <summary>Whether the button is latched. A latched button shows its pressed sprite in the normal and hover state as well.</summary>
     public bool Pressed
     {
         get => OldNormalSprite != null;
@@ -106,7 +108,8 @@ public class GButton : UIImageButton
 
     public void SetButtonEnable(bool isEnable) => TextColor = Colors.GetWithColor(isEnable ? EnabledCaptionColor : DisabledCaptionColor);
 
-    /// <summary>Without a name of its own a pressed button looks normal, and a disabled one pressed.</summary>
+    /// <summary>Sets the sprites of all states. Without a pressed sprite the normal one is used; without a disabled sprite the pressed
+    /// one.</summary>
     public void SetDisplaySpriteName(string normalStr, string pressStr = "", string disableStr = "")
     {
         var press = string.IsNullOrEmpty(pressStr) ? normalStr : pressStr;
@@ -118,29 +121,29 @@ public class GButton : UIImageButton
             target.spriteName = normalStr;
     }
 
-    /// <summary>Does what a click does, sound and all, if one could meet the button.</summary>
+    /// <summary>Triggers a click from code, with its sound. Does nothing if the player could not click the button either.</summary>
     public void Press()
     {
         if (isEnabled && IsActiveAndEnabled)
             ((IPointerTarget)UIEventListener.Get(Host)).OnClick();
     }
 
-    public void Btn_Click(SceneObject thing)
+    public void Btn_Click(SceneObject sender)
     {
-        SafeInvoke.Run(() => MouseLeftButtonUp?.Invoke(thing, new MouseEvent(MouseEvent.MOUSE_UP, null)));
-        SafeInvoke.Run(() => OnClick?.Invoke(thing));
+        SafeInvoke.Run(() => MouseLeftButtonUp?.Invoke(sender, new MouseEvent(MouseEvent.MOUSE_UP, null)));
+        SafeInvoke.Run(() => OnClick?.Invoke(sender));
         SafeInvoke.Run(() => OnClickGlobal?.Invoke(Host));
         if (explicitAudioName.Length > 0)
             KyAudioManager.Instance.PlaySound(explicitAudioName);
     }
 
-    public void Btn_Press(SceneObject thing, bool state)
+    public void Btn_Press(SceneObject sender, bool state)
     {
         IsPressed = OnPress != null;
-        SafeInvoke.Run(() => OnPress?.Invoke(thing, state));
+        SafeInvoke.Run(() => OnPress?.Invoke(sender, state));
     }
 
-    public void Btn_3DTouch(SceneObject thing) => SafeInvoke.Run(() => On3Dtouch?.Invoke(thing));
+    public void Btn_3DTouch(SceneObject sender) => SafeInvoke.Run(() => On3Dtouch?.Invoke(sender));
 
     protected override void OnCreated()
     {

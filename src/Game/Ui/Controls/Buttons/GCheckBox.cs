@@ -1,25 +1,25 @@
 namespace Dawnmere.Game;
 
-/// <summary>A box to tick, with a caption. Disabled, it turns grey and takes no clicks.</summary>
+/// <summary>A check box with a caption. When it is disabled it turns grey and ignores clicks.</summary>
 public class GCheckBox : UIToggle, IPointerTarget
 {
     private const string DisabledCaptionColor = "B5B3B0";
 
     public UILabel? _Lable;
 
-    /// <summary>The box and the tick.</summary>
+    /// <summary>The box and the check mark.</summary>
     public UISprite? enabledSpr1, enabledSpr2;
 
-    /// <summary>Seen while the pointer is on the box.</summary>
+    /// <summary>Visible while the pointer is over the box.</summary>
     public UIWidget? hoverFrame;
 
-    /// <summary>The player has ticked the box or cleared it.</summary>
+    /// <summary>Raised when the player checks or clears the box.</summary>
     public BaseEventHandler2? CheckChanged;
 
     private Color? _enabledColor;
     private Collider? _collider;
 
-    /// <summary>Writing it tells nobody.</summary>
+    /// <summary>Whether the box is checked. Setting it does not raise <see cref="CheckChanged"/>.</summary>
     public bool Check { get => value; set => this.value = value; }
 
     public string Text
@@ -31,7 +31,7 @@ public class GCheckBox : UIToggle, IPointerTarget
         }
     }
 
-    /// <summary>Only a box that the pointer can meet counts as enabled.</summary>
+    /// <summary>Whether the box can be clicked. Always false without a collider.</summary>
     public bool IsEnabled
     {
         get => Collider?.Enabled == true;

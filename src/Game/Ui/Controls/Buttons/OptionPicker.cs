@@ -1,18 +1,18 @@
 namespace Dawnmere.Game;
 
-/// <summary>Lets the player choose one of a few: the arrows lead round, a click on the text leads on.</summary>
+/// <summary>Lets the player choose one of a few options with two arrows. A click on the text selects the next option.</summary>
 public sealed class OptionPicker : BaseComponent
 {
     public UILabel Label = null!;
     public GButton Back = null!, Next = null!;
 
-    /// <summary>Texts in the source language.</summary>
+    /// <summary>The options, as texts in the source language.</summary>
     public string[] Options = [];
 
-    /// <summary>The player has chosen another one.</summary>
+    /// <summary>Raised when the player selects another option.</summary>
     public Action<int>? Changed;
 
-    /// <summary>Writing it tells nobody.</summary>
+    /// <summary>Index of the selected option. Setting it does not raise <see cref="Changed"/>.</summary>
     public int Index
     {
         get;
@@ -38,11 +38,11 @@ public sealed class OptionPicker : BaseComponent
         Global.LanguageChanged -= Show;
     }
 
-    private void SelectNext(int way)
+    private void SelectNext(int offset)
     {
         if (Options.Length == 0)
             return;
-        Index = (Index + way + Options.Length) % Options.Length;
+        Index = (Index + offset + Options.Length) % Options.Length;
         Changed?.Invoke(Index);
     }
 

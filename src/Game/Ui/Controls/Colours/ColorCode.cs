@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>More colours, and texts that tell in colour what somebody has of what is needed.</summary>
+/// <summary>Colour constants, and texts like "3/5" that turn another colour when there is too little of something.</summary>
 public static class ColorCode
 {
     // Packed as 0xAARRGGBB.
@@ -36,23 +36,23 @@ public static class ColorCode
     public static string EncodingTextLvStr(string changeLife, string text, string color) =>
         StringUtil.substitute(Global.GetLang("[{0}][神{1}]{2}级[{3}]"), color, changeLife, text, close);
 
-    /// <summary>Both numbers; the first in colour while it is too small.</summary>
+    /// <summary>Returns "count/need". The count is coloured if it is less than needed.</summary>
     public static string EncodingText2(long count, long need, string color) => count < need
         ? StrExt.Format("[{0}]{1}[{2}]/{3}", color, count, close, need)
         : StrExt.Format("{0}/{1}", count, need);
 
-    /// <summary>What is needed alone, in colour while there is too little.</summary>
+    /// <summary>Returns the needed number only, coloured if there is less.</summary>
     public static string EncodingText1(long count, long need, string color) => count < need
         ? StrExt.Format("[{0}]{1}[{2}]", color, need, close)
         : StrExt.Format("{0}", need);
 
-    /// <summary>Both numbers in one colour or the other.</summary>
+    /// <summary>Returns "count/need" in the first colour, or in the second one if there is too little.</summary>
     public static string EncodingText2A(long count, long need, string color, string shortageColor) =>
         StrExt.Format("[{0}]{1}/{2}[{3}]", count < need ? shortageColor : color, count, need, close);
 
     public static string Format(string format, params object?[] values) => "";
 
-    /// <summary>The colour without its hue, neither darker than asked for nor glaring.</summary>
+    /// <summary>Converts a colour to grey, at least as bright as asked for and otherwise at most 0.6.</summary>
     public static Color GetGrayColor(Color color, float luminance)
     {
         var gray = Luminance(color);
@@ -60,6 +60,6 @@ public static class ColorCode
         return new Color(gray, gray, gray);
     }
 
-    /// <summary>How bright the eye finds a colour, from 0 to 1.</summary>
+    /// <summary>Perceived brightness, from 0 to 1.</summary>
     internal static float Luminance(Color color) => 0.299f * color.R + 0.587f * color.G + 0.114f * color.B;
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>The colours of texts, as six hexadecimal digits, and the tags that labels know them by.</summary>
+/// <summary>Text colours as six hexadecimal digits, and functions that turn them into colour tags for labels.</summary>
 public static class Colors
 {
     public const string
@@ -26,17 +26,17 @@ public static class Colors
         RobRankOneUp = "fff8c1", RobRankOneDown = "e1b75c", RobRankTwoUp = "ffffff", RobRankTwoDown = "a8b5c5",
         RobRankThreeUp = "ffe4b4", RobRankThreeDown = "c47451";
 
-    /// <summary>By the quality of an item.</summary>
+    /// <summary>Indexed by item quality.</summary>
     public static readonly string[] tipsColorArr = ["FFFFFF", "7fdb78", "95d5ec", "e195ec", "ff882d", "eccf78", "BB1F20", "ff63ac"];
 
     public static readonly string[] mibaoColorsArr = ["7fdb78", "7fdb78", "95d5ec", "e195ec", "eb8c42", "BB1F20"];
 
     private static readonly Dictionary<string, Color> ColorsDic = [];
 
-    /// <summary>The tag that begins the colour.</summary>
+    /// <summary>Returns the opening colour tag.</summary>
     public static string Bracket(string color) => "[" + color + "]";
 
-    /// <summary>The text in the colour.</summary>
+    /// <summary>Returns the text between colour tags.</summary>
     public static string Bracket(string color, string text) => Bracket(color) + text + "[-]";
 
     public static uint GetWithUInt(string text) => uint.Parse(text, NumberStyles.HexNumber);

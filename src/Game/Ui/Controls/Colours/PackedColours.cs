@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.DisplayList;
 
-/// <summary>Colours of names and bars, packed as 0xAARRGGBB.</summary>
+/// <summary>Converts colours that are packed as 0xAARRGGBB.</summary>
 public static class ColorSL
 {
     public static uint FromArgb(int a, int r, int g, int b) => (uint)(a << 24 | r << 16 | g << 8 | b);
@@ -8,7 +8,7 @@ public static class ColorSL
     public static Color ParseArgb(uint packed) => Color.FromArgb(packed);
 }
 
-/// <summary>Colours of texts, packed as 0xAARRGGBB; one without an alpha byte is opaque.</summary>
+/// <summary>Text colours, packed as 0xAARRGGBB. Without an alpha byte a colour is opaque.</summary>
 public static class SLColor
 {
     public const uint None = 0x00000000;
@@ -41,7 +41,7 @@ public static class SLColor
     }
 }
 
-/// <summary>A colour to fill or to write with.</summary>
+/// <summary>A colour for fills and texts.</summary>
 public class SolidColorBrush(uint color)
 {
     public uint Color = color;

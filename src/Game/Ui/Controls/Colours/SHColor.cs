@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>The colours of panels and chat: as tags to put before a text, as bare digits, and as numbers.</summary>
+/// <summary>Colours of panels and chat: as opening colour tags, as hexadecimal digits, and as numbers.</summary>
 public static class SHColor
 {
     public static readonly string
@@ -38,6 +38,7 @@ public static class SHColor
     public static readonly string[] TotemColors =
         ["[acc6cc]", "[68d78f]", "[1cd4b8]", "[68aae1]", "[93c0e2]", "[75c4d0]", "[9ab590]", "[c2deb4]"];
 
-    /// <summary>The text in the colour.</summary>
+    /// <summary>Returns the text between colour tags.</summary>
+    /// <param name="color">Six hexadecimal digits, without brackets.</param>
     public static string GetString(string color, string con) => "[" + color + "]" + con + "[-]";
 }

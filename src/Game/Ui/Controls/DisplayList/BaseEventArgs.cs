@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.DisplayList;
 
-/// <summary>What controls and sprites tell their listeners.</summary>
+/// <summary>Base class for event data of controls and sprites.</summary>
 public class BaseEventArgs : EventArgs
 {
     public static readonly new BaseEventArgs Empty = new();
@@ -14,11 +14,11 @@ public class BaseEventArgs : EventArgs
     public int X;
     public int Y;
 
-    /// <summary>The event that has led to this one.</summary>
+    /// <summary>The event that caused this one.</summary>
     public EventArgs? e;
 }
 
-/// <summary>Something has happened to a sprite on the map.</summary>
+/// <summary>An event of a sprite on the map.</summary>
 public class SpriteEventArgs : BaseEventArgs
 {
     public static readonly new SpriteEventArgs Empty = new();
@@ -27,7 +27,7 @@ public class SpriteEventArgs : BaseEventArgs
     public int SpriteType;
 }
 
-/// <summary>An item in a page of items was hit.</summary>
+/// <summary>A click on an item in a page of items.</summary>
 public class HitGoodEventArgs : BaseEventArgs
 {
     public static readonly new HitGoodEventArgs Empty = new();
@@ -37,7 +37,7 @@ public class HitGoodEventArgs : BaseEventArgs
     public int posY;
 }
 
-/// <summary>A picture or a file has arrived.</summary>
+/// <summary>A finished download of an image or file.</summary>
 public class DownloadEventArgs : BaseEventArgs
 {
     public const int COMPLETE = 1;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.DisplayList;
 
-/// <summary>What every control of the display list has.</summary>
+/// <summary>Common properties of all controls in the display list.</summary>
 public interface IDisplayList
 {
     double Width { get; set; }
@@ -18,7 +18,7 @@ public interface IDisplayList
     void UpdateLayout();
 }
 
-/// <summary>A control that holds others. It also places objects of the map, which know positions only.</summary>
+/// <summary>A control that contains others. Its static methods also position map objects, which have no other layout.</summary>
 public class Canvas : SpriteSL
 {
     public double alpha { get; set; }
@@ -29,22 +29,22 @@ public class Canvas : SpriteSL
     public StageSL? MainStage { get; set; }
     public string? HorizontalAlignment { get; set; }
 
-    public static void SetLeft(object? thing, double value)
+    public static void SetLeft(object? mapObject, double value)
     {
-        if (thing is IObject placed) placed.cx = (int)value;
+        if (mapObject is IObject placed) placed.cx = (int)value;
     }
 
-    public static void SetTop(object? thing, double value)
+    public static void SetTop(object? mapObject, double value)
     {
-        if (thing is IObject placed) placed.cy = (int)value;
+        if (mapObject is IObject placed) placed.cy = (int)value;
     }
 
-    public static int GetLeft(object? thing) => (thing as IObject)?.cx ?? 0;
+    public static int GetLeft(object? mapObject) => (mapObject as IObject)?.cx ?? 0;
 
-    public static int GetTop(object? thing) => (thing as IObject)?.cy ?? 0;
+    public static int GetTop(object? mapObject) => (mapObject as IObject)?.cy ?? 0;
 }
 
-/// <summary>The canvas that fills the screen.</summary>
+/// <summary>The canvas that fills the window.</summary>
 public class StageSL : Canvas
 {
     public int stageWidth => Screen.WindowWidth;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.DisplayList;
 
-/// <summary>Something has changed; its type tells what.</summary>
+/// <summary>A change; <see cref="ChangeType"/> says what has changed.</summary>
 public class ChangeEventArgs : EventArgs
 {
     public static readonly new ChangeEventArgs Empty = new();
@@ -8,14 +8,14 @@ public class ChangeEventArgs : EventArgs
     public int ChangeType;
 }
 
-/// <summary>A skill cools down.</summary>
+/// <summary>The cooldown of a skill.</summary>
 public class CoolDownEventArgs : EventArgs
 {
     public int SkillID;
     public float ToDrawTicks;
 }
 
-/// <summary>The script of an NPC is asked for.</summary>
+/// <summary>A request for the script of an NPC.</summary>
 public class ScriptEventArgs : EventArgs
 {
     public int NpcID;
@@ -23,7 +23,7 @@ public class ScriptEventArgs : EventArgs
     public int Hint;
 }
 
-/// <summary>A link in a text was clicked.</summary>
+/// <summary>A click on a link in a text.</summary>
 public class TextEvent : EventArgs
 {
     public const string LINK = "link";

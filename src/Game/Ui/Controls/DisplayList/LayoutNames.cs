@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.DisplayList;
 
-/// <summary>Where a control stands in the space it has.</summary>
+/// <summary>Alignment of a control in its available space.</summary>
 public static class Layout
 {
     public const string Left = "Left";
@@ -27,7 +27,7 @@ public static class ScrollBarVisibility
     public const int Visible = 3;
 }
 
-/// <summary>How a picture fills the space it has.</summary>
+/// <summary>How an image is stretched to its available space.</summary>
 public static class StretchSL
 {
     public const int None = 0;

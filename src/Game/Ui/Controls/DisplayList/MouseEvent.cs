@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.DisplayList;
 
-/// <summary>The pointer has done something to a control. The name of the event stands in its text.</summary>
+/// <summary>A pointer event of a control. <see cref="BaseEventArgs.Text"/> holds the event name.</summary>
 public class MouseEvent : BaseEventArgs
 {
     public const string CLICK = "click";
@@ -38,7 +38,7 @@ public class MouseEvent : BaseEventArgs
     }
 }
 
-/// <summary>A click that a listener can use up or call off.</summary>
+/// <summary>A click that a listener can mark as handled or cancel.</summary>
 public class MouseClickEventArgs : EventArgs
 {
     public bool Cancel;
@@ -51,14 +51,14 @@ public class MouseClickEventArgs : EventArgs
     public bool Cancelue;
 }
 
-/// <summary>An NPC was clicked.</summary>
+/// <summary>A click on an NPC.</summary>
 public class NPCClickEventArgs : EventArgs
 {
     public int RoleID;
     public int ExtensionID;
 }
 
-/// <summary>Something was dragged and dropped.</summary>
+/// <summary>A drag-and-drop operation.</summary>
 public class DragDropEventArgs : EventArgs
 {
     public object? DragSource;

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public partial class SpriteSL
 {
-    /// <summary>The control itself: its children are added to it.</summary>
+    /// <summary>Returns the control itself, because children are added to it directly.</summary>
     public SpriteSL Children => this;
 
     public int Length => Transform.ChildCount;
@@ -11,33 +11,33 @@ public partial class SpriteSL
 
     public SceneObject this[int index] => Transform.GetChild(index).Host;
 
-    public static void DestroyObjectCustom(SceneObject? thing) => Destroy(thing);
+    public static void DestroyObjectCustom(SceneObject? child) => Destroy(child);
 
-    /// <summary>Takes the object in where its own numbers place it, on the control's layer.</summary>
-    public void Add(SceneObject? thing)
+    /// <summary>Adds a child. It keeps its local position, rotation and scale, and moves to the control's layer.</summary>
+    public void Add(SceneObject? child)
     {
-        if (!thing.Exists())
+        if (!child.Exists())
             return;
-        AddNoUpdate(thing);
+        AddNoUpdate(child);
         UpdateLayout();
     }
 
     public void Add(Component? control) => Add(control?.Host);
 
-    public void AddNoUpdate(SceneObject? thing) => EngineUtils.AddChild(Host, thing, takeOldTransform: true);
+    public void AddNoUpdate(SceneObject? child) => EngineUtils.AddChild(Host, child, takeOldTransform: true);
 
     /// <summary>Does nothing: lists that collect controls add the object themselves.</summary>
     public void AddNoUpdate(Component? control)
     {
     }
 
-    public void Remove(SceneObject? thing, bool toDestroy)
+    public void Remove(SceneObject? child, bool toDestroy)
     {
-        if (!thing.Exists())
+        if (!child.Exists())
             return;
-        thing.Transform.SetParent(null);
+        child.Transform.SetParent(null);
         if (toDestroy)
-            DestroyObjectCustom(thing);
+            DestroyObjectCustom(child);
         UpdateLayout();
     }
 
@@ -58,7 +58,7 @@ public partial class SpriteSL
         UpdateLayout();
     }
 
-    /// <summary>The child of that name or path, or null.</summary>
+    /// <summary>Returns the child with this name or path, or null.</summary>
     public SceneObject? FindName(string name) => Transform.Find(name)?.Host;
 
     public SceneObject getChildAt(int index)
@@ -69,7 +69,7 @@ public partial class SpriteSL
         return this[0];
     }
 
-    public void Insert(int index, SceneObject? thing)
+    public void Insert(int index, SceneObject? child)
     {
     }
 

@@ -1,41 +1,41 @@
 namespace Dawnmere.Game;
 
-// Events by name. They are the slots of the object's event listener, which others use too.
+// Subscribes to events by name. The handlers share the slots of the object's UIEventListener with other code.
 public partial class SpriteSL
 {
-    /// <summary>Adds a handler to those there are. It is told "mouseUp" whatever happened: it knows what it asked for.</summary>
+    /// <summary>Adds a handler for one event. The event data always says "mouseUp", whatever the event.</summary>
     public void addEventListener(string? eventName, MouseEventHandler handler)
     {
         switch (eventName)
         {
             case MouseEvent.ROLL_OVER:
-                UIEventListener.Get(Host).onHover += (thing, over) => Tell(thing, over);
+                UIEventListener.Get(Host).onHover += (sender, over) => Tell(sender, over);
                 break;
             case MouseEvent.ROLL_OUT:
-                UIEventListener.Get(Host).onHover += (thing, over) => Tell(thing, !over);
+                UIEventListener.Get(Host).onHover += (sender, over) => Tell(sender, !over);
                 break;
             case MouseEvent.MOUSE_DOWN:
-                UIEventListener.Get(Host).onPress += (thing, pressed) => Tell(thing, pressed);
+                UIEventListener.Get(Host).onPress += (sender, pressed) => Tell(sender, pressed);
                 break;
             case MouseEvent.MOUSE_UP:
-                UIEventListener.Get(Host).onPress += (thing, pressed) => Tell(thing, !pressed);
+                UIEventListener.Get(Host).onPress += (sender, pressed) => Tell(sender, !pressed);
                 break;
             case MouseEvent.CLICK:
-                UIEventListener.Get(Host).onClick += thing => Tell(thing, true);
+                UIEventListener.Get(Host).onClick += sender => Tell(sender, true);
                 break;
             case MouseEvent.MOUSE_3DTouch:
-                UIEventListener.Get(Host).on3DTouch += thing => Tell(thing, true);
+                UIEventListener.Get(Host).on3DTouch += sender => Tell(sender, true);
                 break;
         }
 
-        void Tell(SceneObject thing, bool itsTurn)
+        void Tell(SceneObject sender, bool itsTurn)
         {
             if (itsTurn)
-                handler(new MouseEvent(MouseEvent.MOUSE_UP, null) { target = thing });
+                handler(new MouseEvent(MouseEvent.MOUSE_UP, null) { target = sender });
         }
     }
 
-    /// <summary>Empties the whole slot behind the name: over and out share one, down and up another.</summary>
+    /// <summary>Removes all handlers from the slot of this event. "Over" and "out" share one slot, "down" and "up" another.</summary>
     public void clearEventListener(string? eventName)
     {
         if (Host.GetComponent<UIEventListener>() is not { } listener)

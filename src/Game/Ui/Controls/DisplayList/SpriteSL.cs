@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>A control that holds other controls: the objects below its own, in their order there.
-/// Members that the interface has no use for only keep their value.</summary>
+/// <summary>A control that contains other controls, as child objects in drawing order. Properties that this interface does not need only
+/// store their value.</summary>
 public partial class SpriteSL : Behaviour, IDisplayList
 {
     public bool NoUpdateLayout = true;
@@ -15,7 +15,7 @@ public partial class SpriteSL : Behaviour, IDisplayList
 
     public virtual double Height { get; set { field = value; UpdateLayout(); } } = double.NaN;
 
-    /// <summary>The set width, or that of the widgets below.</summary>
+    /// <summary>The width that was set, else the width of the child widgets.</summary>
     public virtual double ActualWidth => double.IsNaN(Width) ? UITools.WidgetBounds(Transform, Transform).Size.X : Width;
 
     public virtual double ActualHeight => double.IsNaN(Height) ? UITools.WidgetBounds(Transform, Transform).Size.Y : Height;
@@ -30,7 +30,8 @@ public partial class SpriteSL : Behaviour, IDisplayList
 
     public virtual bool IsHitTestVisible { get; set; } = true;
 
-    /// <summary>Writing it keeps the numbers of the place in the world: they count from the new parent.</summary>
+    /// <summary>Setting the parent copies the world position and rotation to the local ones, so the control moves with its new
+    /// parent.</summary>
     public virtual SceneObject? Parent
     {
         get => Transform.Parent?.Host;
@@ -56,7 +57,8 @@ public partial class SpriteSL : Behaviour, IDisplayList
         set => Transform.LocalPosition = Transform.LocalPosition with { Y = (float)value };
     }
 
-    /// <summary>Written as the way towards the player, read as the place, which is its negative.</summary>
+    /// <summary>Setting z negates it: a positive value moves the control towards the player, and reading it then returns the negative
+    /// value.</summary>
     public virtual double Z
     {
         get => Transform.LocalPosition.Z;
@@ -75,7 +77,7 @@ public partial class SpriteSL : Behaviour, IDisplayList
 
     string? IDisplayList.Name { get => Name; set => Name = value ?? ""; }
 
-    /// <summary>Called after a change of size or children, for controls that arrange what they hold.</summary>
+    /// <summary>Called after a change of size or children. Controls that arrange their children override it.</summary>
     public virtual void UpdateLayout()
     {
     }

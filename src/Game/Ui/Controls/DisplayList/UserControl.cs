@@ -1,27 +1,28 @@
 namespace Dawnmere.Game;
 
-/// <summary>What controls and small screens with content of their own derive from.</summary>
+/// <summary>Base class of controls and small screens that build their own content.</summary>
 public class UserControl : Canvas
 {
-    /// <summary>Where the content goes: the control itself unless changed.</summary>
+    /// <summary>Parent of the content. The control itself by default.</summary>
     [NotSerialized] public Canvas Container = null!;
 
-    /// <summary>A picture that a screen may keep here as its background.</summary>
+    /// <summary>Optional background image of the screen.</summary>
     public ShowNetImage? NetBackground;
 
     public bool IsActive => IsActiveAndEnabled;
 
-    /// <summary>Builds the content. Runs once, when the control is created.</summary>
+    /// <summary>Builds the content. Called once, when the control is created.</summary>
     public virtual void InitializeComponent()
     {
     }
 
-    /// <summary>Lets go of what the control holds. Runs when it goes, and when <see cref="Destroy()"/> is called.</summary>
+    /// <summary>Releases what the control holds. Called when the control is destroyed and by <see cref="Destroy()"/>, so it may run
+    /// twice.</summary>
     public virtual void OnClose()
     {
     }
 
-    /// <summary>Ends its work; the object stays until somebody destroys it.</summary>
+    /// <summary>Releases what the control holds, but leaves the object itself alive.</summary>
     public void Destroy() => OnClose();
 
     public void Close()

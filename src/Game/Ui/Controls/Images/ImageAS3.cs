@@ -1,21 +1,21 @@
 namespace Dawnmere.Game;
 
-/// <summary>Shows a picture on the texture widget of its object. Controls that load pictures derive from it.</summary>
+/// <summary>Shows an image on the texture widget of its object. Base class of controls that load images.</summary>
 public class ImageAS3 : Behaviour
 {
     public delegate void ImageDownloadedEventHandler(object? value);
 
-    /// <summary>How a picture given as a source is smoothed.</summary>
+    /// <summary>Texture filter of an image that is set as <see cref="Source"/>.</summary>
     public TextureFilter filter = TextureFilter.Smooth;
 
-    /// <summary>A picture is shown, or none came.</summary>
+    /// <summary>Raised when an image is shown, or when loading has failed.</summary>
     public ImageDownloadedEventHandler? ImageDownloaded, ImageDownloadedErr;
 
     [NotSerialized] public Texture? CachedTexture;
 
     private UITexture? _texture;
 
-    /// <summary>The widget that shows the picture.</summary>
+    /// <summary>The widget that shows the image.</summary>
     public UITexture? Texture => _texture.OrNull() ?? (_texture = GetComponent<UITexture>());
 
     public double Width
@@ -46,12 +46,12 @@ public class ImageAS3 : Behaviour
             if (value == null || Texture is not { } widget)
                 return;
             widget.mainTexture = value;
-            if (widget.mainTexture is { } picture)
-                picture.Filter = filter;
+            if (widget.mainTexture is { } texture)
+                texture.Filter = filter;
         }
     }
 
-    /// <summary>Kept for callers: the widget has one look.</summary>
+    /// <summary>Ignored. Kept for callers.</summary>
     public int State { set => _ = value; }
 
     public int Stretch { get; set; }
@@ -65,14 +65,14 @@ public class ImageAS3 : Behaviour
     public double BodyWidth { get; set; }
     public double BodyHeight { get; set; }
 
-    /// <summary>A loaded picture, with its place in the texture; none when the load failed.</summary>
+    /// <summary>Called with the loaded texture and the image's area in it, or with null if loading has failed.</summary>
     public virtual void SetTexture(Texture? texture, Rectangle rect)
     {
         if (texture == null)
             ImageDownloadedErr?.Invoke(null);
     }
 
-    /// <summary>The same for controls that show their picture in the world.</summary>
+    /// <summary>Like <see cref="SetTexture"/>, for controls that show their image in the world.</summary>
     public virtual void SetSprite(Texture? sprite, Rectangle rect)
     {
     }
@@ -83,7 +83,7 @@ public class ImageAS3 : Behaviour
 
     protected override void OnCreated() => _texture = GetComponent<UITexture>();
 
-    /// <summary>The picture belongs to whoever loaded it.</summary>
+    // The texture belongs to its loader, so it is only detached here.
     protected override void OnDestroyed()
     {
         if (_texture.Exists())

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>A picture by its path, with one for the case that it cannot be had.</summary>
+/// <summary>Loads an image by its path and shows a placeholder if that fails.</summary>
 public class ShowNetImage : URLImage
 {
-    /// <summary>The picture that did not come last.</summary>
+    /// <summary>Path of the last image that failed to load.</summary>
     [NotSerialized] public string? FaildURL;
 
     public override void SetTexture(Texture? texture, Rectangle rect)
@@ -18,7 +18,8 @@ public class ShowNetImage : URLImage
         ImageDownloadedErr ??= ShowDownloadedErrImage;
     }
 
-    /// <summary>For <see cref="ImageAS3.ImageDownloadedErr"/>: shows the empty item picture. If that is missing, too, nothing more is tried.</summary>
+    /// <summary>Handler for <see cref="ImageAS3.ImageDownloadedErr"/>: shows the empty item icon. It removes itself first, so that a
+    /// missing placeholder is not loaded again and again.</summary>
     public void ShowDownloadedErrImage(object? value)
     {
         FaildURL = ImageURL;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>The items of one row of a recycling list, one after another.</summary>
+/// <summary>Enumerates the items of one row in a recycling list.</summary>
 public class ItemEnum(List<object?>? items) : IEnumerator
 {
     public List<object?>? mList = items;

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-// What its collection asks of it.
+// Commands from the list's ObservableCollection.
 public partial class ListBox
 {
-    /// <summary>Icons of goods tell their clicks themselves.</summary>
+    /// <summary>Part of the name of item icons. They handle their clicks themselves.</summary>
     private const string ItemIconName = "GGoodIcon";
 
     private bool _isClearingSelection;
@@ -15,7 +15,7 @@ public partial class ListBox
             case ObservableCollection.CC_Add:
                 return Insert(_ItemsList.Count, value as SceneObject, choosesIcons: false);
             case ObservableCollection.CC_Insert:
-                // Without a number it comes first.
+                // Without an index the item is inserted first.
                 var (index, added) = value is (int number, SceneObject item1) ? (number, item1) : (0, value as SceneObject);
                 return Insert(Math.Clamp(index, 0, _ItemsList.Count), added, choosesIcons: true);
             case ObservableCollection.CC_Get:
@@ -80,7 +80,7 @@ public partial class ListBox
         ClearSelection();
     }
 
-    /// <summary>The chosen item may have another number now.</summary>
+    /// <summary>Updates the index of the selected item after items were added, removed or sorted.</summary>
     private void UpdateSelectedIndex()
     {
         if (SelectedItem != null)
@@ -92,7 +92,7 @@ public partial class ListBox
         SelectedItem = null;
         LastSelectedItem = null;
         _SelectedIndex = -1;
-        // Whoever empties the list when he hears that is not told again and again.
+        // A handler may clear the list again. That must not raise the event recursively.
         if (_isClearingSelection)
             return;
         _isClearingSelection = true;

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// After a drag the nearest item comes to the corner of the view. Templates call this from the scroll view.
+// Snaps the nearest item to the corner of the view after a drag. Templates call this from the scroll view.
 public partial class ListBox
 {
     public float springStrength = 8;
     [NotSerialized] public Action? onFinished;
 
-    /// <summary>The item that was brought to the corner last.</summary>
+    /// <summary>The item that was snapped last.</summary>
     [NotSerialized] public SceneObject? mCenteredObject;
 
     public void SpringPositionProc()
@@ -18,7 +18,7 @@ public partial class ListBox
         var clip = panel.finalClipRegion;
         var node = panel.Transform;
         var corner = new Vector3(clip.X - clip.Z / 2 + cellWidth / 2, clip.Y - clip.W / 2 + cellHeight / 2, 0);
-        // Where the content would have glided to.
+        // Where the scroll momentum would have ended.
         var target = corner - view.currentMomentum * (view.momentumAmount * 0.1f);
         view.currentMomentum = Vector3.Zero;
         var nearest = (Transform?)null;
@@ -32,9 +32,9 @@ public partial class ListBox
         mCenteredObject = nearest?.Host;
         if (nearest == null)
             return;
-        var way = node.InverseTransformPoint(nearest.Position) - corner;
-        way = new Vector3(view.movement == UIScrollMovement.Vertical ? 0 : way.X, view.movement == UIScrollMovement.Horizontal
-            ? 0 : way.Y, 0);
-        SpringPanel.Begin(view.Host, node.LocalPosition - way, springStrength).onFinished = onFinished;
+        var delta = node.InverseTransformPoint(nearest.Position) - corner;
+        var x = view.movement == UIScrollMovement.Vertical ? 0 : delta.X;
+        var y = view.movement == UIScrollMovement.Horizontal ? 0 : delta.Y;
+        SpringPanel.Begin(view.Host, node.LocalPosition - new Vector3(x, y, 0), springStrength).onFinished = onFinished;
     }
 }

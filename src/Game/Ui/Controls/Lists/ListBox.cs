@@ -2,35 +2,35 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A list of controls in cells of one size, of which one may be chosen. Its owner changes it through <see cref="Items"/>;
-/// what it takes out is destroyed.</summary>
+/// <summary>A list of controls in cells of equal size, with one selected item. The owner changes it through <see cref="Items"/>. Removed
+/// items are destroyed.</summary>
 public partial class ListBox : Canvas
 {
     public enum Arrangement { Horizontal, Vertical }
 
     public delegate void OnRepositionFinish();
 
-    /// <summary>Fills a row first, or a column.</summary>
+    /// <summary>Whether items fill a row or a column first.</summary>
     public Arrangement arrangement;
 
-    /// <summary>The choice was made, perhaps again.</summary>
+    /// <summary>Raised when an item is selected, also if it was selected before.</summary>
     [NotSerialized] public MouseLeftButtonUpEventHandler? SelectionChanged, MouseLeftButtonDown, MouseLeftButtonUp;
     [NotSerialized] public OnRepositionFinish? OnReposition;
 
-    /// <summary>Gives the whole list, or each item, a collider that covers it.</summary>
+    /// <summary>Whether the whole list, or each item, gets a collider that covers it.</summary>
     public bool AutoCollider, ItemAutoCollider;
 
-    /// <summary>Items in a row or column; 0 for one line.</summary>
+    /// <summary>Items per row or column. 0 for a single line.</summary>
     public int maxPerLine;
     public float cellWidth = 200, cellHeight = 200;
 
-    /// <summary>By name, instead of the order in which they came.</summary>
+    /// <summary>Whether items are sorted by name, instead of the order in which they were added.</summary>
     public bool sorted;
 
-    /// <summary>A single row lies around the list's place, and does not begin there.</summary>
+    /// <summary>Whether a single row is centred on the list's position instead of starting there.</summary>
     public bool isCentred;
 
-    /// <summary>Hidden items get no cell.</summary>
+    /// <summary>Whether hidden items get no cell.</summary>
     public bool hideInactive = true;
 
     private readonly List<SceneObject> _ItemsList = [];
@@ -78,7 +78,7 @@ public partial class ListBox : Canvas
 
     public int GetItemIndex(SceneObject? item) => item == null ? -1 : _ItemsList.IndexOf(item);
 
-    /// <summary>Puts another item in the place of one, which is destroyed.</summary>
+    /// <summary>Replaces an item and destroys the old one. Returns false if the index or the new item does not exist.</summary>
     public bool Replace(int index, SceneObject? item)
     {
         if (!item.Exists() || GetItemByIndex(index) is not { } old)
@@ -94,7 +94,7 @@ public partial class ListBox : Canvas
         return _repositionNow = true;
     }
 
-    /// <summary>Puts the items into their cells; before the first frame that waits.</summary>
+    /// <summary>Moves the items to their cells. Before the first frame this is postponed.</summary>
     public void Reposition()
     {
         if (!_started)
@@ -133,7 +133,7 @@ public partial class ListBox : Canvas
 
     public static int SortByName(SceneObject a, SceneObject b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture);
 
-    /// <summary>The player has clicked an item.</summary>
+    /// <summary>Selects an item that the player has clicked.</summary>
     public void ItemClick(SceneObject item)
     {
         Raise(MouseLeftButtonDown);
@@ -163,7 +163,7 @@ public partial class ListBox : Canvas
         SafeInvoke.Run(() => handler?.Invoke(this, new MouseEvent(MouseEvent.MOUSE_UP, null) { target = Host }));
 }
 
-/// <summary>A list by another name.</summary>
+/// <summary>A list under the name that older screens use.</summary>
 public class StackPanel : ListBox
 {
     public string Orientation = "";

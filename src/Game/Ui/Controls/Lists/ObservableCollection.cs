@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public delegate object? CollectionChangedEventHandler(string command, object? value);
 
-/// <summary>The items of a list as its owner sees them: each call is a command to the list that shows them.</summary>
+/// <summary>The items of a list, as seen by its owner. Every call is sent as a command to the list control.</summary>
 public class ObservableCollection
 {
     public const string CC_Add = "CC_Add", CC_Remove = "CC_Remove", CC_Get = "CC_Get", CC_Count = "CC_Count", CC_Insert = "CC_Insert";
@@ -40,7 +40,7 @@ public class ObservableCollection
 
     public object? NotifyCollectionChanged(string command, object? value) => CollectionChanged?.Invoke(command, value);
 
-    /// <summary>Kept for callers: the list lays itself out once a frame, however much has changed.</summary>
+    /// <summary>Does nothing. Kept for callers: the list updates its layout once per frame anyway.</summary>
     public void DelayUpdate()
     {
     }

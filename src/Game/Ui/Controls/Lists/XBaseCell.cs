@@ -1,19 +1,19 @@
 namespace Dawnmere.Game;
 
-/// <summary>A cell of a recycling list: it is told again and again what to show.</summary>
+/// <summary>A reusable cell of a recycling list. It shows different items while the player scrolls.</summary>
 public class XBaseCell : BaseComponent, IPointerTarget
 {
     public Action<XBaseCell>? OnSelectItemHandler;
 
-    /// <summary>Which item of the list it shows now.</summary>
+    /// <summary>Index of the item that the cell shows.</summary>
     public int CellIndex { get; set; }
 
-    /// <summary>Shows an item; null for a place behind the last one.</summary>
+    /// <summary>Shows an item, or nothing if the data is null because the list has ended.</summary>
     public virtual void OnRefreshItemData(object? data)
     {
     }
 
-    /// <summary>Shows whether it holds the chosen item.</summary>
+    /// <summary>Shows whether the cell's item is selected.</summary>
     public virtual void OnSelectedItem(bool selected)
     {
     }
@@ -22,6 +22,6 @@ public class XBaseCell : BaseComponent, IPointerTarget
 
     bool IPointerTarget.TakesClick => OnSelectItemHandler != null;
 
-    /// <summary>A cell with a collider is chosen by a click.</summary>
+    // Needs a collider.
     void IPointerTarget.OnClick() => Click();
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// The cells: how many there are, where they stand and what they show.
+// Creates, places and fills the cells.
 public partial class XWrapContent
 {
     private bool _refreshesAllCells = true;
@@ -23,7 +23,7 @@ public partial class XWrapContent
             cell.wrapcontentItemEventHandler = OnClickItemHandler;
             cell.OnSelectItemHandler = OnSelectItem;
             AddChild(cell);
-            // The one that is copied may be hidden.
+            // The template may be hidden.
             cell.Host.SetActive(true);
             cell.OnSelectedItem(false);
         }
@@ -44,7 +44,7 @@ public partial class XWrapContent
             EngineUtils.AddChild(Host, child.Host, takeOldTransform: false);
     }
 
-    /// <summary>Enough for the view and one row more.</summary>
+    /// <summary>Returns the number of cells: enough to fill the view, and one more row.</summary>
     public int GetInitChildrenCount()
     {
         CacheScrollView();
@@ -53,19 +53,19 @@ public partial class XWrapContent
         return ((int)MathF.Ceiling(lines) + 1) * CellsPerRow;
     }
 
-    /// <summary>Brings every cell back to the start of the list.</summary>
+    /// <summary>Moves all cells back to the start of the list.</summary>
     public IEnumerator ResetChildPositions()
     {
         PlaceCells();
         yield return null;
     }
 
-    /// <summary>The row that stands at a place.</summary>
+    /// <summary>Returns the row at a position.</summary>
     public int GetRealIndex(Vector3 pos) => Math.Abs((int)MathF.Round(IsVertical ? pos.Y / cellHeight : pos.X / cellWidth));
 
     public int GetItemRealIndex(int realId, int wrapIndex) => wrapIndex + realId * CellsPerRow;
 
-    /// <summary>Lets a cell show what belongs to the place where it stands.</summary>
+    /// <summary>Shows the item that belongs to the cell's current position. Hides the cell if there is none.</summary>
     public void UpdateItem(XBaseCell item, int index)
     {
         item.CellIndex = GetItemRealIndex(GetRealIndex(item.Transform.LocalPosition), index % CellsPerRow);

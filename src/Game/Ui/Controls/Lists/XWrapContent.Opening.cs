@@ -3,24 +3,24 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// How a list that grows downwards comes in: row after row slides up and fades in.
+// Opening animation of a list that grows downwards: row by row slides up and fades in.
 public partial class XWrapContent
 {
-    /// <summary>How far the cells slide, in parts of the view.</summary>
+    /// <summary>How far the cells slide, as a part of the view height.</summary>
     public float tweenDistance = 0.75f;
     public float tweenDuration = 0.2f;
 
-    /// <summary>Seconds between two rows, and before the first.</summary>
+    /// <summary>Seconds between two rows, and before the first row.</summary>
     public float tweenOffsetDelay = 0.05f, tweenAllDelay = 0.1f;
     public Curve animationCurve = Curve.EaseInOut;
     public bool startWithAnimation;
 
-    /// <summary>Cells that have arrived.</summary>
+    /// <summary>Number of cells whose animation has ended.</summary>
     private int _animatedCells;
 
     public bool CanStartWithAnimation() => movement == Movement.VerticalUp && startWithAnimation;
 
-    /// <summary>Meanwhile no cell changes its place.</summary>
+    /// <summary>Starts the opening animation. Cells are not recycled until it ends.</summary>
     public IEnumerator SetTweenAnimation()
     {
         PlaceCells();
@@ -69,11 +69,11 @@ public partial class XWrapContent
         if (++_animatedCells != _children.Count)
             return;
         _canRecycle = true;
-        // The view may have moved on meanwhile.
+        // The player may have scrolled during the animation.
         WrapContent();
     }
 
-    /// <summary>Whoever changes the data meanwhile finds the cells in their places.</summary>
+    /// <summary>Ends the opening animation at once, so that new data finds all cells in place.</summary>
     private void FinishOpeningAnimation()
     {
         foreach (var cell in _children)

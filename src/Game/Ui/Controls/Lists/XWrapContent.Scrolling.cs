@@ -2,14 +2,15 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// How it follows its scroll view, and leads it to a row.
+// Recycles cells while the player scrolls, and scrolls to a row.
 public partial class XWrapContent
 {
     private UIPanel? _panel;
     private UIScrollView? _scroll;
     private Vector3 _initialScrollPosition;
 
-    /// <summary>Finds the scroll view around the list and follows it; false when there is none, or one that moves both ways.</summary>
+    /// <summary>Finds the scroll view around the list and listens to it. Returns false if there is none, or if it scrolls in both
+    /// directions.</summary>
     public bool CacheScrollView()
     {
         _panel = GetComponentInParent<UIPanel>();
@@ -26,7 +27,7 @@ public partial class XWrapContent
             WrapContent();
     }
 
-    /// <summary>Brings the cells that have left the view to its other end, as far as there is data.</summary>
+    /// <summary>Moves cells that have left the view to its other end, as far as there is data.</summary>
     public void WrapContent()
     {
         if (!_panel.Exists() || _children.Count == 0)
@@ -40,19 +41,21 @@ public partial class XWrapContent
         {
             if (!_children[i].Exists())
                 continue;
-            var place = _children[i].Transform;
-            var at = GetScrollCoordinate(place.LocalPosition);
-            // A bar or a fast spring may lead over many views at once.
-            var turns = MathF.Abs(middle - at) > span / 2 ? MathF.Round((middle - at) / span) : 0;
-            while (turns != 0 && (int)MathF.Round((at + turns * span) / pitch) is var slot && (slot < minIndex || slot > maxIndex))
+            var transform = _children[i].Transform;
+            var position = GetScrollCoordinate(transform.LocalPosition);
+            // A scroll bar or a fast drag may skip more than the whole view at once.
+            var turns = MathF.Abs(middle - position) > span / 2 ? MathF.Round((middle - position) / span) : 0;
+            while (turns != 0 && (int)MathF.Round((position + turns * span) / pitch) is var slot && (slot < minIndex || slot > maxIndex))
             {
                 turns -= MathF.Sign(turns);
                 allInRange = false;
             }
             if (turns != 0)
             {
-                at += turns * span;
-                place.LocalPosition = IsVertical ? place.LocalPosition with { Y = at } : place.LocalPosition with { X = at };
+                position += turns * span;
+                transform.LocalPosition = IsVertical
+                    ? transform.LocalPosition with { Y = position }
+                    : transform.LocalPosition with { X = position };
                 moved = true;
             }
             if (turns != 0 || _refreshesAllCells)
@@ -65,7 +68,7 @@ public partial class XWrapContent
             _scroll.MarkContentChanged();
     }
 
-    /// <summary>Back to the start, cells and view.</summary>
+    /// <summary>Scrolls back to the start.</summary>
     public void RespositonScrollview()
     {
         if (!_scroll.Exists())
@@ -77,7 +80,7 @@ public partial class XWrapContent
 
     public void ResetPosition() => _scroll.OrNull()?.ResetPosition();
 
-    /// <summary>Glides to a row, but not beyond the end of the list.</summary>
+    /// <summary>Scrolls smoothly to a row, but not past the end of the list.</summary>
     public void MoveTo(int n)
     {
         if (!_scroll.Exists() || !_panel.Exists())
@@ -89,17 +92,17 @@ public partial class XWrapContent
         var rows = ItemData.Count;
         var region = _panel.baseClipRegion;
         var soft = _panel.clipSoftness;
-        // How much of the list lies behind the far edge while its start is in view.
+        // Length of the list that is hidden while its start is in view.
         var hidden = IsVertical ? rows * cellHeight - region.W + 2 * soft.Y : rows * cellWidth - region.Z + 2 * soft.X;
-        var way = Math.Min(n * (IsVertical ? cellHeight : cellWidth), Math.Max(0, hidden)) *
+        var distance = Math.Min(n * (IsVertical ? cellHeight : cellWidth), Math.Max(0, hidden)) *
             (movement is Movement.HorizontalRight or Movement.VerticalUp ? 1 : -1);
         var target = _scroll.Transform.LocalPosition;
         SpringPanel.Begin(_scroll.Host, IsVertical
-            ? target with { Y = _initialScrollPosition.Y + way }
-            : target with { X = _initialScrollPosition.X + way }, 13);
+            ? target with { Y = _initialScrollPosition.Y + distance }
+            : target with { X = _initialScrollPosition.X + distance }, 13);
     }
 
-    /// <summary>The view back to where the list begins.</summary>
+    /// <summary>Scrolls back to the start at once.</summary>
     private void ScrollToStart()
     {
         if (!_scroll.Exists())
@@ -109,9 +112,9 @@ public partial class XWrapContent
         _scroll.MoveRelative(_initialScrollPosition - _scroll.Transform.LocalPosition);
     }
 
-    private float GetScrollCoordinate(Vector3 place) => IsVertical ? place.Y : place.X;
+    private float GetScrollCoordinate(Vector3 position) => IsVertical ? position.Y : position.X;
 
-    /// <summary>Lays the measuring widget over all rows; cells stand in the middle of theirs.</summary>
+    /// <summary>Stretches the measuring widget over all rows. A cell is centred on its position.</summary>
     private void MeasureContent(int rows)
     {
         if (!mWidget.Exists())

@@ -3,50 +3,50 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A list of any length in a scroll view: there are only as many cells as fit into view and one row more. What leaves
-/// one end comes back at the other with the data of its new place.</summary>
+/// <summary>A recycling list for any number of items in a scroll view. It has only enough cells to fill the view and one more row. A cell
+/// that leaves the view at one end comes back at the other end with new data.</summary>
 public partial class XWrapContent : BaseComponent
 {
-    /// <summary>Which way its rows follow each other.</summary>
+    /// <summary>The direction in which rows follow each other.</summary>
     public enum Movement { HorizontalLeft, HorizontalRight, VerticalUp, VerticalDown }
 
-    /// <summary>From one cell to the next.</summary>
+    /// <summary>Distance from one cell to the next.</summary>
     public int cellHeight = 100, cellWidth = 100;
 
-    /// <summary>The cell that is copied.</summary>
+    /// <summary>Template of the cells.</summary>
     public XBaseCell? itemTemp;
 
-    /// <summary>Cells in a row.</summary>
+    /// <summary>Cells per row.</summary>
     public int maxLineCount = 1;
     public Movement movement;
 
-    /// <summary>Gets the size of the whole list, so that the scroll view knows where it ends and a bar can show it.</summary>
+    /// <summary>A widget that is stretched to the size of the whole list, so that the scroll view knows where the list ends.</summary>
     public UIWidget? mWidget;
 
-    /// <summary>The lowest and the highest place that a row may take.</summary>
+    /// <summary>Lowest and highest row position. They are negative if the rows run backwards.</summary>
     public int minIndex, maxIndex;
     public string? ItemPath;
 
-    /// <summary>The last row that was asked for, as a place along the list.</summary>
+    /// <summary>The row of the last <see cref="MoveTo"/>, negative in some directions.</summary>
     [NotSerialized] public int selectIndex;
 
-    /// <summary>A cell was clicked.</summary>
+    /// <summary>Forwards events of the cells.</summary>
     [NotSerialized] public WrapContentItemEventHandler? wrapContentItemEventHandler;
 
-    /// <summary>Another item was chosen.</summary>
+    /// <summary>Raised when another item is selected, with its data.</summary>
     [NotSerialized] public Action<object?>? OnSelectItemHandler;
 
-    /// <summary>The list shows its new data.</summary>
+    /// <summary>Raised when the list shows its new data.</summary>
     [NotSerialized] public Action? OnRefresItemOverHandler;
 
-    /// <summary>Fills a cell, before the cell itself is told.</summary>
+    /// <summary>Fills a cell, before <see cref="XBaseCell.OnRefreshItemData"/> is called.</summary>
     [NotSerialized] public OnRefreshData? RefreshData;
 
     private readonly List<XBaseCell> _children = [];
     private int _itemCount;
     private int _selectedIndex = -1;
 
-    /// <summary>The rows of the data.</summary>
+    /// <summary>The items, by row.</summary>
     [NotSerialized] public readonly Dictionary<int, ItemEnum> ItemData = [];
 
     public Dictionary<int, ItemEnum> ItemDataDic => ItemData;
@@ -59,14 +59,14 @@ public partial class XWrapContent : BaseComponent
 
     private bool IsVertical => movement >= Movement.VerticalUp;
 
-    /// <summary>Whether its rows run against the axis: down, or to the left.</summary>
+    /// <summary>Whether row positions are negative: the rows run down or to the left.</summary>
     private bool IsReversed => movement is Movement.VerticalUp or Movement.HorizontalRight;
 
     /// <summary>Shows new data from the start, with new cells.</summary>
     public void InitItemData(IEnumerable rable, bool Frame = false)
     {
         var filling = IEInitItemData(rable);
-        // A hidden list is filled too, but no frame comes for it.
+        // Coroutines do not run on a hidden object.
         if (Host.ActiveInHierarchy)
             StartTask(filling);
         else
@@ -75,7 +75,7 @@ public partial class XWrapContent : BaseComponent
             }
     }
 
-    /// <summary>Fills the list at once, and tells so one frame later.</summary>
+    /// <summary>Fills the list at once, and raises <see cref="OnRefresItemOverHandler"/> one frame later.</summary>
     public IEnumerator IEInitItemData(IEnumerable rable)
     {
         InitParameter();
@@ -98,7 +98,7 @@ public partial class XWrapContent : BaseComponent
         OnRefresItemOverHandler?.Invoke();
     }
 
-    /// <summary>Shows changed data where the player is in the list.</summary>
+    /// <summary>Shows changed data and keeps the scroll position.</summary>
     public void RefreshItemData(IEnumerable rable, bool Frame = false)
     {
         if (_children.Count == 0)
@@ -109,7 +109,7 @@ public partial class XWrapContent : BaseComponent
         FinishOpeningAnimation();
         var before = _itemCount;
         CacheItemData(rable);
-        // The row that it glides to may be gone.
+        // The list may be scrolling to a row that no longer exists.
         if (_itemCount < before && _scroll.Exists())
             SpringPanel.Stop(_scroll.Host);
         var shown = 0;
@@ -119,7 +119,7 @@ public partial class XWrapContent : BaseComponent
                 UpdateItem(_children[i], i);
                 shown += _children[i].CellIndex < _itemCount ? 1 : 0;
             }
-        // A list that became shorter than the view, or ends before it, is shown from its start.
+        // If the list is now shorter than the view, or ends before it, scroll back to the start.
         if (!_canRecycle || shown == 0)
             PlaceCells();
         if (shown == 0)
@@ -130,7 +130,7 @@ public partial class XWrapContent : BaseComponent
         OnRefresItemOverHandler?.Invoke();
     }
 
-    /// <summary>Takes over new data; cells show it as they move.</summary>
+    /// <summary>Replaces the data without refreshing visible cells. They show it when they are recycled.</summary>
     public void RefreshRableData(IEnumerable rable)
     {
         if (_children.Count == 0)
@@ -145,7 +145,7 @@ public partial class XWrapContent : BaseComponent
             else if (!cell.Host.ActiveSelf) UpdateItem(cell, i);
     }
 
-    /// <summary>Takes over new data and shows it in the cells that are seen.</summary>
+    /// <summary>Replaces the data and refreshes the visible cells.</summary>
     public void OnRefrshCurrentData(IEnumerable rable)
     {
         CacheItemData(rable);
@@ -154,7 +154,7 @@ public partial class XWrapContent : BaseComponent
                 cell.OnRefreshItemData(GetItemData(cell.CellIndex));
     }
 
-    /// <summary>Sorts the data into rows.</summary>
+    /// <summary>Splits the data into rows and updates the length of the list.</summary>
     public void CacheItemData(IEnumerable rable)
     {
         ItemData.Clear();
@@ -169,7 +169,7 @@ public partial class XWrapContent : BaseComponent
         }
         var rows = ItemData.Count;
         _canRecycle = _itemCount >= _children.Count;
-        // While cells move they say where the list ends.
+        // With recycled cells WrapContent decides this.
         if (!_canRecycle && _scroll.Exists())
             _scroll.restrictWithinPanel = true;
         if (IsReversed)
@@ -191,11 +191,11 @@ public partial class XWrapContent : BaseComponent
         return item;
     }
 
-    /// <summary>The cell that an item has while it is in view.</summary>
+    /// <summary>Returns the cell that shows this item while it is in view. Otherwise another item may be in that cell.</summary>
     public XBaseCell? GetCellItemByIndex(int id) =>
         _children.Count == 0 ? null : _children[id < _children.Count ? id : id % _children.Count];
 
-    /// <summary>Chooses an item; -1 for none.</summary>
+    /// <summary>Selects an item. -1 selects none.</summary>
     public int SelectItemIndex
     {
         set
@@ -214,7 +214,7 @@ public partial class XWrapContent : BaseComponent
 
     public void OnSelectItem(XBaseCell item) => SelectItemIndex = item.CellIndex;
 
-    /// <summary>Forgets what was chosen.</summary>
+    /// <summary>Clears the selection.</summary>
     public void InitParameter()
     {
         _selectedIndex = -1;
@@ -223,7 +223,7 @@ public partial class XWrapContent : BaseComponent
 
     public void ResetFirstTime() => _refreshesAllCells = true;
 
-    /// <summary>A cell has something to tell.</summary>
+    /// <summary>Forwards an event of a cell.</summary>
     public virtual void OnClickItemHandler(object? sender, DPSelectedItemEventArgs args) =>
         wrapContentItemEventHandler?.Invoke(sender, args);
 

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A name, or an icon in its place, and a value beside it.</summary>
+/// <summary>A value with its name or icon in front.</summary>
 public class CText : UserControl
 {
     [Serialized] private UILabel? _Name;
@@ -9,10 +9,10 @@ public class CText : UserControl
 
     public UISprite? _Back;
 
-    /// <summary>Lists note here what the pair stands for.</summary>
+    /// <summary>Set by lists: 1 if the name is shown as an icon, else 0.</summary>
     public int type = 1;
 
-    /// <summary>The name's text, or the icon's sprite.</summary>
+    /// <summary>Text of the name, or sprite name of the icon.</summary>
     public new string? Name
     {
         get => _Name.Exists() ? _Name.text : _Icon.OrNull()?.spriteName;
@@ -32,7 +32,7 @@ public class CText : UserControl
 
     public long Value { set => _Text!.text = value.ToString(); }
 
-    /// <summary>What is added to the value, written behind it in green.</summary>
+    /// <summary>A bonus, appended in green.</summary>
     public long AddVal
     {
         set

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Dawnmere.Game;
 
-/// <summary>Fonts and sizes of older screens. A language may have others.</summary>
+/// <summary>Fonts and font sizes of older screens. Each language may override them.</summary>
 public static class FontSizeMgr
 {
     private const string File = "FontSet.Xml";
@@ -16,10 +16,10 @@ public static class FontSizeMgr
         UserLoginWarningFontSize = 14, GBulletinFontSize = 12, TipServiceTitleFontSize = 12, SystemHintTextSmallFontSize = 14,
         SystemHintTextBigFontSize = 16, WindowTitleFontSize = 16;
 
-    /// <summary>The same in all languages.</summary>
+    /// <summary>Equal in all languages.</summary>
     public static readonly int MapNameFontSize = 36;
 
-    /// <summary>As they are written above.</summary>
+    /// <summary>The values from the declarations above, by field name.</summary>
     private static readonly Dictionary<string, object> Defaults = Fields
         .ToDictionary(static field => field.Name, static field => field.GetValue(null)!);
 
@@ -28,14 +28,14 @@ public static class FontSizeMgr
 
     static FontSizeMgr() => Global.LanguageChanged += LoadFontSize;
 
-    /// <summary>Takes over what the file of the player's language says; the source language has none.</summary>
+    /// <summary>Loads the settings of the player's language. The source language uses the defaults.</summary>
     public static void LoadFontSize() => Apply(Global.GameLang >= 1 && Global.LangDict != null ? Global.GetLangResXml(File) : null);
 
-    /// <summary>What the settings say of a field above; the default when they say nothing.</summary>
+    /// <summary>Returns the setting of one field, or the default if it is missing or empty.</summary>
     public static string GetXmlFontName(XElement? settings, string key, string def) =>
         Global.GetXElement(settings, "Font", "Name", key)?.Attribute("Value")?.Value is { Length: > 0 } value ? value : def;
 
-    /// <summary>The same for a size; what is no number counts as nothing.</summary>
+    /// <summary>Returns the size setting of one field, or the default if it is missing or not a number.</summary>
     public static int GetXmlFontSize(XElement? settings, string key, int def) =>
         int.TryParse(GetXmlFontName(settings, key, ""), out var size) ? size : def;
 

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A text with an outline as older screens know it.</summary>
+/// <summary>An outlined text, with the properties that older screens set.</summary>
 public class GTextBlockOutLine : TextBlock
 {
     public new uint fontBorder { get; set; }

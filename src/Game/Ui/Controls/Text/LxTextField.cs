@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>A text as older screens know it.</summary>
+/// <summary>A text, with the properties that older screens set.</summary>
 public class LxTextField : TextBlock
 {
     public const int LEFT = 0;
     public const int CENTER = 1;
     public const int RIGHT = 2;
 
-    /// <summary>Both come from the font settings.</summary>
+    /// <summary>Set from <see cref="FontSizeMgr"/>.</summary>
     public static string fontName = "SimSun";
     public static int defaultFontSize = 12;
 

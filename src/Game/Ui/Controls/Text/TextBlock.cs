@@ -1,14 +1,14 @@
 namespace Dawnmere.Game;
 
-/// <summary>A label with the properties that all controls have. What a label has no use for only keeps its value.</summary>
+/// <summary>A label with the common properties of all controls. Properties that a label does not need only store their value.</summary>
 public class TextBlock : Behaviour, IDisplayList
 {
-    /// <summary>Added between the lines.</summary>
+    /// <summary>Extra space between lines.</summary>
     public int LineHeight;
 
     public UILabel? Label;
 
-    /// <summary>Between letters and between lines.</summary>
+    /// <summary>Extra space between letters and between lines.</summary>
     [Serialized] private System.Numerics.Vector2 _CharMargin;
 
     public virtual double Width { get; set { field = value; UpdateLayout(); } } = double.NaN;
@@ -19,7 +19,7 @@ public class TextBlock : Behaviour, IDisplayList
 
     public virtual double ActualHeight => Label!.height;
 
-    /// <summary>Where lines break.</summary>
+    /// <summary>Lines wrap at this width.</summary>
     public double MaxWidth { set => Label!.maxLineWidth = (int)value; }
 
     public virtual bool Visibility { get => Label!.Host.ActiveSelf; set => Label!.Host.SetActive(value); }
@@ -28,7 +28,7 @@ public class TextBlock : Behaviour, IDisplayList
 
     public virtual bool IsHitTestVisible { get; set; }
 
-    /// <summary>Writing it leaves the text where it is seen.</summary>
+    /// <summary>Setting the parent keeps the position on the screen.</summary>
     public virtual SceneObject? Parent { get => Transform.Parent?.Host; set => Transform.SetParent(value?.Transform); }
 
     public virtual double X
@@ -62,7 +62,7 @@ public class TextBlock : Behaviour, IDisplayList
 
     public string text { get => Label!.text; set { Label!.text = value; UpdateLayout(); } }
 
-    /// <summary>The same: labels know no other markup than their own.</summary>
+    /// <summary>Equal to <see cref="text"/>: labels only know their own markup.</summary>
     public string htmlText { get => text; set => text = value; }
 
     public SolidColorBrush Foreground
@@ -71,10 +71,10 @@ public class TextBlock : Behaviour, IDisplayList
         set => Label!.color = SLColor.Uint2Color(value.Color);
     }
 
-    /// <summary>Written as 0xAARRGGBB, opaque without an alpha; read without it.</summary>
+    /// <summary>Set as 0xAARRGGBB, where no alpha means opaque. Returned as 0xRRGGBB.</summary>
     public uint textColor { get => KyUITool.ColorToIntEx(Label!.color); set => Label!.color = KyUITool.HexToColorEx(value); }
 
-    /// <summary>The colour of the shadow; writing it makes one.</summary>
+    /// <summary>Colour of the shadow. Setting it also switches the shadow on.</summary>
     public uint fontBorder
     {
         get => KyUITool.ColorToIntEx(Label!.effectColor);
@@ -108,7 +108,7 @@ public class TextBlock : Behaviour, IDisplayList
 
     string? IDisplayList.Name { get => Name; set => Name = value ?? ""; }
 
-    /// <summary>Gives the label its spacing again.</summary>
+    /// <summary>Applies the letter and line spacing to the label.</summary>
     public virtual void UpdateLayout()
     {
         if (!Label.Exists())

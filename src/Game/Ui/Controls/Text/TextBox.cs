@@ -1,13 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>A text input that tells when it gets the keys, loses them, changes and is confirmed.
-/// What an input has no use for only keeps its value.</summary>
+/// <summary>A text input with events for focus, changes and Enter. Properties that an input does not need only store their value.</summary>
 public class TextBox : UITextInput
 {
-    /// <summary>The object of the box that has the keys, or null.</summary>
+    /// <summary>The text box that has the keyboard focus, or null.</summary>
     public static SceneObject? LastSelectedGo;
 
-    /// <summary>Lies over the box: faint under the pointer, full while the box has the keys.</summary>
+    /// <summary>A frame over the box: faint while the pointer is over it, fully visible while the box has the focus.</summary>
     public UIWidget? focusFrame;
 
     public SceneObject? SendObg;
@@ -16,13 +15,13 @@ public class TextBox : UITextInput
 
     public event EventHandler? GotFocus, LostFocus;
 
-    /// <summary>The text is another one.</summary>
+    /// <summary>Raised when the text changes.</summary>
     public event EventHandler? TextChanged;
 
-    /// <summary>The player has confirmed the text with Enter.</summary>
+    /// <summary>Raised when the player confirms the text with Enter.</summary>
     public event EventHandler? TextBoxChanged;
 
-    /// <summary>The player has left the box with Escape.</summary>
+    /// <summary>Raised when the player leaves the box with Escape.</summary>
     public event EventHandler? Escaped;
 
     public string Text { get => value; set => this.value = value; }
@@ -52,7 +51,7 @@ public class TextBox : UITextInput
     public uint backgroundColor { get; set; }
     public bool Visibility { get; set; }
 
-    /// <summary>Whatever stands there is replaced by what is typed next: a password that was refused, too.</summary>
+    /// <summary>Gives the box the keyboard focus and selects its text, so that typing replaces it.</summary>
     public void Focus()
     {
         isSelected = true;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.DisplayList;
 
-/// <summary>What a control stands for.</summary>
+/// <summary>Identifies what a control stands for.</summary>
 public class BaseTag
 {
     public string? Tag;
@@ -12,20 +12,20 @@ public class BaseTag
     public BaseTag(string? tag, int id, int type) => (Tag, ID, Type) = (tag, id, type);
 }
 
-/// <summary>A sender that is known by its text only.</summary>
+/// <summary>A sender that is only known by its text.</summary>
 public class BaseSender
 {
     public string? Text;
 }
 
-/// <summary>The item or player that a stretch of text points at.</summary>
+/// <summary>The item or player that a part of a text links to.</summary>
 public class GMUTag
 {
     public string? MyId;
     public string? Quality;
 }
 
-/// <summary>A stretch of text with a look and a meaning of its own.</summary>
+/// <summary>A part of a text with its own format and link.</summary>
 public class TextBlockTag
 {
     public uint color;
@@ -36,7 +36,7 @@ public class TextBlockTag
     public int key;
 }
 
-/// <summary>How a text is to be written.</summary>
+/// <summary>Text format.</summary>
 public class TextFormat
 {
     public string? font;
@@ -46,11 +46,11 @@ public class TextFormat
     public bool bold;
 }
 
-/// <summary>A font by its name.</summary>
+/// <summary>A font, by its name.</summary>
 public class FontFamilySL(string fontName)
 {
     public string FontName { get; set; } = fontName;
 }
 
-/// <summary>Text controls keep one for their callers; it changes nothing.</summary>
+/// <summary>Has no effect. Text controls keep it for their callers.</summary>
 public class StyleSheet;

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The red dot of a button: it shines while one of the things that it watches waits for the player.</summary>
+/// <summary>The red dot of a button. It is visible while one of its notification types is active.</summary>
 public class UITip : BaseComponent
 {
-    /// <summary>What it watches in the tree of red dots.</summary>
+    /// <summary>The notification types that the dot shows.</summary>
     public int[]? Types;
 
-    /// <summary>Where the dot lies among the widgets.</summary>
+    /// <summary>Depth of the dot among the widgets.</summary>
     public int Depth = 29;
 
-    /// <summary>The dot; loaded when it is first needed.</summary>
+    /// <summary>The dot. Null until it is loaded.</summary>
     public SceneObject? TipObj;
 
     [NotSerialized] public bool IsShow;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Covers something for a while: the cover shrinks, or grows, and the seconds that are left stand on it.</summary>
+/// <summary>A countdown overlay, for example for a cooldown. It shrinks or grows, and shows the remaining seconds.</summary>
 public class CDTimeMask : Behaviour
 {
     public delegate void OnTimeCountDownEndHandle(CDTimeMask sender);
@@ -12,18 +12,18 @@ public class CDTimeMask : Behaviour
     public UISprite? Image;
     public UILabel? CDLbl;
 
-    /// <summary>Seen when the time is over.</summary>
+    /// <summary>Visible when the countdown has ended.</summary>
     public SceneObject? DoneObj;
 
-    /// <summary>For the owner.</summary>
+    /// <summary>Set and used by the owner only.</summary>
     public SceneObject? RootObj;
 
     [NotSerialized] public OnTimeCountDownEndHandle? OnTimeCountDownEnd;
 
-    /// <summary>Seconds in all, and those that had passed before the start.</summary>
+    /// <summary>Total length, and the part that had passed before the start, in seconds.</summary>
     public double Duration, PassTime;
 
-    /// <summary>The cover grows.</summary>
+    /// <summary>Whether the overlay grows instead of shrinking.</summary>
     public bool IsAdd;
 
     private double _startTime;
@@ -54,12 +54,12 @@ public class CDTimeMask : Behaviour
 
     public virtual void CountDown()
     {
-        var left = Duration - PassTime - (GameTime.RealTime - _startTime);
-        if (left <= 0)
+        var remaining = Duration - PassTime - (GameTime.RealTime - _startTime);
+        if (remaining <= 0)
             End();
         else
-            Show(CDLbl.Exists() ? left.ToString("f1", CultureInfo.InvariantCulture) : "",
-                (float)((IsAdd ? Duration - left : left) / Duration), done: false);
+            Show(CDLbl.Exists() ? remaining.ToString("f1", CultureInfo.InvariantCulture) : "",
+                (float)((IsAdd ? Duration - remaining : remaining) / Duration), done: false);
     }
 
     private void Show(string text, float fill, bool done)

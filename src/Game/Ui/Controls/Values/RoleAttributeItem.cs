@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A value of the role. While the player holds it, its owner shows what it means.</summary>
+/// <summary>An attribute of the character. Its owner shows a tooltip while the player presses it.</summary>
 public class RoleAttributeItem : Behaviour
 {
     public UILabel? Lbl_Name, Lbl_Value;
@@ -10,7 +10,7 @@ public class RoleAttributeItem : Behaviour
 
     private int _propId;
 
-    /// <summary>Which value it shows.</summary>
+    /// <summary>The attribute to show.</summary>
     public int PropId
     {
         set

@@ -1,15 +1,15 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tells where the player is and how long he may stay.</summary>
+/// <summary>Shows the name of the map and how long the player may stay there.</summary>
 public class TimeLimitBar : UserControl
 {
-    /// <summary>The map's name, and the time.</summary>
+    /// <summary>Labels of the map name and the remaining time.</summary>
     public GTextBlockOutLine? BarName, TextLine1;
 
-    /// <summary>Seconds; whoever starts the bar sets them.</summary>
+    /// <summary>Remaining seconds. The caller sets them when it starts the timer.</summary>
     [NotSerialized] public double LeftSecs;
 
-    /// <summary>The buff that the time belongs to; it is counted down with it.</summary>
+    /// <summary>The buff that limits the time, or null. Its value is counted down as well.</summary>
     [NotSerialized] public BufferData? BindBufferData;
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// What a window holds lies before it.
+// Content of a window is drawn in front of it.
 public partial class GChildWindow
 {
-    public void SetContent(SpriteSL presenter, SpriteSL obj, double left, double top, bool isInitPos)
+    public void SetContent(SpriteSL presenter, SpriteSL obj, double remaining, double top, bool isInitPos)
     {
         if (isInitPos)
             (obj.X, obj.Y) = (0, 0);
@@ -13,9 +13,9 @@ public partial class GChildWindow
         PlaceInFront(presenter.Transform.Parent?.Host.GetComponent<UIPanel>(), obj.Host);
     }
 
-    /// <param name="presenter">The part of the window that takes it in.</param>
-    /// <param name="obj">What is put there, at its middle.</param>
-    /// <param name="isActive">Counts from the nearest panel, instead of the one that the part hangs below.</param>
+    /// <param name="presenter">The part of the window that becomes the parent.</param>
+    /// <param name="obj">The content. It is placed at the centre.</param>
+    /// <param name="isActive">Whether the draw order counts from the nearest panel instead of the parent's panel.</param>
     public void SetContent(SpriteSL presenter, Component obj, bool isActive)
     {
         presenter.Add(obj.Host);

@@ -1,33 +1,33 @@
 namespace Dawnmere.Game;
 
-// How deep windows lie in each other, for scripts that place things by it.
+// Nesting depth of open windows. Scripts place objects by it.
 public partial class GChildWindow
 {
-    /// <summary>From a window to one that opens above it; a modal one leaves room for whatever it darkens.</summary>
+    /// <summary>Distance between two nested windows. A modal window uses the large step.</summary>
     public static int Step4 = 4, Step1000 = 1000;
 
-    /// <summary>How near the topmost window is.</summary>
+    /// <summary>Position of the topmost window. A higher value is closer to the player.</summary>
     public static int ZZ = 100;
 
-    /// <summary>The steps of the windows that are open in each other.</summary>
+    /// <summary>Distances of the open windows, the topmost last.</summary>
     public static readonly Stack<int> NestStepZs = [];
 
     private static int TopStep => NestStepZs.TryPeek(out var step) ? step : Step4;
 
-    /// <summary>A window opens above the others.</summary>
+    /// <summary>Called when a window opens above the others.</summary>
     public static void PushZ(bool isShowModal)
     {
         ZZ += TopStep;
         NestStepZs.Push(isShowModal ? Step1000 : Step4);
     }
 
-    /// <summary>The topmost closes.</summary>
+    /// <summary>Called when the topmost window closes.</summary>
     public static void PopZ()
     {
         if (NestStepZs.TryPop(out _)) ZZ -= TopStep;
     }
 
-    /// <summary>Moves a thing and all below it to a layer.</summary>
+    /// <summary>Moves an object with all its children to a layer.</summary>
     public void ResetLayer(Transform trans, string layerName)
     {
         foreach (var part in trans.Host.GetComponentsInChildren<Transform>(includeInactive: true))

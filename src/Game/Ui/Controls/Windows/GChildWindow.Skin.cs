@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// The measures of the frame around the window, for scripts that draw one.
+// Sizes of the window frame, for scripts that draw one.
 public partial class GChildWindow
 {
     public double HeadLeft, HeadTop, HeadWidth, HeadHeight;

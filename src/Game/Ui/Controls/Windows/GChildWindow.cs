@@ -1,33 +1,33 @@
 namespace ZaVidaRideva.GameEngine.Logic
 {
-    /// <summary>What lies behind a window and keeps clicks from the rest.</summary>
+    /// <summary>The backdrop behind a window. Any type but None blocks clicks on everything behind the window.</summary>
     public enum ChildWindowModalType { None, BlackBak, TransBak, Translucent, Translucent2, TranslucentGUI, TransluceNew }
 }
 
 namespace Dawnmere.Game
 {
-    /// <summary>A window of its own within a screen: it has a body, perhaps a ground that takes all clicks beside it, and tells
-    /// with a number how it was closed.</summary>
+    /// <summary>A window inside a screen, with an optional modal backdrop. It reports a number that says how it was closed.</summary>
     public partial class GChildWindow : UserControl
     {
-        /// <summary>How many there have ever been.</summary>
+        /// <summary>Number of windows created since the start.</summary>
         public static int TotalChildWindowCount;
 
         public SpriteSL? Body;
         public SceneObject? ModalBak;
         public UISprite? ModalBakSprite;
 
-        /// <summary>The first is for whoever opens it.</summary>
+        /// <summary>Sounds for opening and closing. The caller plays the opening sound.</summary>
         public string openWndSound = "", closeWndSound = "";
 
-        // What the owner keeps here.
+        // Set and used by the owner only.
         public bool IsCache, IsShowModal;
         public string TitleText = "", ImgTitle = "";
 
-        /// <summary>Whether it hides when it is closed. Without an answer it is destroyed, unless "GoogleReturn" is 0.</summary>
+        /// <summary>Called when the window closes. Returns whether to hide it. Without a handler the window is destroyed, unless the
+        /// setting "GoogleReturn" is 0.</summary>
         [NotSerialized] public ChildWindowCloseEventHandler? ChildWindowClose;
 
-        /// <summary>The player has clicked beside it.</summary>
+        /// <summary>Raised when the player clicks beside the window.</summary>
         [NotSerialized] public ChildWindowCloseEventHandler? ChildWindowModalBakClick;
 
         private bool _controlsScene, _isSceneAudible = true;
@@ -41,13 +41,13 @@ namespace Dawnmere.Game
 
         public double ZIndex { get => Z; set => Z = value; }
 
-        /// <summary>How it was closed; -1 before.</summary>
+        /// <summary>How the window was closed, or -1 while it is open.</summary>
         public int MessageBoxReturn { get; private set; } = -1;
 
-        /// <summary>Where the player touched the screen when it opened.</summary>
+        /// <summary>Position of the click that opened the window.</summary>
         public Point WinTouchPos { get; set; }
 
-        /// <summary>What on the map it belongs to; (0, 0) for nothing.</summary>
+        /// <summary>Position of the map object that the window belongs to, or (0, 0) if there is none.</summary>
         public Point MapPoint { get; set; }
 
         public bool Modal { set => EngineUtils.SetActive(ModalBak, value); }
@@ -68,7 +68,7 @@ namespace Dawnmere.Game
             }
         }
 
-        /// <summary>The world is quieter while the window is shown. That can only be switched on.</summary>
+        /// <summary>Whether the game world is muted while the window is visible. It can only be switched on.</summary>
         public bool ControllSceneCamera
         {
             get => _controlsScene;
@@ -81,7 +81,7 @@ namespace Dawnmere.Game
             }
         }
 
-        /// <summary>Closes the window; its owner hears how, and may keep it in sight.</summary>
+        /// <summary>Closes the window and reports how. The owner's handler may keep it visible.</summary>
         public void NotifyClose(int boxReturn)
         {
             WindowManage.RemoveWindows(this);
@@ -97,7 +97,7 @@ namespace Dawnmere.Game
 
         public void ClearChildWindowCloseEvents() => ChildWindowClose = null;
 
-        /// <summary>Whether the player has gone away from what it belongs to.</summary>
+        /// <summary>Whether the player has walked too far away from the map object that the window belongs to.</summary>
         public bool IsOutViewRange(Point p) =>
             MapPoint is { X: not 0, Y: not 0 } && !Global.InCircle(p, MapPoint, Global.Data.MaxUnWatchDistance);
 
@@ -110,7 +110,7 @@ namespace Dawnmere.Game
             }
             if (ModalBak.Exists())
                 UIEventListener.Get(ModalBak).onClick = _ => ChildWindowModalBakClick?.Invoke(this, EventArgs.Empty);
-            // A finger that holds the stick would go on walking behind the window.
+            // Otherwise the character would keep walking behind the window.
             if (Global.Joystick.OrNull() is { CurrPressed: true } stick) stick.OnPress(false);
             TotalChildWindowCount++;
         }

@@ -2,32 +2,32 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>An open window, and its place among the others.</summary>
+/// <summary>An open window with its drawing order.</summary>
 public class Windows_st
 {
     public required Component WindowObj;
 
-    /// <summary>Takes all clicks while it is open: what comes later lies far before it.</summary>
+    /// <summary>Whether the window is modal and takes all clicks. The next window is then placed far in front of it.</summary>
     public bool isModel;
     public float zOffset;
     public int panelDepth;
 }
 
-/// <summary>Keeps windows in the order in which they were opened, each before the last.</summary>
+/// <summary>Stacks open windows in the order in which they were opened.</summary>
 public static class WindowManage
 {
     public const float zOffset = -1100;
     public const int maxDepth = 1000, maxZOffset = -10000, startDepth = 20;
 
-    /// <summary>From one window to the next.</summary>
+    /// <summary>Distance in widget depth between two windows.</summary>
     public static int panelDepth = 30;
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The oldest window first.</summary>
     public static List<Windows_st> windowList = [];
 
     public static bool IsHaveWindow() => windowList.Count > 0;
 
-    /// <summary>The last window that takes all clicks and is seen: no key reaches what lies behind it, either.</summary>
+    /// <summary>Returns the panel of the topmost visible modal window, or null. Neither clicks nor keys reach anything behind it.</summary>
     internal static UIPanel? TopModalPanel
     {
         get
@@ -39,7 +39,7 @@ public static class WindowManage
         }
     }
 
-    /// <summary>Puts a window before all others; one without a panel has no place there.</summary>
+    /// <summary>Puts a window in front of all others. Windows without a <see cref="UIPanel"/> are ignored.</summary>
     public static void AddWindows(Component Win, bool isModel, SceneObject? Parent = null)
     {
         SetLast();
@@ -65,7 +65,7 @@ public static class WindowManage
             SetZ(Win.Transform, 0);
             entry.zOffset = GetRealZ(Win.Host);
         }
-        // What lies inside is numbered from the window's own panel on.
+        // Panels inside the window are numbered starting from the window's own panel.
         panel.depth = entry.panelDepth;
         Win.GetComponent<UIPanelContain>()?.RefreshAll(entry.panelDepth);
         SetZ(Win.Transform, entry.zOffset - SumOfZ(Win.Transform.Parent));
@@ -83,10 +83,10 @@ public static class WindowManage
         windowList.Clear();
     }
 
-    /// <summary>Its z with that of everything above it.</summary>
+    /// <summary>Returns the sum of the object's local z and those of all its ancestors.</summary>
     public static float GetRealZ(SceneObject obj) => SumOfZ(obj.Transform);
 
-    /// <summary>Numbers the windows anew; the places of those that are gone become free.</summary>
+    /// <summary>Renumbers all windows without gaps.</summary>
     public static void Sort()
     {
         windowList.RemoveAll(static entry => !entry.WindowObj.Exists());
@@ -105,14 +105,14 @@ public static class WindowManage
         }
     }
 
-    /// <summary>Forgets windows at the top that were destroyed.</summary>
+    /// <summary>Removes destroyed windows from the top of the list.</summary>
     public static void SetLast()
     {
         while (windowList is [.., var last] && !last.WindowObj.Exists())
             windowList.RemoveAt(windowList.Count - 1);
     }
 
-    private static float SumOfZ(Transform? at) => at == null ? 0 : at.LocalPosition.Z + SumOfZ(at.Parent);
+    private static float SumOfZ(Transform? current) => current == null ? 0 : current.LocalPosition.Z + SumOfZ(current.Parent);
 
-    private static void SetZ(Transform at, float z) => at.LocalPosition = at.LocalPosition with { Z = z };
+    private static void SetZ(Transform current, float z) => current.LocalPosition = current.LocalPosition with { Z = z };
 }

@@ -1,15 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>What an event brings into the auction house.</summary>
+/// <summary>Items that an event adds to the auction house.</summary>
 public static class AuctionHouseAwardConfig
 {
     private static readonly Table<Data> Awards = new();
 
-    /// <summary>By event and monster.</summary>
+    /// <summary>The items by event and monster.</summary>
     public static Dictionary<int, Dictionary<int, Data>> GetDatas() => Awards.GetDerived(static rows => rows.GroupBy(static row => row.Type)
-        .ToDictionary(static type => type.Key, static type => type.DistinctBy(static row => row.MonsterID).ToDictionary(static row => row.MonsterID)));
+        .ToDictionary(static type => type.Key, static type => type.DistinctBy(static row => row.MonsterID)
+            .ToDictionary(static row => row.MonsterID)));
 
-    /// <summary>The first row of an event.</summary>
+    /// <summary>Returns the first row of an event.</summary>
     public static Data? GetData(int type) => Awards.Rows.Find(row => row.Type == type);
 
     public static Data? GetData(int type, int monsterID) => GetDatas().GetValueOrDefault(type)?.GetValueOrDefault(monsterID);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What goods cost at an auction.</summary>
+/// <summary>Prices of items in auctions.</summary>
 public static class AuctionHouseGoodsConfig
 {
     private static readonly Table<Data> Prices = new();

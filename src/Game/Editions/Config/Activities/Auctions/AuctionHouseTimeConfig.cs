@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>When auctions begin and how long they last.</summary>
+/// <summary>Start times and durations of auctions.</summary>
 public static class AuctionHouseTimeConfig
 {
     private static readonly Table<Data> Hours = new();
@@ -14,7 +14,7 @@ public static class AuctionHouseTimeConfig
         [Column("FromDate"), TimeFormat(TimeFormat.TimeOfDay)] public string StartTime = ""; // times of day separated by |
         [Column("HowLong")] public int Duration;
 
-        /// <summary>The same as hours and minutes.</summary>
+        /// <summary>The times, split into hours and minutes.</summary>
         public List<string[]> ListHour = [];
 
         protected internal override void Complete() => ListHour = [.. StartTime.Split('|').Select(static time => time.Split(':'))];

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A wave of monsters.</summary>
+/// <summary>A wave of monsters in a dungeon.</summary>
 [ProtoContract, Table("CYHuangQuanWave", "Wave")]
 public sealed class CYHuangQuanWaveVO : XmlRow
 {
@@ -18,7 +18,7 @@ public sealed class CYHuangQuanWaveVO : XmlRow
 /// <summary>All <see cref="CYHuangQuanWaveVO"/> rows as one serialized table.</summary>
 public sealed class ListCYHuangQuanWaveVO : ProtBufList<CYHuangQuanWaveVO>;
 
-/// <summary>The waves, and which of them is running.</summary>
+/// <summary>The waves of monsters, and the current one.</summary>
 public sealed class ConfigCYHuangQuanWave : ListTable<ConfigCYHuangQuanWave, CYHuangQuanWaveVO>
 {
     public int ActivityState, CurrentWave; // set by scripts

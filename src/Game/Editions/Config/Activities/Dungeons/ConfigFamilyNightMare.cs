@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The nightmare of the guild while it lasts.</summary>
+/// <summary>State of the guild's nightmare event while it is active.</summary>
 public sealed class ConfigFamilyNightMare : Configbase<ConfigFamilyNightMare>
 {
     private static readonly Table<IncubusSkVo> Nightmares = new();
@@ -13,8 +13,9 @@ public sealed class ConfigFamilyNightMare : Configbase<ConfigFamilyNightMare>
 
     public IncubusSkVo? IncubusSkVo => Nightmares.Rows.FirstOrDefault();
 
-    /// <summary>The levels of courage by their place, from 1.</summary>
-    public Dictionary<int, InspireVo> DicInspireVo => Levels.Rows.Index().ToDictionary(static level => level.Index + 1, static level => level.Item);
+    /// <summary>Inspiration levels by their position, starting at 1.</summary>
+    public Dictionary<int, InspireVo> DicInspireVo =>
+        Levels.Rows.Index().ToDictionary(static level => level.Index + 1, static level => level.Item);
 
     public int GetInspireLevelMax() => Levels.Rows.Count;
 
@@ -22,6 +23,6 @@ public sealed class ConfigFamilyNightMare : Configbase<ConfigFamilyNightMare>
 
     public int GetBuffGoodsID(int iLevel) => GetInspire(iLevel)?.Inspire ?? 0;
 
-    /// <summary>When it is over.</summary>
+    /// <summary>End of the event.</summary>
     public DateTime TimeRight => IncubusSkVo is { } row ? TimeLeft.AddSeconds(row.StartTime + row.ActivityTime) : TimeLeft;
 }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The nightmare that a guild holds out against.</summary>
+/// <summary>A nightmare event that a guild defends against.</summary>
 [ProtoContract, Table("IncubusSk/IncubusSk", "IncubusSk", Key = "FuBenID")]
 public sealed class IncubusSkVO : XmlRow
 {
@@ -26,7 +26,7 @@ public sealed class IncubusSkVO : XmlRow
 /// <summary>All <see cref="IncubusSkVO"/> rows as one serialized table.</summary>
 public sealed class ListIncubusSkVO : ProtBufList<IncubusSkVO>;
 
-/// <summary>The same, with what is told of it. Its table travels in both forms.</summary>
+/// <summary>A nightmare event with its texts. This table is packaged in two encodings.</summary>
 [Table("IncubusSk/IncubusSk", "IncubusSk", Key = "FuBenID")]
 public sealed class IncubusSkVo : XmlRow
 {
@@ -59,7 +59,7 @@ public sealed class IncubusSkVo : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>Courage that lasts for the fight.</summary>
+/// <summary>An inspiration buff for the duration of the event.</summary>
 [Table("IncubusSk/Inspire", "Inspire", Key = "Level", SortedColumns = "Level")]
 public sealed class InspireVo : XmlRow
 {
@@ -67,7 +67,7 @@ public sealed class InspireVo : XmlRow
     [Column, ForeignKey("Goods")] public int Inspire; // goods that show it
 }
 
-/// <summary>What the server may answer about the nightmare.</summary>
+/// <summary>Result codes of the server for the nightmare event.</summary>
 public enum BaoWeiHanHuiErrorCode
 {
     Success = 1,
@@ -87,7 +87,7 @@ public enum BaoWeiHanHuiErrorCode
     DuringAct,
 }
 
-/// <summary>The nightmares by their dungeons, and the hints about them.</summary>
+/// <summary>Nightmare events by dungeon, and the notifications about them.</summary>
 public sealed class ConfigIncubusSk : ListTable<ConfigIncubusSk, IncubusSkVO>
 {
     private const int FirstText = 2345;
@@ -102,7 +102,7 @@ public sealed class ConfigIncubusSk : ListTable<ConfigIncubusSk, IncubusSkVO>
 
     public bool CanTipBaoWeiHangHuiHintIcon() => IconHint.TryTake();
 
-    /// <summary>Says why it was refused; a success and what has no text show nothing.</summary>
+    /// <summary>Shows the reason for an error. Does nothing for success and for codes without a text.</summary>
     public void ShowBaoWeiHangHuiErrorCode(BaoWeiHanHuiErrorCode errorCode)
     {
         if (errorCode is >= BaoWeiHanHuiErrorCode.BHZhiWuLevelNotEnough and <= BaoWeiHanHuiErrorCode.TodayOpend)

@@ -14,7 +14,7 @@ public delegate void DelegateSparFuBenGuWu(int result, int count);
 
 public delegate void DelegateSparFuBenTodayLayerAward(int result, int flag);
 
-/// <summary>The spar dungeon, and where the scripts that handle the server's answers meet those that show them.</summary>
+/// <summary>The crystal dungeon. Scripts register here to receive the server's answers.</summary>
 public sealed class ConfigJSFuBenInfo : Configbase<ConfigJSFuBenInfo>
 {
     private const int FirstError = 2320039, LastError = 2320048;
@@ -48,10 +48,10 @@ public sealed class ConfigJSFuBenInfo : Configbase<ConfigJSFuBenInfo>
 
     public int GetBoxFloorTotal() => Clearings.Rows.LastOrDefault()?.FloorNeeds ?? 0;
 
-    /// <summary>The dungeon of the lowest floor, 0 without one.</summary>
+    /// <summary>Returns the dungeon of the lowest floor, or 0 if there is none.</summary>
     public int GetSparFuBenIDMin() => Floors.Rows.FirstOrDefault()?.MapID ?? 0;
 
-    /// <summary>Says why the server refused; its reasons count down from -1.</summary>
+    /// <summary>Shows why the server refused a request. Its result codes start at -1 and count down.</summary>
     public void ErrorCodeTips(int iError)
     {
         if (iError is < 0 and >= FirstError - LastError - 1)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The rules of the spar dungeon.</summary>
+/// <summary>Rules of the crystal dungeon.</summary>
 [Table("JSFuben/JS_FuBenInfo", "JS_FuBenInfo", Key = "")]
 public sealed class JSFuBenInfoVo : XmlRow
 {
@@ -26,7 +26,7 @@ public sealed class JSFuBenInfoVo : XmlRow
     [Column] public string Time = "";
 }
 
-/// <summary>A floor of the spar dungeon.</summary>
+/// <summary>A floor of the crystal dungeon.</summary>
 [Table("JSFuben/JS_Monster", "JS_Monster")]
 public sealed class JSMonsterVo : XmlRow
 {
@@ -47,7 +47,7 @@ public sealed class JSMonsterVo : XmlRow
     [Column] public int StayTime;
 }
 
-/// <summary>What a rank earns.</summary>
+/// <summary>Reward for a rank.</summary>
 [Table("JSFuben/JS_RankAward", "JS_RankAward")]
 public sealed class JSRankAwardVo : XmlRow
 {
@@ -57,7 +57,7 @@ public sealed class JSRankAwardVo : XmlRow
     [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string Award = "";
 }
 
-/// <summary>What points earn.</summary>
+/// <summary>Reward for a score.</summary>
 [Table("JSFuben/JS_ScoreAward", "JS_ScoreAward")]
 public sealed class JSScoreAwardVo : XmlRow
 {
@@ -67,7 +67,7 @@ public sealed class JSScoreAwardVo : XmlRow
     [Column, ForeignKey("Goods", IsFirstOfEntry = true)] public string Awards = "";
 }
 
-/// <summary>What clearing so many floors earns.</summary>
+/// <summary>Reward for a number of cleared floors.</summary>
 [Table("JSFuben/JS_TongGuanAward", "JS_TongGuanAward", SortedColumns = "FloorNeeds")]
 public sealed class JSTongGuanAwardVo : XmlRow
 {
@@ -77,7 +77,7 @@ public sealed class JSTongGuanAwardVo : XmlRow
     [Column] public string Goods = "";
 }
 
-/// <summary>What is told of a monster.</summary>
+/// <summary>Description of a monster.</summary>
 [Table("JSFuben/JS_Discription", "JS_Discription")]
 public sealed class JSDiscriptionVo : XmlRow
 {

@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
-// Rows of the tower in the river of stars, for the scripts.
+// Rows of the star tower, for scripts.
 
-/// <summary>A part of the tower.</summary>
+/// <summary>A section of the star tower.</summary>
 public sealed class XingHePaTaVo : XmlRow
 {
     [Column] public int Type;
@@ -23,7 +23,7 @@ public sealed class XingHePaTaVo : XmlRow
     [Column] public int PaiHangType;
 }
 
-/// <summary>What a place among the others earns.</summary>
+/// <summary>Base class for rewards by position.</summary>
 public abstract class XingHeAwardVo : XmlRow
 {
     [Column] public int ID;
@@ -34,13 +34,13 @@ public abstract class XingHeAwardVo : XmlRow
     [Column] public string Goods = "";
 }
 
-/// <summary>What a rating earns.</summary>
+/// <summary>Reward for a rating.</summary>
 public sealed class XingHePingFenVo : XingHeAwardVo
 {
     [Column] public double Parameter;
 }
 
-/// <summary>What a rank earns.</summary>
+/// <summary>Reward for a rank.</summary>
 public sealed class XingHeRankVo : XingHeAwardVo
 {
     [Column] public int Title;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>What comes back to who buys and spends during an event.</summary>
+/// <summary>A rebate for buying and spending diamonds during an event.</summary>
 [Table("ChongXiaoFanLi/ChongZhiFanLi", "JingLing", Key = "")]
 public sealed class ChongXiaoFanLiVO : XmlRow
 {
@@ -23,7 +23,7 @@ public sealed class ChongXiaoFanLiVO : XmlRow
 
         List<string> Amounts(string column) => [.. element.GetAttributeStr(column).Split(',')];
 
-        // As the player's language writes dates; what is none stays as it is.
+        // Formats a date for the player's language. Other texts stay as they are.
         string Date(string column) => element.GetAttributeStr(column) is var text &&
             DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
                 ? date.ToString(LangVO.GetContent(DateFormat), CultureInfo.InvariantCulture)
@@ -31,18 +31,18 @@ public sealed class ChongXiaoFanLiVO : XmlRow
     }
 }
 
-/// <summary>The rebates. The server may send other rows than those of the table.</summary>
+/// <summary>Rebates for buying and spending diamonds. The server can replace the rows of the table.</summary>
 public static class ConfigChongXiaoFanLi
 {
     private static readonly Table<ChongXiaoFanLiVO> Rebates = new();
 
-    /// <summary>The rows by their place, from 0.</summary>
+    /// <summary>The rows by position, starting at 0.</summary>
     public static Dictionary<int, ChongXiaoFanLiVO> ChongXiaoFanLiDic => Rebates.Rows.Index().ToDictionary();
 
-    /// <summary>Takes rows that the server sent; a text that cannot be read changes nothing.</summary>
+    /// <summary>Replaces the rows with those from the server. A text that cannot be parsed changes nothing.</summary>
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Rebates.Fill(textContent);
 
-    /// <summary>The first row of the text, or without one of the table.</summary>
+    /// <summary>Returns the first row of the text, or of the table if there is no text.</summary>
     public static ChongXiaoFanLiVO? GetChongXiaoFanLi(string? textContent)
     {
         Rebates.Clear();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Goods that become cheaper the more people buy them, as the server describes them.</summary>
+/// <summary>A group purchase from the server: the more players buy, the lower the price.</summary>
 public sealed class TuanGouJuHuiVO : XmlRow
 {
     public int version;
@@ -17,13 +17,18 @@ public sealed class TuanGouJuHuiVO : XmlRow
     {
         foreach (var entry in element.GetAttributeStr("ZeKou").Split('|'))
             if (entry.Split(',') is [var min, var max, var percent, ..])
-                ZheKouList.Add(new ZheKou { Min = ConvertExt.SafeConvertToInt32(min), Max = ConvertExt.SafeConvertToInt32(max), Percent = (float)CellParser.ParseDouble(percent) });
+                ZheKouList.Add(new ZheKou
+                {
+                    Min = ConvertExt.SafeConvertToInt32(min),
+                    Max = ConvertExt.SafeConvertToInt32(max),
+                    Percent = (float)CellParser.ParseDouble(percent)
+                });
         foreach (var entry in element.GetAttributeStr("ShuaXin").Split('|'))
             if (entry.Split(',') is [var first, var second, ..])
                 ShuaXin.Add((ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)));
     }
 
-    /// <summary>The price from so many buyers on.</summary>
+    /// <summary>A price and the number of buyers that it requires.</summary>
     public sealed class ZheKou
     {
         public int Min, Max;
@@ -31,7 +36,7 @@ public sealed class TuanGouJuHuiVO : XmlRow
     }
 }
 
-/// <summary>Keeps the last offer to groups that could be read.</summary>
+/// <summary>The last group purchase that could be parsed.</summary>
 public static class ConfigTouGouJuHui
 {
     public static TuanGouJuHuiVO? mTuanGouJuHuiVO;
@@ -46,7 +51,7 @@ public static class ConfigTouGouJuHui
             if (!root.Elements().Any())
                 return;
             var offer = new TuanGouJuHuiVO { version = version };
-            // Without a description the offer is over.
+            // Without a description the group purchase is over.
             if (root.ElementEx("Activities") is { } description)
                 offer.CopyFrom(description);
             offer.Description = root.ElementEx("GiftList")?.GetAttributeStr("Description") ?? "";

@@ -1,14 +1,14 @@
 namespace Dawnmere.Game;
 
-// Rows of the boss and the teams between servers, for the scripts.
+// Rows for bosses and teams across servers, for scripts.
 
-/// <summary>A row that scripts fill from an element.</summary>
+/// <summary>A row that scripts fill from an XML element.</summary>
 public interface GameVo
 {
     void Init(XElement? element);
 }
 
-/// <summary>A boss that several servers fight. What cannot be read keeps its neutral value.</summary>
+/// <summary>A boss that several servers fight. Values that cannot be parsed keep their defaults.</summary>
 public sealed class KuaFuBossVo : XmlRow, GameVo
 {
     [Column] public int ID;
@@ -39,7 +39,7 @@ public sealed class KuaFuBossVo : XmlRow, GameVo
     }
 }
 
-/// <summary>What that boss leaves for levels between two.</summary>
+/// <summary>Loot of the cross-server boss for a range of levels.</summary>
 public sealed class KuaFuBossAwardVo : XmlRow
 {
     [Column] public int ID;
@@ -49,7 +49,7 @@ public sealed class KuaFuBossAwardVo : XmlRow
     [Column] public string MaxNeedLevel = "";
     public int minLevel, maxLevel;
 
-    /// <summary>Rebirths and level as one number.</summary>
+    /// <summary>Combines rebirths and level in one number.</summary>
     public static int jisuanLevel(int level, int zhuansheng) => level + zhuansheng * Global.changelifemultiplier;
 
     protected override void Complete(XElement element)
@@ -60,7 +60,7 @@ public sealed class KuaFuBossAwardVo : XmlRow
     }
 }
 
-/// <summary>What a share of the fight with that boss earns.</summary>
+/// <summary>Reward for a share of the damage to the cross-server boss.</summary>
 public sealed class KuaFuBossBattleAwardVo : XmlRow
 {
     [Column] public int ID;
@@ -70,7 +70,7 @@ public sealed class KuaFuBossBattleAwardVo : XmlRow
     [Column] public string GoodsID = "";
 }
 
-/// <summary>An activity between servers, as their list shows it.</summary>
+/// <summary>A cross-server activity in the activity list.</summary>
 public sealed class KuaFuHuoDongVo : XmlRow
 {
     [Column] public int ID;
@@ -83,7 +83,7 @@ public sealed class KuaFuHuoDongVo : XmlRow
     protected override void Complete(XElement element) => tupians = element.GetAttributeStr("tupian").Split(',');
 }
 
-/// <summary>What it takes to found a team.</summary>
+/// <summary>Requirements for founding a team.</summary>
 public sealed class KFZhanDuiVo : XmlRow
 {
     private const int WeightOfRebirths = 100;
@@ -100,7 +100,7 @@ public sealed class KFZhanDuiVo : XmlRow
         MaxNeedLevelNum = CellParser.ParsePair(MaxNeedLevel) is var (rebirths, level) ? rebirths * WeightOfRebirths + level : 0;
 }
 
-/// <summary>The rules of the teams' tournament.</summary>
+/// <summary>Rules of the team tournament.</summary>
 public sealed class ZDjingjiVo : XmlRow
 {
     [Column] public int ID;
@@ -129,7 +129,7 @@ public sealed class ZDjingjiVo : XmlRow
     protected override void Complete(XElement element) => (OpenShenGe, OpenLevel) = CellParser.ParsePair(RankXianZhi);
 }
 
-/// <summary>What a rank of teams earns.</summary>
+/// <summary>Reward for a team rank.</summary>
 public sealed class ZhanDuiRankAwardVo : XmlRow
 {
     [Column] public int ID;
@@ -139,7 +139,7 @@ public sealed class ZhanDuiRankAwardVo : XmlRow
     [Column] public string GoodsTwo = "";
 }
 
-/// <summary>The rules of betting on teams.</summary>
+/// <summary>Rules for betting on teams.</summary>
 public sealed class YaZhuPiPeiVo : XmlRow
 {
     [Column] public int ID;
@@ -150,7 +150,7 @@ public sealed class YaZhuPiPeiVo : XmlRow
     [Column] public int Yz_Stoptime;
 }
 
-/// <summary>How far apart opponents may be after waiting for so long.</summary>
+/// <summary>Maximum rating difference between opponents, by waiting time.</summary>
 public sealed class ZyPiPeiVo : XmlRow
 {
     [Column] public int ID;

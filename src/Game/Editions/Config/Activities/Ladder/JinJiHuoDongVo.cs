@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A tournament in rounds, from a day of each month on, for the scripts.</summary>
+/// <summary>A monthly tournament in rounds, for scripts.</summary>
 public sealed class JinJiHuoDongVo : XmlRow
 {
     private const int Monthly = 611027;
@@ -23,7 +23,7 @@ public sealed class JinJiHuoDongVo : XmlRow
 
     public string StartTimeText = "";
 
-    /// <summary>The first day of this month's tournament. A month without that day takes its last.</summary>
+    /// <summary>First day of this month's tournament. In a shorter month it is the last day.</summary>
     private DateTime FirstDay
     {
         get
@@ -40,7 +40,7 @@ public sealed class JinJiHuoDongVo : XmlRow
 
     public DateTime GetCurrentRountEndTime(int Round) => Window(Round).End;
 
-    /// <summary>The hours of a round as the table writes them.</summary>
+    /// <summary>Returns the hours of a round as written in the table.</summary>
     public string GetCurrentRountStartTimeText(int Round) => RoundOf(Round)[^1];
 
     protected override void Complete(XElement element)
@@ -51,7 +51,7 @@ public sealed class JinJiHuoDongVo : XmlRow
 
     private string[] RoundOf(int round) => (TimePoints.Split('|').ElementAtOrDefault(Math.Max(round, 1) - 1) ?? "").Split(',');
 
-    /// <summary>A round that ends earlier in the day than it begins ends on the next.</summary>
+    /// <summary>Returns start and end of a round. If the end is earlier in the day than the start, it is on the next day.</summary>
     private (DateTime Start, DateTime End) Window(int round)
     {
         if (RoundOf(round) is not [var days, var hours] || hours.Split('-') is not [var from, var to])

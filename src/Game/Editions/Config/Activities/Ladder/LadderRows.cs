@@ -2,9 +2,9 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// Rows of the ladder and the arena, for the scripts.
+// Rows of the ranked ladder and the arena, for scripts.
 
-/// <summary>The rules of the ladder.</summary>
+/// <summary>Rules of the ranked ladder.</summary>
 public sealed class TianTiVo : XmlRow
 {
     [Column] public int ID;
@@ -18,7 +18,7 @@ public sealed class TianTiVo : XmlRow
     [Column] public int FightingSecs;
     [Column] public int WaitingEnterSecs;
 
-    // Of the day on which the row was read; the year 1 for what is no time.
+    // Times on the day when the row was loaded; the year 1 if they cannot be parsed.
     public DateTime startTime, endTime;
     public List<int> chengHaoAwardIds = []; // titles
 
@@ -29,7 +29,7 @@ public sealed class TianTiVo : XmlRow
     }
 }
 
-/// <summary>A grade of the ladder.</summary>
+/// <summary>A division of the ranked ladder.</summary>
 public sealed class TianTiDuanWeiVo : XmlRow
 {
     [Column] public int ID;
@@ -44,7 +44,7 @@ public sealed class TianTiDuanWeiVo : XmlRow
     [Column] public int ExpAward;
 }
 
-/// <summary>How a family of grades looks.</summary>
+/// <summary>Appearance of a group of divisions.</summary>
 public sealed class TianTiDuanWeiTypeVo : XmlRow
 {
     [Column] public int TypeID;
@@ -67,7 +67,7 @@ public sealed class TianTiDuanWeiTypeVo : XmlRow
     }
 }
 
-/// <summary>What a grade earns.</summary>
+/// <summary>Reward for a division.</summary>
 public sealed class TianTiDuanWeiAwardVo : XmlRow
 {
     [Column] public int ID;
@@ -75,7 +75,7 @@ public sealed class TianTiDuanWeiAwardVo : XmlRow
     [Column] public string Award = "";
 }
 
-/// <summary>What a rank on the ladder earns.</summary>
+/// <summary>Reward for a rank on the ladder.</summary>
 public sealed class TianTiPaiHangAwardVo : XmlRow
 {
     [Column] public int ID;
@@ -84,7 +84,7 @@ public sealed class TianTiPaiHangAwardVo : XmlRow
     [Column] public string Award = "";
 }
 
-/// <summary>How an occupation looks on the ladder.</summary>
+/// <summary>Appearance of an occupation on the ladder.</summary>
 public sealed class TianTiZhiYeVo : XmlRow
 {
     [Column] public int Occupation;
@@ -93,7 +93,7 @@ public sealed class TianTiZhiYeVo : XmlRow
     [Column] public string icon = "";
 }
 
-/// <summary>What a rank in the arena earns.</summary>
+/// <summary>Reward for a rank in the arena.</summary>
 public sealed class JingJiRankAwardOneVo : XmlRow
 {
     [Column] public int ID;
@@ -102,7 +102,7 @@ public sealed class JingJiRankAwardOneVo : XmlRow
     [Column] public string Award = "";
 }
 
-/// <summary>The honour of a fight in the arena.</summary>
+/// <summary>Honour points for an arena fight.</summary>
 public sealed class JJJiangLiVo : XmlRow
 {
     [Column] public int RongYaoNum;
@@ -110,7 +110,7 @@ public sealed class JJJiangLiVo : XmlRow
     [Column] public int LoseRongYao;
 }
 
-/// <summary>What a rank of the month earns.</summary>
+/// <summary>Reward for a monthly rank.</summary>
 public sealed class MeiYueRankAwardVo : XmlRow
 {
     [Column] public int ID;

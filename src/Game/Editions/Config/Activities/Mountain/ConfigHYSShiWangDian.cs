@@ -19,7 +19,7 @@ public sealed class HYSShiWangDianVO : XmlRow
 /// <summary>All <see cref="HYSShiWangDianVO"/> rows as one serialized table.</summary>
 public sealed class ListHYSShiWangDianVO : ProtBufList<HYSShiWangDianVO>;
 
-/// <summary>The palace, and how the fight in it stands.</summary>
+/// <summary>The palace on the mountain, and the state of the fight in it.</summary>
 public sealed class ConfigHYSShiWangDian : ListTable<ConfigHYSShiWangDian, HYSShiWangDianVO>
 {
     public List<HYSShiWangDianVO>? ListHYSShiWangDianVOCfg => Rows;
@@ -28,7 +28,7 @@ public sealed class ConfigHYSShiWangDian : ListTable<ConfigHYSShiWangDian, HYSSh
 
     public HYSShiWangDianVO? GetHYSShiWangDianVODataById(int id) => Find(id);
 
-    /// <summary>Whoever shows it is told of a new one.</summary>
+    /// <summary>State of the fight. Setting it notifies the windows that show it.</summary>
     public Protocol_SWDState? ShiWangDianActivityInfo
     {
         get;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A hunt over several maps of the mountain.</summary>
+/// <summary>A hunt across several maps of the mountain.</summary>
 [ProtoContract, Table("HuYueShanHuoDong/HuWangActivity", "HuWangHuoDong")]
 public sealed class HuWangActivityVO : XmlRow
 {
@@ -21,7 +21,7 @@ public sealed class HuWangActivityVO : XmlRow
 /// <summary>All <see cref="HuWangActivityVO"/> rows as one serialized table.</summary>
 public sealed class ListHuWangActivityVO : ProtBufList<HuWangActivityVO>;
 
-/// <summary>The hunt, and whether it is over.</summary>
+/// <summary>The hunt on the mountain, and whether it is over.</summary>
 public sealed class ConfigHuWangActivity : ListTable<ConfigHuWangActivity, HuWangActivityVO>
 {
     private const int Icon = 20020, Off = 0;
@@ -34,9 +34,11 @@ public sealed class ConfigHuWangActivity : ListTable<ConfigHuWangActivity, HuWan
 
     public HuWangActivityVO? GetHuWangActivityVODataById(int id) => Find(id);
 
-    public List<int> GetHYDMaps() => Table.GetDerived<List<int>>(static rows => [.. rows.FirstOrDefault()?.MapCode.Split(',').Select(ConvertExt.SafeConvertToInt32) ?? []]);
+    public List<int> GetHYDMaps() =>
+        Table.GetDerived<List<int>>(static rows => [.. rows.FirstOrDefault()?.MapCode.Split(',').Select(ConvertExt.SafeConvertToInt32)
+            ?? []]);
 
-    /// <summary>It is over at its last stage, when nothing is left to fetch.</summary>
+    /// <summary>Updates whether the hunt is over: at the last stage, when no reward is left to collect.</summary>
     public void SetActivityOverStatus(Protocol_HYDState state)
     {
         if (state.state != HYDActStage.ActEnd || state.dic == null || state.dic.Values.Sum(static count => (long)count) > 0)

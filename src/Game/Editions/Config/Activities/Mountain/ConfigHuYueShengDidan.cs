@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A dungeon of the mountain.</summary>
+/// <summary>A dungeon on the mountain.</summary>
 [ProtoContract, Table("HuYueShengDidan/HuYueShengDidan", "HuYueShengDidan", Key = "FuBenID")]
 public sealed class HuYueShengDidanVO : XmlRow
 {
@@ -35,7 +35,7 @@ public sealed class HuYueShengDidanVO : XmlRow
 /// <summary>All <see cref="HuYueShengDidanVO"/> rows as one serialized table.</summary>
 public sealed class ListHuYueShengDidanVO : ProtBufList<HuYueShengDidanVO>;
 
-/// <summary>The dungeons of the mountain.</summary>
+/// <summary>Dungeons on the mountain.</summary>
 public sealed class ConfigHuYueShengDidan : ListTable<ConfigHuYueShengDidan, HuYueShengDidanVO>
 {
     public List<HuYueShengDidanVO>? ListHuYueShengDidanVOCfg => Rows;

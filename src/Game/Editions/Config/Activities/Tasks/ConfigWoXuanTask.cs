@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Limits, costs and awards of the quests that players post for one another.</summary>
+/// <summary>Limits, costs and rewards of quests that players post for each other.</summary>
 [Table("WoXuan/WoXuanTask", "WoXuanTask", Key = "")]
 public sealed class WoXuanTaskVO : XmlRow
 {
@@ -10,10 +10,18 @@ public sealed class WoXuanTaskVO : XmlRow
     [Column] public int FaBuLimit;
     [Column] public int Time1;
     [Column] public int Time2; // seconds until a quest that was taken ends
-    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)] public List<GoodsData> Award1 = [];
-    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)] public List<GoodsData> Award2 = [];
-    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)] public List<GoodsData> Award3 = [];
-    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)] public List<GoodsData> Award4 = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)]
+    public List<GoodsData> Award1 = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)]
+    public List<GoodsData> Award2 = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)]
+    public List<GoodsData> Award3 = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)]
+    public List<GoodsData> Award4 = [];
     [Column] public int[] FabuCost = [];
     [Column] public string TaskText1 = "";
     [Column] public string TaskText2 = "";
@@ -21,7 +29,7 @@ public sealed class WoXuanTaskVO : XmlRow
     [Column] public string TaskText4 = "";
     [Column] public string HotExtended = "";
 
-    /// <summary>Adds the awards of a cell, which are joined by |; one that cannot be read is passed over.</summary>
+    /// <summary>Adds the rewards of a cell, which are separated by "|". Entries that cannot be parsed are skipped.</summary>
     public static void ReadGoodsData(XElement element, string column, ref List<GoodsData> goods) =>
         goods.AddRange(element.GetAttributeStr(column).Split('|').Select(Global.GetDummyGoodsData).OfType<GoodsData>());
 
@@ -34,30 +42,32 @@ public sealed class WoXuanTaskVO : XmlRow
     }
 }
 
-/// <summary>What the best of some time receive.</summary>
+/// <summary>Base class for the rewards of the best players in a period.</summary>
 public abstract class WoXuanRank : XmlRow
 {
     [Column] public int ID;
     [Column] public int MinRank;
     [Column] public int MaxRank;
-    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true), Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)] public List<GoodsData> Goods = [];
+    [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
+        Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)]
+    public List<GoodsData> Goods = [];
     [Column] public string HotExtended = "";
 
     protected override void Complete(XElement element) => WoXuanTaskVO.ReadGoodsData(element, "Goods", ref Goods);
 }
 
-/// <summary>What the best of a day receive.</summary>
+/// <summary>Rewards for the best players of a day.</summary>
 [Table("WoXuan/WoXuanRank_Today", "WoXuanRank_Today", Key = "")]
 public sealed class WoXuanRank_Today : WoXuanRank;
 
-/// <summary>What the best of a week receive.</summary>
+/// <summary>Rewards for the best players of a week.</summary>
 [Table("WoXuan/WoXuanRank_Week", "WoXuanRank_Week", Key = "")]
 public sealed class WoXuanRank_Week : WoXuanRank;
 
-/// <summary>The quests that players post for one another.</summary>
+/// <summary>Quests that players post for each other.</summary>
 public static class ConfigWoXuanTask
 {
-    /// <summary>Up to the year 9000.</summary>
+    /// <summary>In ms; a date in the year 9000.</summary>
     private const long MostMilliseconds = 9000L * 365 * 24 * 3600 * 1000;
 
     private static readonly Table<WoXuanTaskVO> Settings = new();
@@ -72,7 +82,7 @@ public static class ConfigWoXuanTask
 
     public static List<WoXuanRank_Week> GetWoXuanRank_WeekList() => OfWeek.Rows;
 
-    /// <summary>When the quest that the leader has taken ends.</summary>
+    /// <summary>Returns the end time of the player's current posted quest. Returns false if he has none.</summary>
     public static bool IsHaveAndGetWoXuanEndTime(out DateTime endTime)
     {
         endTime = default;

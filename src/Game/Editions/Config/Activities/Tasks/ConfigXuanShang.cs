@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A bounty: a round of quests with a boss at its end.</summary>
+/// <summary>A bounty: a series of quests that ends with a boss.</summary>
 [Table("XuanShang", "Item", Key = "RingTask")]
 public sealed class XuanShangVO : XmlRow
 {
@@ -26,7 +26,7 @@ public sealed class XuanShangVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>The bounties, by the class of their quests.</summary>
+/// <summary>Bounties by the class of their quests.</summary>
 public static class ConfigXuanShang
 {
     private static readonly Table<XuanShangVO> Bounties = new();
@@ -35,9 +35,9 @@ public static class ConfigXuanShang
 
     public static XuanShangVO? GetXuanShangVOByID(int ID) => Bounties.Find(ID);
 
-    /// <summary>The last bounty stands in for one that is not there.</summary>
+    /// <summary>Returns the bounty of a quest series, or the last one if it is missing.</summary>
     public static XuanShangVO? GetXuanShangVOByRingTask(int RingTask) => Bounties.Find(RingTask) ?? Bounties.Rows.LastOrDefault();
 
-    /// <summary>-1 for an unknown one, which no quest has.</summary>
+    /// <summary>Returns -1 for an unknown class. No quest has this number.</summary>
     public static int GetXuanShangVOByTaskClass(int ID) => Bounties.Find(ID)?.RingTask ?? -1;
 }

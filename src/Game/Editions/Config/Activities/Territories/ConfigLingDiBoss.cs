@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A boss that a guild can call once it holds enough territories.</summary>
+/// <summary>A boss that a guild can summon when it holds enough territories.</summary>
 [Table("LingDiBoss", "LingDiBoss", SortedColumns = "LingDiNeed")]
 public sealed class LingDiBossVO : XmlRow
 {
@@ -28,14 +28,14 @@ public sealed class LingDiBossVO : XmlRow
         (OtherCallCostType, OtherCallCostValue) = CellParser.ParsePair(element.GetAttributeStr("OtherCallCost"));
 }
 
-/// <summary>The bosses of the territories, the easiest first.</summary>
+/// <summary>Territory bosses, the easiest first.</summary>
 public static class ConfigLingDiBoss
 {
     private static readonly Table<LingDiBossVO> Bosses = new();
 
     public static LingDiBossVO? GetLingDiBossVOByIndex(int index) => Bosses.Rows.ElementAtOrDefault(index);
 
-    /// <summary>The place of the last boss that so many territories are enough for; 0 also when there is none.</summary>
+    /// <summary>Returns the index of the strongest boss available with this number of territories; 0 also if none is.</summary>
     public static int GetCurrentIndexByLingDiNum(int num) => Math.Max(0, Bosses.Rows.TakeWhile(row => num >= row.LingDiNeed).Count() - 1);
 
     public static int GetLingDiBossNum() => Bosses.Rows.Count;

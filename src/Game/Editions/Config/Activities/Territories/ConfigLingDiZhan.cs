@@ -12,18 +12,24 @@ public sealed class LingDiZhanVO : XmlRow
     [Column] public int HuZhu1_MID;
     [Column] public int HuZhu2_MID;
 
-    // Whoever stands on the map of one of the first three is on the territory.
+    // On the maps of the first three territories every position belongs to the territory.
     [Column("YinJi_Pos", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int YinJiMapCode;
     public int YinJiX, YinJiY;
     [Column("HuZhu1_Pos", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int HuZhuAMapCode;
     public int HuZhuAX, HuZhuAY;
     [Column("HuZhu2_Pos", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int HuZhuBMapCode;
     public int HuZhuBX, HuZhuBY;
-    [Column("Deffence_Relife", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int DefRelifeMapCode;
+    [Column("Deffence_Relife", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true),
+        Tuple("map,x,y")]
+    public int DefRelifeMapCode;
     public int DefRelifeX, DefRelifeY;
-    [Column("Attack_Relife1", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int AttackRelife1MapCode;
+    [Column("Attack_Relife1", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true),
+        Tuple("map,x,y")]
+    public int AttackRelife1MapCode;
     public int AttackRelife1X, AttackRelife1Y;
-    [Column("Attack_Relife2", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int AttackRelife2MapCode;
+    [Column("Attack_Relife2", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true),
+        Tuple("map,x,y")]
+    public int AttackRelife2MapCode;
     public int AttackRelife2X, AttackRelife2Y;
 
     [Column] public string HotExtended = "";
@@ -45,7 +51,7 @@ public sealed class LingDiZhanVO : XmlRow
     }
 }
 
-/// <summary>The territories.</summary>
+/// <summary>Territories that guilds fight for.</summary>
 public static class ConfigLingDiZhan
 {
     private static readonly Table<LingDiZhanVO> Territories = new();

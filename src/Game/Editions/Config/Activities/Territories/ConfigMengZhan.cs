@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The rules of the war of the alliances.</summary>
+/// <summary>Rules of the alliance war.</summary>
 [Table("MengZhan/MengZhan", "Item", Key = "")]
 public sealed class MengZhanVO : XmlRow
 {
@@ -12,7 +12,9 @@ public sealed class MengZhanVO : XmlRow
     [Column] public int FightingSecs;
     [Column] public int ClearRolesSecs;
     public string KHDMengZhanWanFa = "", CaiJiDesc = "", MengZhanDesc = "", TimeDesc = ""; // set by scripts
-    [Column("KaiFuYiZhouNei", IsReadByRow = true), Tuple("gathering,war")] public int KaiFuYiZhouNeiCaiJi; // on a server that is not a week old
+    [Column("KaiFuYiZhouNei", IsReadByRow = true),
+        Tuple("gathering,war")]
+    public int KaiFuYiZhouNeiCaiJi; // on a server that is not a week old
     public int KaiFuYiZhouNeiMengZhan;
     [Column("KaiFuJieZhiDay")] public int DaysNumber;
     [Column] public int MengZhanBuff;
@@ -25,14 +27,14 @@ public sealed class MengZhanVO : XmlRow
     }
 }
 
-/// <summary>The war of the alliances.</summary>
+/// <summary>The alliance war.</summary>
 public static class ConfigMengZhan
 {
     private static readonly Table<MengZhanVO> Rules = new();
 
     public static MengZhanVO? GetMengZhanVO() => Rules.Rows.FirstOrDefault();
 
-    /// <summary>The war waits for its goods until scripts say otherwise.</summary>
+    /// <summary>Reports the war as waiting for its items, until scripts replace this method.</summary>
     public static void GetLeftTime(out MengZhanActiveState mengZhanProssState, out long timeTick, out int delatDay) =>
         (mengZhanProssState, timeTick, delatDay) = (MengZhanActiveState.WaitWuZi, 0, 0);
 

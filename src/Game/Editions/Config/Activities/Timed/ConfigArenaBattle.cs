@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The rules of the arena, on the own server, between servers and in the war zone.</summary>
+/// <summary>Rules of the arena. The table has three variants: for the own server, between servers, and for the war zone.</summary>
 [ProtoContract(IgnoreUnknownSubTypes = true)]
 public abstract class ArenaBattleRow : XmlRow
 {
@@ -36,18 +36,18 @@ public abstract class ArenaBattleRow : XmlRow
     [ProtoMember(28)] public string HotExtended = "";
 }
 
-/// <summary>On the own server.</summary>
+/// <summary>Arena on the player's own server.</summary>
 [ProtoContract, Table("ArenaBattle", "ArenaBattle", Key = "")]
 public sealed class ArenaBattleVO : ArenaBattleRow;
 
-/// <summary>Between servers.</summary>
+/// <summary>Arena between servers.</summary>
 [ProtoContract, Table("Kf_ArenaBattle", "ArenaBattle")]
 public sealed class KfArenaBattleVO : ArenaBattleRow
 {
     public ArenaBattleVO ConvertToArenaBattleVO() => ConvertTo<ArenaBattleVO>();
 }
 
-/// <summary>In the war zone.</summary>
+/// <summary>Arena in the war zone.</summary>
 [ProtoContract, Table("ZW_ArenaBattle", "ArenaBattle")]
 public sealed class ZWArenaBattleVO : ArenaBattleRow
 {
@@ -61,30 +61,33 @@ public sealed class ListKfArenaBattleVO : ProtBufList<KfArenaBattleVO>;
 
 public sealed class ListZWArenaBattleVO : ProtBufList<ZWArenaBattleVO>;
 
-/// <summary>The arena that is open, and when it begins.</summary>
+/// <summary>The active variant of the arena and its start time.</summary>
 public sealed class ConfigArenaBattle : ListTable<ConfigArenaBattle, ArenaBattleVO>
 {
     public List<ArenaBattleVO>? ListArenaBattleVOCfg => Rows;
 
-    /// <summary>The first row of the variant that is open; one that a script sets stays.</summary>
+    /// <summary>First row of the active variant. Scripts can set another one, which stays.</summary>
     public ArenaBattleVO? ArenaBattle
     {
         get => field ?? CrossServerTables.Choose<Func<ArenaBattleVO?>>(
-            GongNengIDs.ZWWuDouDaHui, static () => ConfigZWArenaBattle.Instance.ListZWArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
-            GongNengIDs.KFWuDouDaHui, static () => ConfigKfArenaBattle.Instance.ListKfArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
+            GongNengIDs.ZWWuDouDaHui, static () =>
+                ConfigZWArenaBattle.Instance.ListZWArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
+            GongNengIDs.KFWuDouDaHui, static () =>
+                ConfigKfArenaBattle.Instance.ListKfArenaBattleVOCfg?.FirstOrDefault()?.ConvertToArenaBattleVO(),
             () => Rows?.FirstOrDefault())();
         set;
     }
 
-    /// <summary>Today, whether it opens or not.</summary>
-    public DateTime BeginTime => ArenaBattle is { } row ? CellParser.TimeToday(row.TimePoints, "ArenaBattle TimePoints") ?? Global.NoDate : Global.NoDate;
+    /// <summary>Start time on the current date, even if the arena does not open today.</summary>
+    public DateTime BeginTime => ArenaBattle is { } row ? CellParser.TimeToday(row.TimePoints, "ArenaBattle TimePoints") ?? Global.NoDate
+        : Global.NoDate;
 
     public string GetOpenDayOfWeek() => CellParser.DayNames(ArenaBattle?.OpenWeek ?? "");
 
     public bool IsOpenToday() => CellParser.ContainsDay(ArenaBattle?.OpenWeek ?? "", Global.GetCorrectDateTime().DayOfWeek);
 }
 
-/// <summary>The arena between servers.</summary>
+/// <summary>Arena between servers.</summary>
 public sealed class ConfigKfArenaBattle : ListTable<ConfigKfArenaBattle, KfArenaBattleVO>
 {
     public List<KfArenaBattleVO>? ListKfArenaBattleVOCfg => Rows;
@@ -94,7 +97,7 @@ public sealed class ConfigKfArenaBattle : ListTable<ConfigKfArenaBattle, KfArena
     public KfArenaBattleVO? GetKfArenaBattleVODataById(int id) => Find(id);
 }
 
-/// <summary>The arena of the war zone.</summary>
+/// <summary>Arena in the war zone.</summary>
 public sealed class ConfigZWArenaBattle : ListTable<ConfigZWArenaBattle, ZWArenaBattleVO>
 {
     public List<ZWArenaBattleVO>? ListZWArenaBattleVOCfg => Rows;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>The banquet after the siege.</summary>
+/// <summary>The banquet after the city siege.</summary>
 [ProtoContract, Table("WangDu/DuChengYanHui", "DuChengYanHui", Key = "MapID")]
 public sealed class DuChengYanHuiVO : XmlRow
 {
@@ -39,7 +39,7 @@ public sealed class DuChengYanHuiVO : XmlRow
 /// <summary>All <see cref="DuChengYanHuiVO"/> rows as one serialized table.</summary>
 public sealed class ListDuChengYanHuiVO : ProtBufList<DuChengYanHuiVO>;
 
-/// <summary>The banquets, on the days of the siege.</summary>
+/// <summary>Banquets, held on the days of the city siege.</summary>
 public sealed class ConfigDuChengYanHui : ListTable<ConfigDuChengYanHui, DuChengYanHuiVO>
 {
     private static ConfigDuChengZhengBa Siege => ConfigDuChengZhengBa.Instance;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A cave that opens at some hours.</summary>
+/// <summary>A cave that is open at certain hours.</summary>
 [ProtoContract, Table("GuMoDong/GuMoDong", "GuMoDong")]
 public sealed class GuMoDongVO : XmlRow
 {
@@ -25,7 +25,7 @@ public sealed class GuMoDongVO : XmlRow
 /// <summary>All <see cref="GuMoDongVO"/> rows as one serialized table.</summary>
 public sealed class ListGuMoDongVO : ProtBufList<GuMoDongVO>;
 
-/// <summary>The caves; the first row says when they are open.</summary>
+/// <summary>Caves. The first row contains the opening hours.</summary>
 public sealed class ConfigGuMoDong : ListTable<ConfigGuMoDong, GuMoDongVO>
 {
     public List<GuMoDongVO>? ListGuMoDongVOCfg => Rows;
@@ -34,11 +34,11 @@ public sealed class ConfigGuMoDong : ListTable<ConfigGuMoDong, GuMoDongVO>
 
     public GuMoDongVO? GetGuMoDongVODataById(int id) => Find(id);
 
-    /// <summary>The dungeons, that of the boss last.</summary>
+    /// <summary>Returns the cave's dungeons. The one with the boss is last.</summary>
     public List<int> GetGuMoDongMaps() => Table.GetDerived<List<int>>(static rows =>
         rows is [var row, ..] ? [.. row.MGFuBenID.Split(',').Select(ConvertExt.SafeConvertToInt32), row.BOSSFuBenID] : []);
 
-    /// <summary>The next opening of today; the first one when all are past.</summary>
+    /// <summary>Returns today's next opening time, or the first one if all are past.</summary>
     public DateTime GetNextOpenTime()
     {
         var openings = (Rows?.FirstOrDefault()?.ActivityTime.Split('|') ?? [])

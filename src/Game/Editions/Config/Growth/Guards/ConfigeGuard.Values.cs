@@ -2,23 +2,25 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// What guards are worth. A value of the monster behind the guard grows with every level and star.
+// Attributes of guards. They grow with every level and star of the guard's monster.
 public static partial class ConfigeGuard
 {
     private const int TopStar = 5;
 
     private static double SkillUp => ConfigSystemParam.GetSystemParamDoubleByName("GuardSkillUp");
 
-    /// <summary>Attack, defence, magic defence and life, with what so many levels more would add.</summary>
-    public static void GetAttribute(NvShenInfo info, out List<string> names, out List<string> values, out List<string> increases, int AddLv) =>
+    /// <summary>Returns attack, defence, magic defence and life, and their increase after further levels.</summary>
+    public static void GetAttribute(NvShenInfo info, out List<string> names, out List<string> values, out List<string> increases,
+        int AddLv) =>
         Compare(info, 0, AddLv, out names, out values, out increases);
 
-    /// <summary>The same with what the next star would add.</summary>
+    /// <summary>Returns attack, defence, magic defence and life, and their increase after the next star.</summary>
     public static void GetAttributeByStar(NvShenInfo info, out List<string> names, out List<string> values, out List<string> increases) =>
         Compare(info, 1, 0, out names, out values, out increases);
 
-    /// <summary>The numbers of those attributes, and their values now and after so many stars and levels more.</summary>
-    public static void GetAttributeByStar(NvShenInfo info, out List<int> indices, out List<string> values, out List<string> finalValues, int starUp, int LvUp)
+    /// <summary>Returns the attribute numbers, and their values now and after further stars and levels.</summary>
+    public static void GetAttributeByStar(NvShenInfo info, out List<int> indices, out List<string> values, out List<string> finalValues,
+        int starUp, int LvUp)
     {
         indices = [];
         values = [];
@@ -30,7 +32,7 @@ public static partial class ConfigeGuard
         finalValues = [.. guard.At(starUp, LvUp).Select(Whole)];
     }
 
-    /// <summary>All guards together; what comes to nothing shows as 0.</summary>
+    /// <summary>Returns the total attributes of all guards. A total of 0 is shown as 0.</summary>
     public static void GetAttributes(List<NvShenInfo> infos, int occupation, out List<string> names, out List<string> values)
     {
         names = [];
@@ -51,8 +53,8 @@ public static partial class ConfigeGuard
         values = [.. sums.Select(static sum => Whole(Math.Max(0, sum)))];
     }
 
-    /// <summary>What a skill of a guard does at a level.</summary>
-    /// <param name="skillType">2: the skill lists attributes, each with its value.</param>
+    /// <summary>Describes a guard's skill at a level.</summary>
+    /// <param name="skillType">2: the skill contains a list of attributes and values.</param>
     public static string GetGuardSkillInfo(int skillType, int skillLevel, int skillID, int star, int level)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
@@ -61,17 +63,19 @@ public static partial class ConfigeGuard
         var numbers = Parameters(skill);
         return skillType == 2
             ? StringUtil.substitute(skill.Description,
-                [.. GetAddGuardSkillValue([.. numbers.Select(number => (number * factor).ToString("f1", CultureInfo.InvariantCulture))], skillLevel)])
+                [.. GetAddGuardSkillValue([.. numbers.Select(number => (number * factor).ToString("f1", CultureInfo.InvariantCulture))],
+                    skillLevel)])
             : StringUtil.substitute(skill.Description, Whole(factor * numbers.ElementAtOrDefault(0)), (numbers.ElementAtOrDefault(1) * 100)
                 .ToString("G15", CultureInfo.InvariantCulture));
     }
 
     public static string GetMagicScriptsValue(string str) => MagicInfoVO.GetMagicScriptsValue(str);
 
-    /// <summary>The values of a list of attributes and values.</summary>
-    public static string[] GetAddGuardSkillValue(string[] parameters, int skillLevel) => [.. parameters.Where(static (_, place) => place % 2 == 1)];
+    /// <summary>Returns the values from a list of attributes and values.</summary>
+    public static string[] GetAddGuardSkillValue(string[] parameters, int skillLevel) =>
+        [.. parameters.Where(static (_, place) => place % 2 == 1)];
 
-    /// <summary>What all guards give to who is guarded, by attribute.</summary>
+    /// <summary>Returns the total bonus of all guards for their owner, by attribute.</summary>
     public static Dictionary<int, double> GetSkillinfoDic(List<NvShenInfo> infos)
     {
         var gifts = new Dictionary<int, double>();
@@ -89,11 +93,12 @@ public static partial class ConfigeGuard
         return gifts;
     }
 
-    /// <summary>A share as the player reads it, at a level of the skill.</summary>
+    /// <summary>Formats a percentage for a skill level.</summary>
     public static string GetProportion(double ratio, int skillLevel) =>
         $"{SHColor.I}{(ratio * 100 * ((skillLevel - 1) * SkillUp + 1)).ToString("G15", CultureInfo.InvariantCulture)}[-]";
 
-    private static void Compare(NvShenInfo info, int stars, int levels, out List<string> names, out List<string> values, out List<string> increases)
+    private static void Compare(NvShenInfo info, int stars, int levels, out List<string> names, out List<string> values,
+        out List<string> increases)
     {
         names = [];
         values = [];
@@ -106,11 +111,13 @@ public static partial class ConfigeGuard
         increases = [.. guard.At(stars, levels).Zip(now, static (then, before) => Whole(then - before))];
     }
 
-    private static GuardProgress? Find(NvShenInfo info) => GetGuardVOByID(info.nNvShenID) is { } guard && ConfigMonsters.GetMonsterXmlNodeByID(guard.MonsterID) is { } monster
+    private static GuardProgress? Find(NvShenInfo info) =>
+        GetGuardVOByID(info.nNvShenID) is { } guard && ConfigMonsters.GetMonsterXmlNodeByID(guard.MonsterID) is { } monster
         ? new GuardProgress(monster, guard.Quality, GetTotalLv(info.nStar, info.nLevel, guard.Quality), info.nStar)
         : null;
 
-    private static List<string> Names(int occupation) => Indices(occupation).ConvertAll(static index => ExtPropIndexes.ExtPropIndexChineseNames[index]);
+    private static List<string> Names(int occupation) =>
+        Indices(occupation).ConvertAll(static index => ExtPropIndexes.ExtPropIndexChineseNames[index]);
 
     private static List<int> Indices(int occupation) =>
     [
@@ -123,21 +130,23 @@ public static partial class ConfigeGuard
         ExtPropIndexes.MinDefense, ExtPropIndexes.MinMDefense, ExtPropIndexes.MaxLifePercent,
     ];
 
-    private static double[] Parameters(MagicInfoVO skill) => [.. MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',').Select(CellParser.ParseDouble)];
+    private static double[] Parameters(MagicInfoVO skill) =>
+        [.. MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',').Select(CellParser.ParseDouble)];
 
     private static string Whole(double value) => Math.Truncate(value).ToString("F0", CultureInfo.InvariantCulture);
 
-    /// <summary>A guard as far as it has grown.</summary>
+    /// <summary>A guard with its quality, level and stars.</summary>
     private sealed record GuardProgress(MonsterVO Monster, int Quality, int Level, int Star)
     {
-        /// <summary>Attack, defence, magic defence and life after so many stars and levels more.</summary>
+        /// <summary>Returns attack, defence, magic defence and life after further stars and levels.</summary>
         public double[] At(int stars, int levels)
         {
             var level = levels == 0 ? Level : Math.Min(Level + levels, GetMaxTotalLv(Quality));
             var star = stars == 0 ? Star : Math.Min(Star + stars, TopStar);
             var factor = ((level - 1) * ConfigSystemParam.GetSystemParamDoubleByName("GuardLevelUp_Base") + 1) *
                 (star * ConfigSystemParam.GetSystemParamDoubleByName("GuardStarUp_Base") + 1);
-            return [factor * Monster.MaxAttackPercent, factor * Monster.DefensePercent, factor * Monster.MDefensePercent, factor * Monster.MaxLife];
+            return [factor * Monster.MaxAttackPercent, factor * Monster.DefensePercent, factor * Monster.MDefensePercent,
+                factor * Monster.MaxLife];
         }
     }
 }

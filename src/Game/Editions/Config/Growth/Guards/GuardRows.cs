@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A guard who fights beside the player.</summary>
+/// <summary>A guard that fights beside the player.</summary>
 [Table("GuardTap", "GuardTap"), Table("GuardTapIosVerify", "GuardTap")]
 public sealed class GuardVO : XmlRow
 {
@@ -13,7 +13,9 @@ public sealed class GuardVO : XmlRow
     [Column] public string Goods_Icon = "";
     [Column, ForeignKey("Monsters")] public int MonsterID; // holds the values that growth begins with
     [Column] public float Scale;
-    [Column("NeedGoods", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public int ClipID; // pieces that make up the guard
+    [Column("NeedGoods", IsReadByRow = true),
+        ForeignKey("Goods", IsFirstOfEntry = true)]
+    public int ClipID; // pieces that make up the guard
     public int ClipCount;
     [Column, ForeignKey("Goods")] public string GuardProduct = ""; // goods that bring the guard at once
     [Column, ForeignKey("Magics")] public int SP_ID;
@@ -33,7 +35,7 @@ public sealed class GuardVO : XmlRow
     }
 }
 
-/// <summary>A level of the guards of a quality.</summary>
+/// <summary>An upgrade level for guards of one quality.</summary>
 [Table("GuardUp", "GuardUp", SortedColumns = "GuardQuality")]
 public sealed class GuardUpVO : XmlRow
 {
@@ -47,7 +49,7 @@ public sealed class GuardUpVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>A star of the guards of a quality; the highest costs nothing more.</summary>
+/// <summary>A star for guards of one quality. The highest star has no cost for a next one.</summary>
 [Table("GuardStar", "GuardStar")]
 public sealed class GuardStarVO : XmlRow
 {
@@ -61,7 +63,7 @@ public sealed class GuardStarVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>What a point of skill costs the guards of a quality.</summary>
+/// <summary>Cost of a skill point for guards of one quality.</summary>
 [Table("GuardSkillValue", "GuardSkillValue")]
 public sealed class GuardSkillValueVO : XmlRow
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>How a skill's buff from the meridians looks.</summary>
+/// <summary>Visual effect of a skill buff from the meridians.</summary>
 [ProtoContract, Table("JingMaiBuffTeXiao", "SkillID")]
 public sealed class JingMaiBuffTeXiaoVO : XmlRow
 {
@@ -17,7 +17,7 @@ public sealed class JingMaiBuffTeXiaoVO : XmlRow
 /// <summary>All <see cref="JingMaiBuffTeXiaoVO"/> rows as one serialized table.</summary>
 public sealed class ListJingMaiBuffTeXiaoVO : ProtBufList<JingMaiBuffTeXiaoVO>;
 
-/// <summary>How buffs from the meridians look.</summary>
+/// <summary>Visual effects of buffs from the meridians.</summary>
 public sealed class ConfigJingMaiBuffTeXiao : ListTable<ConfigJingMaiBuffTeXiao, JingMaiBuffTeXiaoVO>
 {
     public List<JingMaiBuffTeXiaoVO>? ListJingMaiBuffTeXiaoVOCfg => Rows;

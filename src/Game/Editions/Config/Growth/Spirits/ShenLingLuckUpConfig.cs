@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A stage of the spirit.</summary>
+/// <summary>An upgrade stage of the spirit.</summary>
 [Table("ShenLing/ShenLingShengJie", "ShenLingShengJie", Key = "Level", SortedColumns = "Level")]
 public sealed class ShenLingLuckUpVO : XmlRow
 {
@@ -17,12 +17,12 @@ public sealed class ShenLingLuckUpVO : XmlRow
 
     protected override void Complete(XElement element) => (goodsID, goodsAmount) = Price(element);
 
-    /// <summary>Reads "goods,count"; nothing for anything else.</summary>
+    /// <summary>Parses "goods,count". Returns zeros for anything else.</summary>
     internal static (int Goods, int Count) Price(XElement element) =>
         element.GetAttributeIntArray("NeedGoods", ',') is [var goods, var count] ? (goods, count) : default;
 }
 
-/// <summary>The stages of the spirit.</summary>
+/// <summary>Upgrade stages of the spirit.</summary>
 public static class ShenLingLuckUpConfig
 {
     private static readonly Table<ShenLingLuckUpVO> Stages = new();
@@ -31,7 +31,7 @@ public static class ShenLingLuckUpConfig
 
     public static int maxLevel => Stages.Rows.Count;
 
-    /// <summary>The skills that stages bring, by the stage.</summary>
+    /// <summary>Skills granted by the stages, by stage.</summary>
     public static Dictionary<int, int> dicSkill => Stages.Rows.Index()
         .Select(static stage => (Stage: stage.Index + 1, Skill: stage.Index == 0 ? stage.Item.skill2 : stage.Item.skill))
         .Where(static stage => stage.Stage == 1 || stage.Skill != -1).ToDictionary();

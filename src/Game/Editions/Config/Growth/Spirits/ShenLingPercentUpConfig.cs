@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How much of its owner's strength the spirit shares, up to a level.</summary>
+/// <summary>The share of its owner's attributes that the spirit has, up to a level.</summary>
 [Table("ShenLing/ShenLingFD", "ShenLingFD", Key = "Level", SortedColumns = "LevelLimit")]
 public sealed class ShenLingPercentUpVO : XmlRow
 {
@@ -11,22 +11,23 @@ public sealed class ShenLingPercentUpVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>The spirit's shares.</summary>
+/// <summary>Shares of the owner's attributes that the spirit has.</summary>
 public static class ShenLingPercentUpConfig
 {
     private static readonly Table<ShenLingPercentUpVO> Shares = new();
 
     public static List<ShenLingPercentUpVO> listShenLingPercentUp => Shares.Rows;
 
-    /// <summary>Place of the last row.</summary>
+    /// <summary>Index of the last row.</summary>
     public static int maxLevel => Shares.Rows.Count - 1;
 
-    /// <summary>The place of the last row up to each limit of levels.</summary>
+    /// <summary>Index of the last row for each maximum level.</summary>
     public static Dictionary<int, int> dicMaxLevel =>
-        Shares.GetDerived(static rows => rows.Index().GroupBy(static row => row.Item.maxLevel).ToDictionary(static limit => limit.Key, static limit => limit.Last().Index));
+        Shares.GetDerived(static rows => rows.Index().GroupBy(static row => row.Item.maxLevel)
+            .ToDictionary(static limit => limit.Key, static limit => limit.Last().Index));
 
     public static ShenLingPercentUpVO? GetShenLingPercentUpVO(int level) => Shares.Rows.ElementAtOrDefault(level);
 
-    /// <summary>Place of the last row up to a limit of levels; -1 for a limit that is not there.</summary>
+    /// <summary>Returns the index of the last row for a maximum level, or -1 if there is none.</summary>
     public static int GetShenLingPercentUpVOMaxLevel(int level) => Shares.Rows.FindLastIndex(row => row.maxLevel == level);
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A star of a level of the spirit.</summary>
+/// <summary>A star within a level of the spirit.</summary>
 [Table("ShenLing/ShenLingShengXing", "ShenLingShengXing", Key = "Level Star", SortedColumns = "Level Star", ConsecutiveColumn = "Star")]
 public sealed class ShenLingStarUpVO : XmlRow
 {
@@ -18,16 +18,19 @@ public sealed class ShenLingStarUpVO : XmlRow
         (dicProperty, (goodsID, goodsAmount)) = (CellParser.ParsePairs(attrsList), ShenLingLuckUpVO.Price(element));
 }
 
-/// <summary>The stars of the spirit: from 0 to 10 in each level.</summary>
+/// <summary>Stars of the spirit: 0 to 10 in each level.</summary>
 public static class ShenLingStarUpConfig
 {
     private static readonly Table<ShenLingStarUpVO> Stars = new();
 
     /// <summary>The stars of each level.</summary>
     public static List<List<ShenLingStarUpVO>> listShenLingStarUp =>
-        Stars.GetDerived<List<List<ShenLingStarUpVO>>>(static rows => [.. rows.GroupBy(static row => row.level).Select(static level => level.ToList())]);
+        Stars.GetDerived<List<List<ShenLingStarUpVO>>>(static rows => [.. rows.GroupBy(static row => row.level)
+            .Select(static level => level.ToList())]);
 
-    /// <summary>The first row for a level or star below the first, and none above the last.</summary>
+    /// <summary>Returns the row for a level and star. Numbers that are too low give the first row, numbers that are too high give
+    /// null.</summary>
     public static ShenLingStarUpVO? GetShenLingStarUpVO(int level, int star) =>
-        level < 1 || star < 0 ? Stars.Rows.FirstOrDefault() : Stars.IndexBy(static row => (row.level, row.star)).GetValueOrDefault((level, star));
+        level < 1 || star < 0 ? Stars.Rows.FirstOrDefault()
+            : Stars.IndexBy(static row => (row.level, row.star)).GetValueOrDefault((level, star));
 }

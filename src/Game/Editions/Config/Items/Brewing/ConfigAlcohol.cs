@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A wine of some purity.</summary>
+/// <summary>A wine of one purity.</summary>
 [ProtoContract, Table("NiangJiu/Alcohol", "Alcohol")]
 public sealed class AlcoholVO : XmlRow
 {
@@ -19,7 +19,7 @@ public sealed class AlcoholVO : XmlRow
 /// <summary>All <see cref="AlcoholVO"/> rows as one serialized table.</summary>
 public sealed class ListAlcoholVO : ProtBufList<AlcoholVO>;
 
-/// <summary>The wines.</summary>
+/// <summary>Wines.</summary>
 public sealed class ConfigAlcohol : ListTable<ConfigAlcohol, AlcoholVO>
 {
     public List<AlcoholVO>? ListAlcoholVOCfg => Rows;

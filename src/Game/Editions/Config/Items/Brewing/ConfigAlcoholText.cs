@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What is said of a wine between two strengths.</summary>
+/// <summary>A text that describes wines within a range of strengths.</summary>
 [ProtoContract, Table("NiangJiu/AlcoholText", "AlcoholText", Key = "Alcoholratio")]
 public sealed class AlcoholTextVO : XmlRow
 {
@@ -26,7 +26,8 @@ public sealed class ConfigAlcoholText : ListTable<ConfigAlcoholText, AlcoholText
 
     public string? GetTextByRatio(float value)
     {
-        var row = Rows?.Find(row => row.Alcoholratio.Split(',') is not [var from, var to] || value >= (float)CellParser.ParseDouble(from) && value <= (float)CellParser.ParseDouble(to));
+        var row = Rows?.Find(row => row.Alcoholratio.Split(',') is not [var from, var to] || value >= (float)CellParser.ParseDouble(from)
+            && value <= (float)CellParser.ParseDouble(to));
         if (row == null)
             OBDebug.Log(FormattableString.Invariant($"配置错误， + {value}"));
         return row?.Text;

@@ -2,11 +2,11 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>How much somebody can drink.</summary>
+/// <summary>Drinking limits.</summary>
 [ProtoContract, Table("NiangJiu/BasicInfo", "BasicInfo", Key = "AlcoholNum")]
 public sealed class BasicInfoVO : XmlRow
 {
-    [ProtoMember(1), Tuple("amount,amount,limit")] public string AlcoholNum = ""; // two amounts that make the capacity, and the limit of a role
+    [ProtoMember(1), Tuple("amount,amount,limit")] public string AlcoholNum = ""; // two parts of the capacity, and the limit for a character
     [ProtoMember(2), Tuple("most,half")] public string AlcoholCoe = ""; // the two coefficients of drunkenness
     [ProtoMember(3)] public string AlcoholFashion = "";
     [ProtoMember(4)] public string AutoClear = "";
@@ -19,7 +19,7 @@ public sealed class BasicInfoVO : XmlRow
 /// <summary>All <see cref="BasicInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListBasicInfoVO : ProtBufList<BasicInfoVO>;
 
-/// <summary>The limits of drinking; the first row holds them.</summary>
+/// <summary>Drinking limits, in the first row.</summary>
 public sealed class ConfigBasicInfo : ListTable<ConfigBasicInfo, BasicInfoVO, string>
 {
     private static readonly DailyHint CapacityHint = new(), LimitHint = new();

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a wine does to whoever drinks it.</summary>
+/// <summary>Effects of drinking a wine.</summary>
 [ProtoContract, Table("NiangJiu/Property", "AlcoholProperty")]
 public sealed class PropertyVO : XmlRow
 {
@@ -15,7 +15,7 @@ public sealed class PropertyVO : XmlRow
 /// <summary>All <see cref="PropertyVO"/> rows as one serialized table.</summary>
 public sealed class ListPropertyVO : ProtBufList<PropertyVO>;
 
-/// <summary>The effects of wines.</summary>
+/// <summary>Effects of drinking wines.</summary>
 public sealed class ConfigProperty : ListTable<ConfigProperty, PropertyVO>
 {
     public List<PropertyVO>? ListPropertyVOCfg => Rows;
@@ -24,7 +24,7 @@ public sealed class ConfigProperty : ListTable<ConfigProperty, PropertyVO>
 
     public PropertyVO? GetPropertyVODataById(int id) => Find(id);
 
-    /// <summary>The states that a wine brings.</summary>
+    /// <summary>Returns the buffs that a wine gives.</summary>
     public List<int> GetAttrBufferTypeList(int id) =>
     [
         .. (RowsById.GetValueOrDefault(id)?.Property.Split('|') ?? []).Select(static entry => entry.Split(','))

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A crystal, by its goods.</summary>
+/// <summary>A crystal, by its item.</summary>
 [Table("JingShiInfo", "JingShiInfo", Key = "GoodsID")]
 public sealed class JingShiInfoVo : XmlRow
 {
@@ -13,14 +13,14 @@ public sealed class JingShiInfoVo : XmlRow
     [Column] public int YuanSuJiaCheng;
 }
 
-/// <summary>The crystals.</summary>
+/// <summary>Crystals by item.</summary>
 public static class ConfigJingShiInfo
 {
     private static readonly Table<JingShiInfoVo> Crystals = new();
 
     public static JingShiInfoVo? GetJingShiInfoVOByGoodsID(int goodsID) => Crystals.Find(goodsID);
 
-    /// <summary>The name of the goods in the colour of their quality.</summary>
+    /// <summary>Returns the item's name in the colour of its quality.</summary>
     public static string GetJSQualityColor(GoodVO gdvo) => gdvo.GoodsQuality switch
     {
         1 => SHColor.N,

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A step in the growth of a kind of crystals.</summary>
+/// <summary>An upgrade step for a type of crystal.</summary>
 [Table("JingShiLvUp", "JingShiLvUP", Key = "TypeID Rank Level", SortedColumns = "TypeID Rank Level")]
 public sealed class JingShiLvUPVo : XmlRow
 {
@@ -11,22 +11,22 @@ public sealed class JingShiLvUPVo : XmlRow
     [Column] public int Exp; // from the step before
 }
 
-/// <summary>A level of a crystal and the next one, each with all the experience up to it.</summary>
+/// <summary>The current and the next crystal level, each with its total experience.</summary>
 public sealed class JingShiLvUpStruct
 {
     public int curLevel = -1, curLvExp = -1;
     public int nextLevel, nextLvlExp;
 }
 
-/// <summary>How crystals grow, by their type and rank.</summary>
+/// <summary>Upgrade steps of crystals, by type and rank.</summary>
 public static class ConfigJingShiLvUp
 {
     private static readonly Table<JingShiLvUPVo> Steps = new();
 
-    /// <summary>The first step, or -1 for a kind that does not grow.</summary>
+    /// <summary>Returns the experience for the first step, or -1 if the crystal cannot be upgraded.</summary>
     public static int GetJingShiExpByTypeIdRank(int typeId, int rank) => Find(typeId, rank) is { } steps ? steps[0].Exp : -1;
 
-    /// <summary>0 below the first level, -1 for a kind that does not grow.</summary>
+    /// <summary>Returns the level, 0 below the first one, or -1 if the crystal cannot be upgraded.</summary>
     public static int GetJingShiLevelByTypeIDAndExp(int typeId, int rank, int exp)
     {
         if (Find(typeId, rank) is not { } steps)
@@ -35,7 +35,8 @@ public static class ConfigJingShiLvUp
         return filled == 0 ? 0 : steps[filled - 1].Level;
     }
 
-    /// <summary>Below the first level the current one is -1; the last level follows itself.</summary>
+    /// <summary>Returns the current and the next level. The current one is -1 below the first level. Both are equal at the last
+    /// level.</summary>
     public static void GetJingShiCurLvlAndNextLvl(int typeId, int rank, int exp, out JingShiLvUpStruct jingshiStruct)
     {
         jingshiStruct = new JingShiLvUpStruct();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A star core, by its goods.</summary>
+/// <summary>A star core, by its item.</summary>
 [Table("StarCore/StarInfo", "Infos", Key = "GoodsID")]
 public sealed class StarInfoVo : XmlRow
 {
@@ -11,14 +11,14 @@ public sealed class StarInfoVo : XmlRow
     [Column] public int StarNum;
 }
 
-/// <summary>The star cores, and which of them shows a number of stars.</summary>
+/// <summary>Star cores, also by number of stars.</summary>
 public static class ConfigStarInfo
 {
     private static readonly Table<StarInfoVo> Cores = new();
 
     public static StarInfoVo? GetStarInfoVoByGoodsID(int goodsID) => Cores.Find(goodsID);
 
-    /// <summary>The highest goods with so many stars, 0 for none.</summary>
+    /// <summary>Returns the item with the highest ID among those with this number of stars, or 0.</summary>
     public static int GetGoodsIDByStarNum(int starNum) =>
         Cores.Rows.Where(core => core.StarNum == starNum).Select(static core => core.GoodsID).DefaultIfEmpty().Max();
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>How a group of star cores grows.</summary>
+/// <summary>Upgrade levels of a group of star cores.</summary>
 [Table("StarCore/StarLvUP", "Group", Key = "GroupID SuitID")]
 public sealed class StarLvUpVo : XmlRow
 {
@@ -18,7 +18,7 @@ public sealed class StarLvUpVo : XmlRow
     }
 }
 
-/// <summary>What a level of a group asks for; it stands inside the group.</summary>
+/// <summary>Requirement of one level. A nested element of its group.</summary>
 [Table("StarCore/StarLvUP", "Item", Key = "")]
 public sealed class StarLevelVO : XmlRow
 {
@@ -26,14 +26,16 @@ public sealed class StarLevelVO : XmlRow
     [Column] public int Exp;
 }
 
-/// <summary>The growth of star cores.</summary>
+/// <summary>Upgrade levels of star cores.</summary>
 public static class ConfigStarLvUp
 {
     private static readonly Table<StarLvUpVo> Groups = new();
 
-    public static StarLvUpVo? GetStarLvUpVoByGroupIDAndSuitID(int groupId, int suitId) => Groups.Rows.Find(group => group.groupID == groupId && group.suitID == suitId);
+    public static StarLvUpVo? GetStarLvUpVoByGroupIDAndSuitID(int groupId, int suitId) =>
+        Groups.Rows.Find(group => group.groupID == groupId && group.suitID == suitId);
 
-    /// <summary>The level of some experience and the next one, each with all the experience up to it; the highest follows itself.</summary>
+    /// <summary>Returns the level for an amount of experience and the next level, each with its total experience. They are equal at the
+    /// highest level.</summary>
     public static void GetStarLvAndNextExpByGroupIDSuitID(
         int groupId, int suitId, long curExp, out int curLevel, out long curLevelExp, out int nextLevel, out long nextExp)
     {
@@ -43,7 +45,8 @@ public static class ConfigStarLvUp
         nextExp = 0;
         if (GetStarLvUpVoByGroupIDAndSuitID(groupId, suitId) is not { lvl2ExpDict.Count: > 0 } group)
             return;
-        (var filled, curLevelExp, nextExp) = CellParser.CountFilledSteps(group.lvl2ExpDict.Values.Select(static step => (long)step), curExp);
+        (var filled, curLevelExp, nextExp) = CellParser.CountFilledSteps(group.lvl2ExpDict.Values
+            .Select(static step => (long)step), curExp);
         var levels = group.lvl2ExpDict.Keys.ToList();
         curLevel = filled == 0 ? 0 : levels[filled - 1];
         nextLevel = filled == levels.Count ? group.maxLevel : levels[filled];

@@ -29,7 +29,7 @@ public sealed class XingPanLevVO : XmlRow
     }
 }
 
-/// <summary>The levels of the star chart.</summary>
+/// <summary>Levels of the star chart.</summary>
 public static class ConfigXingPanLev
 {
     private static readonly Table<XingPanLevVO> Levels = new();

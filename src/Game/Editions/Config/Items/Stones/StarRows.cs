@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
-// Rows of star cores and the book of the world, for the scripts.
+// Rows of star cores and the world book, for scripts.
 
-/// <summary>Star cores that are worth more together.</summary>
+/// <summary>A bonus for a combination of star cores.</summary>
 public sealed class StarCombinationVo : XmlRow
 {
     [Column] public int ID;
@@ -14,11 +14,12 @@ public sealed class StarCombinationVo : XmlRow
     protected override void Complete(XElement element)
     {
         if (element.GetAttributeStr("Combine") is { Length: > 0 } cell)
-            CombineList = [.. cell.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static cores => cores.Split(',').Select(ConvertExt.SafeConvertToInt32).ToList())];
+            CombineList = [.. cell.Split('|', StringSplitOptions.RemoveEmptyEntries)
+                .Select(static cores => cores.Split(',').Select(ConvertExt.SafeConvertToInt32).ToList())];
     }
 }
 
-/// <summary>A place on the star chart.</summary>
+/// <summary>A slot of the star chart.</summary>
 public sealed class XingPanSlotVo : XmlRow
 {
     [Column] public int ID;
@@ -26,11 +27,11 @@ public sealed class XingPanSlotVo : XmlRow
     [Column] public int Requirements;
     [Column] public string Text = "";
 
-    /// <summary>Scripts know it by this name.</summary>
+    /// <summary>Same as CopyFrom. Scripts use this spelling.</summary>
     public void CopeFrom(XElement? element) => CopyFrom(element);
 }
 
-/// <summary>A level of the book of the world.</summary>
+/// <summary>A level of the world book.</summary>
 public sealed class ShiJieShuVo : XmlRow
 {
     [Column] public int Lv;
@@ -48,7 +49,7 @@ public sealed class ShiJieShuVo : XmlRow
     }
 }
 
-/// <summary>A place in the book of the world.</summary>
+/// <summary>A slot of the world book.</summary>
 public sealed class ShiJieShuSlotVo : XmlRow
 {
     [Column] public int SlotID;

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Skills;
+
+namespace Dawnmere.Scripts.Notifications;
+
+/// <summary>Celebrates a new level for a moment, and tells what it brings.</summary>
+public sealed class LevelUpPart : DefaultPanel
+{
+    private const int HeaderOnlyHeight = 68;
+
+    public UILabel Level = null!, Unlocks = null!;
+    public UIWidget Content = null!, Background = null!;
+
+    /// <summary>The level between its ornaments, which stands in the middle when there is nothing to tell.</summary>
+    public SceneObject Header = null!;
+
+    public override void OpenSound()
+    {
+    }
+
+    public override void OnEnter(object?[] args)
+    {
+        var role = Global.Data.roleData!;
+        Level.text = string.Format(Global.GetLang("{0}级"), role.Level);
+        var news = ClassSkills.Types().Where(type => ClassSkills.NextLevelOf(type)?.NeedRoleLevel == role.Level)
+            .Select(static type => string.Format(Global.GetLang(ClassSkills.FindKnown(type) == null ? "现在可以学习{0}。" : "现在可以提升{0}。"),
+                Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(ClassSkills.NextLevelOf(type)!.SkillID)?.Name ?? ""))).ToList();
+        if (QuestLog.CurrentQuests().FirstOrDefault(quest => quest.Task == null && quest.Row.MinLevel == role.Level) is { } next)
+            news.Add(string.Format(Global.GetLang("{0}有新的任务给你。"), Global.GetLang(ConfigNPCs.GetNPCNameByID(next.NpcID))));
+        Unlocks.text = string.Join('\n', news);
+        if (news.Count == 0) (Header.Transform.LocalPosition, Background.height) = (Vector3.Zero, HeaderOnlyHeight);
+        Global.PlayOpenAnim(Content.Host);
+        // A talk may have hidden him when he got there.
+        Global.Data.GameScene?.Leader?.AddUpLevelEffect();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        Content.alpha = BannerQueue.Alpha;
+    }
+}
