@@ -30,9 +30,10 @@ public sealed class TelegraphZones(GScene scene)
     /// <summary>Whether the last automatic move leads only up to a telegraph. It has to be started again when the attack is over.</summary>
     public bool IsBlockingLeader { get; private set; }
 
-    /// <summary>Centre and radius of each telegraph, in cm. The camera must show them all.</summary>
+    /// <summary>Centre and radius of each telegraph, in cm. The camera must show them all. It asks in every
+    /// frame, so without telegraphs nothing is allocated.</summary>
     public IEnumerable<(Point Middle, int Radius)> Circles =>
-        ActiveCircles.Select(static circle => (circle.Center, circle.Radius));
+        _circles.Count == 0 ? [] : ActiveCircles.Select(static circle => (circle.Center, circle.Radius));
 
     /// <summary>Whether an attack will hit this place, by any monster or by the given one.</summary>
     public bool Covers(Point place, int? monster = null) =>
