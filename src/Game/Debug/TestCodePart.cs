@@ -229,10 +229,10 @@ public sealed partial class TestCodePart : DefaultPanel
             GmTools.GetOrCreate<Matrix.GameHierarchy>("DataObject").Enabled = true;
         };
 
-        m_Quality.OnClick = _ => Switch(nameof(QualityControlGUI));
-        m_Video.OnClick = _ => Switch("VideoCameras");
+        m_Quality.OnClick = _ => ToggleTool(nameof(QualityControlGUI));
+        m_Video.OnClick = _ => ToggleTool("VideoCameras");
 
-        void Switch(string tool)
+        void ToggleTool(string tool)
         {
             showMenu = false;
             GmToolWindow.Toggle(tool);
