@@ -28,10 +28,10 @@ public static partial class ChatMarkup
         {
             plainText.Append(line, position, link.Index - position);
             position = link.Index + link.Length;
-            if (linkCount++ < ChatFormat.MostLinks && MakeLink(link, goods) is { } made)
+            if (linkCount++ < ChatFormat.MostLinks && MakeLink(link, goods) is { } linkTag)
             {
                 AppendText();
-                markup.Append(made);
+                markup.Append(linkTag);
             }
             else plainText.Append(ColourTagRegex().Replace(link.Groups["word"].Value, ""));
         }
