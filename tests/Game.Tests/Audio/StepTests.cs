@@ -6,7 +6,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Audio;
 
 /// <summary>What the leader's steps sound like on a land that is drawn of squares.</summary>
-public sealed class StepTests : MapStage
+public sealed class StepTests : MapTestBase
 {
     [Theory]
     [InlineData("ground_1_0", "grass")]
@@ -17,7 +17,7 @@ public sealed class StepTests : MapStage
     [InlineData("ground_earth", "", "snow")]
     public void Steps_sound_like_the_ground(string part, string heard, string earth = "sand")
     {
-        Draw(2, 2, []);
+        LoadMap(2, 2, []);
         var land = new SceneObject("land");
         var ground = new SceneObject(part,
             land).AddComponent(new MeshRenderer { Mesh = new Mesh().SetQuad(Vector3.UnitY, 9 * Vector3.UnitX, 9 * Vector3.UnitZ) });

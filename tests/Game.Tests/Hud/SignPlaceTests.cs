@@ -3,15 +3,15 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-public sealed class SignPlaceTests : MapStage
+public sealed class SignPlaceTests : MapTestBase
 {
     [Fact]
     public void Words_keep_free_where_the_hero_is_seen_after_a_close_look()
     {
-        Draw(5, 5, []);
-        Hero.SetThe3DGameObjectValue(new SceneObject("hero"));
+        LoadMap(5, 5, []);
+        LeaderSprite.SetThe3DGameObjectValue(new SceneObject("hero"));
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
-        (eye.Transform.Position, eye.Subject) = (Hero.CurrTrans!.Position + new Vector3(0, 1, -20), Hero.CurrTrans.Position);
+        (eye.Transform.Position, eye.Subject) = (LeaderSprite.CurrTrans!.Position + new Vector3(0, 1, -20), LeaderSprite.CurrTrans.Position);
         var words = new SceneObject("words").AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Hint });
         var aside = words.UpdateOffset(default, new(400, 50));
         Assert.NotEqual(Vector2.Zero, aside);
@@ -21,7 +21,7 @@ public sealed class SignPlaceTests : MapStage
             GameLoop.Step(0.1);
         Assert.Equal(aside, words.UpdateOffset(default, new(400, 50)));
         // Beside the fallen hero they would lie on the buttons that wake him.
-        (eye.Transform.Rotation, eye.Subject, Hero.VLife) = (Quaternion.Identity, Hero.CurrTrans.Position, 0);
+        (eye.Transform.Rotation, eye.Subject, LeaderSprite.VLife) = (Quaternion.Identity, LeaderSprite.CurrTrans.Position, 0);
         Assert.Equal(Vector2.Zero,
             new SceneObject("more").AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Hint }).UpdateOffset(default,
                 new(400, 50)));
@@ -33,10 +33,10 @@ public sealed class SignPlaceTests : MapStage
     [InlineData(1, true)]
     public void Words_stay_where_the_camera_leaves_room_for_them_after_a_fight(float foe, bool stepAside)
     {
-        Draw(5, 5, []);
-        Hero.SetThe3DGameObjectValue(new SceneObject("hero"));
+        LoadMap(5, 5, []);
+        LeaderSprite.SetThe3DGameObjectValue(new SceneObject("hero"));
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
-        var subject = Hero.CurrTrans!.Position + Vector3.UnitY;
+        var subject = LeaderSprite.CurrTrans!.Position + Vector3.UnitY;
         // It has stepped down to show somebody who stood below him.
         (eye.FieldOfView, eye.Transform.Position, eye.Subject, eye.OpponentSphere) = (25, subject - new Vector3(0, 2, 20), subject,
             (subject - new Vector3(0, 5, 0), foe));
@@ -51,15 +51,15 @@ public sealed class SignPlaceTests : MapStage
     [InlineData(3.9f, 0.8f, true)]
     public void Words_leave_ground_that_glows_softly_but_not_over_the_hero(float behindHim, float radius, bool slide)
     {
-        Draw(5, 5, []);
-        Hero.SetThe3DGameObjectValue(new SceneObject("hero"));
+        LoadMap(5, 5, []);
+        LeaderSprite.SetThe3DGameObjectValue(new SceneObject("hero"));
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
-        var subject = Hero.CurrTrans!.Position + Vector3.UnitY;
+        var subject = LeaderSprite.CurrTrans!.Position + Vector3.UnitY;
         (eye.FieldOfView, eye.Transform.Rotation, eye.Subject) = (25, Angles.FromEuler(45, 0, 0), subject);
         eye.Transform.Position = subject - eye.Transform.Forward * 20;
         var words = new SceneObject("words").AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
         var before = Aside(5);
-        eye.KeptVisible.Add((Hero.CurrTrans.Position + Vector3.UnitZ * behindHim, radius));
+        eye.KeptVisible.Add((LeaderSprite.CurrTrans.Position + Vector3.UnitZ * behindHim, radius));
         var first = Aside(1);
         var last = Aside(20);
         Assert.NotEqual(before, last);
@@ -84,9 +84,9 @@ public sealed class SignPlaceTests : MapStage
         const int Quest = 7, Lamp = 8;
         // The words of another test have gone by the second frame.
         for (var i = 0; i < 2; i++) GameLoop.Step(0.1);
-        Draw(5, 5, []);
+        LoadMap(5, 5, []);
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
-        var lamp = Put(GSpriteTypes.NPC, GScene.FirstNpcID + Lamp, 5, 6);
+        var lamp = AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + Lamp, 5, 6);
         lamp.SetThe3DGameObjectValue(new SceneObject("lamp"));
         ConfigNPCs.NPCVODict[Lamp] = new NPCInfoVO { ID = Lamp, GatherCondition = "7,2,lit,0" };
         lamp.NpcNameHeight = 2.8f;

@@ -3,16 +3,16 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Scene;
 
-public sealed class LandPiecesTests : IDisposable
+public sealed class TerrainChunkTests : IDisposable
 {
     public void Dispose() => World.Clear(survivorsToo: true);
 
-    /// <summary>Each tree is a trunk and a crown that do not touch, of 120 triangles each.</summary>
+    /// <summary>Each tree is a trunk and a crown that do not touch, with 120 triangles each.</summary>
     [Theory]
-    [InlineData("tree_far_2", -1, 4, 240)]      // south of the land, before the eye
+    [InlineData("tree_far_2", -1, 4, 240)]      // in the foreground, south of the map
     [InlineData("tree_far_0", 1, 2, 480)]       // two squares of 8 m
     [InlineData("grass_0", -1, 2, 480)]
-    public void A_wood_before_the_eye_is_cut_into_trees_and_all_else_into_squares(string name, int z, int pieces, int triangles)
+    public void Foreground_woods_are_split_into_trees_and_other_meshes_into_squares(string name, int z, int parts, int triangles)
     {
         var mesh = new Mesh();
         foreach (var x in new[] { 1, 5, 22, 18 })
@@ -26,12 +26,12 @@ public sealed class LandPiecesTests : IDisposable
         var wood = new SceneObject(name).AddComponent(new MeshRenderer { Mesh = mesh });
         TerrainChunks.Split(wood);
         Assert.False(wood.Enabled);
-        Assert.Equal(Enumerable.Repeat(triangles, pieces), wood.Host.GetComponentsInChildren<MeshRenderer>()
+        Assert.Equal(Enumerable.Repeat(triangles, parts), wood.Host.GetComponentsInChildren<MeshRenderer>()
             .Where(part => part != wood).Select(static part => part.Mesh!.Triangles.Count / 3));
     }
 
     [Fact]
-    public void A_tree_on_a_hill_sways_no_farther_than_one_in_a_valley()
+    public void Tree_on_a_hill_sways_like_one_in_a_valley()
     {
         var mesh = new Mesh();
         foreach (var (x, root) in new[] { (1, 2), (20, 30) })
@@ -43,9 +43,10 @@ public sealed class LandPiecesTests : IDisposable
         mesh.RecalculateBounds();
         var wood = new SceneObject("tree_far_2").AddComponent(new MeshRenderer { Mesh = mesh });
         TerrainChunks.Split(wood);
-        // The wind bends a corner by its height times its alpha.
+        // The wind moves a vertex by its height times its alpha.
         var bends = wood.Host.GetComponentsInChildren<MeshRenderer>().Where(part => part != wood)
-            .Select(static part => part.Mesh!.Positions.Zip(part.Mesh.Colors, static (place, color) => place.Y * (color >> 24) / 255).Max());
+            .Select(static part => part.Mesh!.Positions.Zip(part.Mesh.Colors, static (place, color) => place.Y * (color >> 24) / 255)
+                .Max());
         Assert.All(bends, static bend => Assert.Equal(5, bend, 0.1));
     }
 }

@@ -5,7 +5,8 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>The root of the sprite. It can be clicked and has a shadow before the body is loaded.</remarks>
 public partial class GSprite
 {
-    private static readonly Vector3 DefaultCenter = new(0, 1.2f, 0), RoleSize = new(0.95f, 2.4f, 0.95f), DefaultSize = new(0.75f, 2.4f, 0.75f);
+    private static readonly Vector3 DefaultCenter = new(0, 1.2f, 0), RoleSize = new(0.95f, 2.4f, 0.95f),
+        DefaultSize = new(0.75f, 2.4f, 0.75f);
 
     private void CreateRoot(Vector3 middle, Vector3 size)
     {

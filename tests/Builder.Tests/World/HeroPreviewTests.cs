@@ -5,11 +5,11 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The hero’s picture beside his life.</summary>
-public sealed class FigureTests(GamePackage package) : EncounterTestBase(package)
+/// <summary>The model of the hero in the character window.</summary>
+public sealed class HeroPreviewTests(GamePackage package) : EncounterTestBase(package)
 {
     [Fact]
-    public void The_hero_s_picture_rides_when_he_does_and_is_nobody_who_stands_in_the_land()
+    public void Hero_preview_shows_the_mount_and_adds_no_sprite_to_the_map()
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
@@ -21,14 +21,14 @@ public sealed class FigureTests(GamePackage package) : EncounterTestBase(package
         var walker = stage.Target!;
         role.HorseDbID = 6003;
         Until(() => stage.Target is { } target && target != walker && EngineUtils.FindGameObjectByName(target, "zuoqi") != null);
-        // His companion hovers beside the mount, whichever of them comes first, and behind the saddle: before it is the mount's head.
+        // The companion hovers behind the saddle, whichever model is loaded first. In front of it is the mount's head.
         Until(() => stage.Host.GetComponentInChildren<ShouHuChongController>() != null);
         var flame = stage.Host.GetComponentInChildren<ShouHuChongController>()!.Transform;
         var saddle = EngineUtils.FindGameObjectByName(stage.Target, "zuoqi")!.Transform;
         Assert.Equal(stage.Transform, flame.Parent);
         Assert.True(Vector3.Dot(flame.Position - saddle.Position, stage.Target!.Transform.Forward) < 0);
         Assert.Equal(others, SpritesThere());
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         static int SpritesThere()
         {
@@ -40,18 +40,18 @@ public sealed class FigureTests(GamePackage package) : EncounterTestBase(package
     }
 
     [Fact]
-    public void The_hero_s_picture_glows_as_he_does()
+    public void Hero_preview_shows_the_glow_of_a_gear_set()
     {
         const int Armour = 3002, Helmet = 3012, Gloves = 3022, Horse = 6002;
         LogIn("bert");
-        Order($"setlev {Global.Data.RoleName} 15");
-        foreach (var goods in new[] { Armour, Helmet, Gloves, Horse }) Order($"additem {Global.Data.RoleName} {goods} 1");
+        SendGmCommand($"setlev {Global.Data.RoleName} 15");
+        foreach (var goods in new[] { Armour, Helmet, Gloves, Horse }) SendGmCommand($"additem {Global.Data.RoleName} {goods} 1");
         Until(static () => GoodsInfo.FindInBag(Horse) != null);
         Press(Key.C);
         var stage = Wait<HeroPart>().Model.Stage;
         foreach (var goods in new[] { Armour, Helmet, Gloves }) Assert.True(GoodsInfo.TryUse(goods));
         Until(() => Glow() != null);
-        // It lies on the ground when he rides, too.
+        // The glow stays on the ground when he rides.
         Press(Key.H);
         Until(() => EngineUtils.FindGameObjectByName(stage.Host, "zuoqi") != null && Glow() is { } glow
             && MathF.Abs(glow.Transform.Position.Y - stage.Transform.Position.Y) < 0.1f);
@@ -61,9 +61,9 @@ public sealed class FigureTests(GamePackage package) : EncounterTestBase(package
         SceneObject? Glow() => EngineUtils.FindGameObjectByName(stage.Host, "guang_lv(Clone)");
     }
 
-    /// <summary>It may show him in the body that lay there.</summary>
+    /// <summary>The model may be built from the one that lay on the ground.</summary>
     [Fact]
-    public void The_hero_s_picture_is_as_large_after_a_defeat_as_before()
+    public void Hero_preview_keeps_its_size_after_a_death()
     {
         LogIn("anna");
         var before = Look();
@@ -80,7 +80,8 @@ public sealed class FigureTests(GamePackage package) : EncounterTestBase(package
             Press(Key.C);
             var stage = Wait<HeroPart>().Model.Stage;
             Until(() => stage.Target != null && EngineUtils.FindGameObjectByName(stage.Target, "sword(Clone)") != null);
-            var place = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait").Transform.Position - stage.Transform.Position;
+            var camera = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait");
+            var place = camera.Transform.Position - stage.Transform.Position;
             Press(Key.C);
             return new(0, MathF.Round(place.Y, 2), MathF.Round(place.Z, 2));
         }

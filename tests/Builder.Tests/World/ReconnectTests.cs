@@ -8,24 +8,24 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Who leaves or loses the line comes back to where he was.</summary>
-public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
+/// <summary>Logging out, losing the connection and coming back.</summary>
+public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
 {
     [Fact]
-    public void Who_comes_back_finds_his_hero_and_can_part_with_it_and_change_his_mind()
+    public void Character_can_be_deleted_and_restored_after_a_logout()
     {
         LogIn("anna");
         var name = Global.Data.RoleName;
-        var roles = GoBackToHeroes("anna");
+        var roles = ReturnToCharacterList("anna");
         Assert.Equal(name, roles.RoleNameTextBlock.text);
-        // Escape leads back from a new hero to the list. Enter presses the bright button here, too, until letters are typed.
+        // Escape leads from the character creation back to the list. Enter presses the highlighted button, until the player types.
         roles.CreateRoleBtn_MouseLeftButtonUp();
         var creator = Wait<RoleCreator>();
         Until(() => creator.GoBackBtn.IsActiveAndEnabled);
         Step(60);
         Press(Key.Escape);
         Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
-        // A villager's name is taken. Whoever presses Enter twice is told so once.
+        // The name of an NPC is taken. Pressing Enter twice shows the message once.
         roles.EditBtn.Press();
         Wait<RoleChangeNamePart>().NameTxt.Text = "Rowan";
         Step(30);
@@ -42,7 +42,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Step(30);
         Press(Key.Enter);
         Until(static () => !UIManager.Instance.TryGetUI<DeleteRolePart>(out _));
-        // The pillars may still be on their way back.
+        // The camera may still be moving back.
         Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
         roles.DeleteBtn.Press();
         var dialog = Wait<DeleteRolePart>();
@@ -50,14 +50,14 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         dialog.m_BtnSure.Press();
         Wait<MyMessageBoxPart>().OkBtn.Press();
         Step(30);
-        // The next letters take their place.
+        // The wrong text is selected, so that typing replaces it.
         Assert.Equal("wrong", dialog.m_InPut.selectedText);
         dialog.m_InPut.Text = dialog.m_LblYanZhengMa.text.ToLowerInvariant();
         Step(30);
         Press(Key.Enter);
         Until(() => roles.CancleDelBtn.IsActiveAndEnabled);
         Assert.False(roles.EnterGameBtn.IsActiveAndEnabled);
-        // Enter keeps him, and twice does not lead into the world.
+        // Enter cancels the deletion. A second press does not enter the world.
         Step(30);
         Press(Key.Enter);
         Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
@@ -65,7 +65,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Step(30);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         roles.EnterGameBtn.Press();
-        // Who is impatient on the way presses Enter once too often, and wants to walk then.
+        // One press too many during loading does not open the chat, because the player wants to walk.
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Press(Key.Enter);
         Until(static () => Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
@@ -76,40 +76,40 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
             Press(Key.Enter);
             Assert.Equal(writes, UITextInput.selection != null);
         }
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
     }
 
-    /// <summary>Enter, as on each evening, would keep the other one.</summary>
+    /// <summary>Otherwise Enter, the usual key to log in, would cancel the deletion.</summary>
     [Fact]
-    public void Who_has_parted_with_the_hero_played_last_finds_another_one_in_front()
+    public void Character_list_selects_another_one_after_a_deletion()
     {
         LogIn("anna");
         var first = Global.Data.RoleName;
-        GoBackToHeroes("anna").CreateRoleBtn_MouseLeftButtonUp();
+        ReturnToCharacterList("anna").CreateRoleBtn_MouseLeftButtonUp();
         var creator = Wait<RoleCreator>();
         Step(60);
-        // The place behind may come only now, and the button goes until it has.
+        // The scenery may still be loading, and hides the button until then.
         Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
         creator.CreateRoleBtn.Press();
         Until(static () => Global.Data.PlayGame);
-        var roles = GoBackToHeroes("anna");
+        var roles = ReturnToCharacterList("anna");
         Assert.NotEqual(first, roles.RoleNameTextBlock.text);
         roles.DeleteBtn.Press();
         var dialog = Wait<DeleteRolePart>();
         dialog.m_InPut.Text = dialog.m_LblYanZhengMa.text;
         dialog.m_BtnSure.Press();
         Until(() => roles.CancleDelBtn.IsActiveAndEnabled);
-        Assert.Equal(first, GoBackToHeroes("anna").RoleNameTextBlock.text);
+        Assert.Equal(first, ReturnToCharacterList("anna").RoleNameTextBlock.text);
     }
 
-    /// <summary>The way out is a button of the same window.</summary>
+    /// <summary>The options contain the button to log out.</summary>
     [Fact]
-    public void What_is_chosen_in_the_options_is_kept_by_whoever_logs_out_there()
+    public void Options_are_saved_by_a_logout()
     {
         LogIn("anna");
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         Wait<SystemSettingPart>().LifeShare.value = 0.33f;
-        GoBackToHeroes("anna").EnterGameBtn.Press();
+        ReturnToCharacterList("anna").EnterGameBtn.Press();
         Until(static () => Global.Data.PlayGame);
         Assert.Equal(33, Global.Data.AutoFightData!.LifeLessThanX);
     }
@@ -117,31 +117,33 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_was_offered_is_offered_again_until_it_is_refused(bool isRefused)
+    public void Item_offer_returns_after_a_login_unless_declined(bool isRefused)
     {
         const int Helmet = 3012;
         LogIn("bert");
-        Order($"setlev {Global.Data.RoleName} 4");
-        Order($"additem {Global.Data.RoleName} {Helmet} 1");
+        SendGmCommand($"setlev {Global.Data.RoleName} 4");
+        SendGmCommand($"additem {Global.Data.RoleName} {Helmet} 1");
         Until(IsOffered);
         if (isRefused)
         {
-            Array.Find(UIManager.Instance.AllPanels.OfType<LootNotificationsPart>().Single().Rows, static row => row is { Row.ID: Helmet })!.DismissBtn.Press();
+            Array.Find(UIManager.Instance.AllPanels.OfType<LootNotificationsPart>().Single().Rows,
+                static row => row is { Row.ID: Helmet })!.DismissBtn.Press();
             Until(static () => !IsOffered());
         }
-        var roles = GoBackToHeroes("bert");
+        var roles = ReturnToCharacterList("bert");
         roles.EnterGameBtn.Press();
         Until(static () => Global.Data.PlayGame);
         if (!isRefused) Until(IsOffered);
         Step(120);
         Assert.Equal(!isRefused, IsOffered());
 
-        static bool IsOffered() => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var gains) && Array.Exists(gains.Rows, static row => row is { IsOffer: true, Row.ID: Helmet });
+        static bool IsOffered() => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var gains) && Array
+            .Exists(gains.Rows, static row => row is { IsOffer: true, Row.ID: Helmet });
     }
 
-    /// <summary>The hero of somebody who is away for an hour rests, and then meditates; a key brings the player back.</summary>
+    /// <summary>After a while without input the idle screen opens, then the hero meditates. Any key brings the player back.</summary>
     [Fact]
-    public void Who_leaves_the_game_alone_finds_it_resting_and_wakes_it_with_any_key()
+    public void Idle_screen_opens_without_input_and_closes_with_any_key()
     {
         LogIn("anna");
         var panels = UIManager.Instance;
@@ -150,22 +152,23 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Global.Data.MeditateSecs1 = 600;
         Press(Key.Tab);
         Away(200);
-        // Who attacks with the right button plays, too.
+        // Attacking with the right button counts as input.
         Input.FeedButton(1, true);
         Step();
         Input.FeedButton(1, false);
         Away(200);
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart));
         Away(200);
-        Assert.True(panels.TryGetUI<IdlePart>(out var idle) && GameTime.TargetFrameRate == 20 && !panels.UIIsOpen(UIDefine.eMingXiangAward));
+        Assert.True(panels.TryGetUI<IdlePart>(out var idle) && GameTime.TargetFrameRate == 20
+            && !panels.UIIsOpen(UIDefine.eMingXiangAward));
         Global.Data.roleData!.Money1 += 70;
         Away(120);
         Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
-        // Servers say any level: nobody counts up to it.
+        // A server may send any level. Computing the experience must not take long.
         (var level, Global.Data.roleData.Level) = (Global.Data.roleData.Level, int.MaxValue);
         Step(60);
         Global.Data.roleData.Level = level;
-        // A lost line closes it. When it opens again, he has still been away since then.
+        // A lost connection closes the panel. The next one continues the count.
         panels.CloseUIById(UIDefine.eLowPowerPart);
         Away(2);
         Assert.True(panels.TryGetUI(out idle));
@@ -179,7 +182,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Step(2);
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart) || panels.UIIsOpen(UIDefine.eMingXiangAward));
         Assert.Equal(rate, GameTime.TargetFrameRate);
-        // That key does nothing else: nobody is led away from his fight or his talk behind it, nor does it send what he has begun to say.
+        // The key that ends the idle screen does nothing else: it neither moves the hero nor sends an unfinished message.
         Away(400);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLowPowerPart));
         var hero = Global.Data.GameScene!.Leader!;
@@ -187,7 +190,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Assert.True(panels.TryGetUI(out idle));
         Input.FeedKey(Key.S, true);
         Step(20);
-        // He sees his hero at once, though he still holds the key.
+        // The scene is visible at once, while the key is still held.
         Assert.Equal((0f, rate), (idle.GetComponent<UIPanel>()!.alpha, GameTime.TargetFrameRate));
         Input.FeedKey(Key.S, false);
         Step(3);
@@ -203,14 +206,15 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
             Away(2);
             Press(key);
             Step(2);
-            Assert.Equal((false, false, "back in a", true), (panels.UIIsOpen(UIDefine.eLowPowerPart), panels.UIIsOpen(UIDefine.eBackPack), line.Text, line.isSelected));
+            Assert.Equal((false, false, "back in a", true),
+                (panels.UIIsOpen(UIDefine.eLowPowerPart), panels.UIIsOpen(UIDefine.eBackPack), line.Text, line.isSelected));
         }
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
     }
 
-    /// <summary>The view that saves power was open when he fell, and its time comes again while he lies there.</summary>
+    /// <summary>Regression: the idle screen was open when the hero died, or opened again while he lay there.</summary>
     [Fact]
-    public void Who_comes_back_to_a_fallen_hero_is_told_only_that_and_wakes_him_with_one_key()
+    public void Idle_screen_does_not_cover_the_revive_panel()
     {
         const int Crab = 115;
         LogIn("bert");
@@ -218,19 +222,19 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         var rate = GameTime.TargetFrameRate;
         Away(400);
         Assert.True(panels.UIIsOpen(UIDefine.eLowPowerPart));
-        Order("moveto 1 3250 2500");
-        Order($"summon {Crab} 3");
+        SendGmCommand("moveto 1 3250 2500");
+        SendGmCommand($"summon {Crab} 3");
         Wait<RevivePart>();
         Assert.Equal((false, rate), (panels.UIIsOpen(UIDefine.eLowPowerPart), GameTime.TargetFrameRate));
         Away(400);
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart));
         Press(Key.Enter);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.Die) && Global.Data.GameScene!.Leader!.VLife > 0);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
     }
 
     [Fact]
-    public void Who_hears_nothing_from_a_gate_goes_on_where_he_is()
+    public void Map_change_without_an_answer_can_be_cancelled()
     {
         LogIn("anna");
         PlayZone.MapTransition.BeginRequest();
@@ -243,7 +247,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void A_realm_that_ends_and_begins_again_finds_the_hero_where_he_was()
+    public void Hero_keeps_his_position_after_a_server_restart()
     {
         LogIn("anna");
         var hero = Global.Data.GameScene!.Leader!;
@@ -253,7 +257,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         var place = hero.Coordinate;
         _realm.Dispose();
         Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) != null);
-        // The last word of the lost line sends him on.
+        // The last message of the lost connection changes the map.
         var change = DataHelper.ObjectToBytes(new SCMapChange(Global.Data.roleData!.RoleID, -1, 2, 850, 3050, 0, 0));
         NotificationCenter.Instance.Post(TCPCmdHandler.ProcessServerCmd((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE, change));
         Press(Key.B);
@@ -266,9 +270,9 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
     }
 
-    /// <summary>He fought by himself. Where he wakes then nobody has sent him into another fight.</summary>
+    /// <summary>Auto-fight was on. It must not start again where the hero revives.</summary>
     [Fact]
-    public void Who_loses_his_line_where_he_has_fallen_lies_there_and_is_asked_again()
+    public void Dead_hero_is_still_dead_after_a_reconnect()
     {
         var words = Fall().Message.text;
         var place = Global.Data.GameScene!.Leader!.Coordinate;
@@ -276,19 +280,20 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !UIManager.Instance.UIIsOpen(UIDefine.Die));
         var window = Wait<RevivePart>();
-        Assert.Equal((words, true), (window.Message.text, Global.GetTwoPointDistance(place, Global.Data.GameScene.Leader!.Coordinate) < 150));
+        Assert.Equal((words, true), (window.Message.text,
+            Global.GetTwoPointDistance(place, Global.Data.GameScene.Leader!.Coordinate) < 150));
         window.ReviveAtGateBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.Die) && Global.Data.GameScene!.Leader!.VLife > 0);
         Step(10);
         Assert.Null(Global.Data.GameScene.AutoFight.ActiveTargetKind);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
     }
 
     [Fact]
-    public void Who_fell_while_his_line_was_lost_does_not_hear_that_somebody_else_did_it()
+    public void Death_during_a_lost_connection_names_no_attacker()
     {
         Fall();
-        // As if he had not heard of his fall, only of an earlier blow.
+        // As if the client had received an earlier attack, but not the hero's death.
         Global.Data.GameScene!.Leader!.VLife = 1;
         Global.Data.strAttackName = "Old Tusker";
         GameInstance.Game.PingTimeOut();
@@ -297,15 +302,16 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Assert.Equal("You have fallen.", Wait<RevivePart>().Message.text);
     }
 
-    /// <summary>"You cannot get there", he read over his defeat.</summary>
+    /// <summary>Regression: the message "You cannot get there" appeared over the hero's death.</summary>
     [Fact]
-    public void Who_falls_while_he_is_asked_whether_he_leaves_reads_only_that_he_has_fallen()
+    public void Death_during_the_question_to_leave_shows_no_route_error()
     {
         const int Well = 7, Crab = 115;
         LogIn("bert");
-        Order($"moveto {Well} 2450 650");
-        Until(static () => Global.Data.roleData!.MapCode == Well && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart));
-        Order($"summon {Crab} 3");
+        SendGmCommand($"moveto {Well} 2450 650");
+        Until(static () => Global.Data.roleData!.MapCode == Well && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap)
+            && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart));
+        SendGmCommand($"summon {Crab} 3");
         Until(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Crab));
         Press(Key.Z);
         Step(60);
@@ -316,17 +322,19 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         var window = Wait<RevivePart>();
         Until(() => window.Content.ActiveSelf);
         Step(30);
-        Assert.DoesNotContain(UIRoot.list[0].Host.GetComponentsInChildren<UILabel>(), static label => label.text.Contains("cannot get there"));
+        Assert.DoesNotContain(UIRoot.list[0].Host.GetComponentsInChildren<UILabel>(),
+            static label => label.text.Contains("cannot get there"));
     }
 
-    /// <summary>Away he has the same hero, and a line that breaks is looked for there.</summary>
+    /// <summary>On the other server he has the same hero, and a lost connection is restored there.</summary>
     [Fact]
-    public void Who_visits_another_server_comes_home_again()
+    public void Visit_to_another_server_ends_at_home()
     {
         LogIn("anna");
         var hero = Global.Data.RoleID;
         var home = Global.CurrentListData!;
-        KuaFuLoginManager.ChangeToKuaFuServer(new KuaFuServerLoginData { RoleId = hero, ServerId = 2, ServerIp = "127.0.0.1", ServerPort = home.GameServerPort });
+        KuaFuLoginManager.ChangeToKuaFuServer(new KuaFuServerLoginData { RoleId = hero, ServerId = 2, ServerIp = "127.0.0.1",
+            ServerPort = home.GameServerPort });
         home.GameServerPort = 1;
         Travel();
         GameInstance.Game.PingTimeOut();
@@ -336,7 +344,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         KuaFuLoginManager.ChangeToOriginalServer();
         Travel();
         Assert.Equal((hero, false), (Global.Data.RoleID, KuaFuLoginManager.DirectLogin()));
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         static void Travel()
         {
@@ -346,13 +354,13 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>This window has hung, and its player has come in by another one meanwhile.</summary>
+    /// <summary>This client was frozen, and the player has logged in with another one meanwhile.</summary>
     [Fact]
-    public void Who_plays_elsewhere_by_now_is_told_so_at_the_login()
+    public void Login_elsewhere_returns_the_old_client_to_the_login_screen()
     {
         LogIn("anna");
         var role = Global.Data.roleData!.RoleID;
-        Pass(10.5);
+        AdvanceServerClock(10.5);
         using var player = new TestPlayer(_realm.Address);
         player.LogIn("anna", "secret");
         Assert.True(player.LogOn() > 0);
@@ -363,12 +371,13 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void Who_waits_longer_than_three_tries_still_comes_back_by_himself()
+    public void Reconnect_succeeds_after_more_than_three_attempts()
     {
         LogIn("anna");
         var port = _realm.Address.Port;
         _realm.Dispose();
-        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) is ReconnectionPart { RetryBtn.Host.ActiveSelf: true }, pause: 1);
+        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection)
+            is ReconnectionPart { RetryBtn.Host.ActiveSelf: true }, pause: 1);
         _realm = StartRealm(port);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && Global.Data.PlayGame);
         _realm.Dispose();
@@ -382,7 +391,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Wait<UserLogin>();
     }
 
-    /// <summary>The server sends the hero on while his map is still loading.</summary>
+    /// <summary>The server changes the map again while the first one is loading.</summary>
     [Fact]
     public void A_map_change_during_another_ends_on_the_last_map()
     {
@@ -397,18 +406,18 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Assert.False(Global.Data.WaitingForMapChange);
     }
 
-    /// <summary>Its bar began again.</summary>
+    /// <summary>Regression: the loading bar started again.</summary>
     [Fact]
-    public void A_land_that_is_there_already_is_not_loaded_anew_when_the_line_breaks_behind_its_picture()
+    public void Reconnect_during_loading_does_not_load_the_map_again()
     {
         const double Half = 0.5;
         LogIn("bert");
-        Order("moveto 2 3250 3250");
+        SendGmCommand("moveto 2 3250 3250");
         Until(static () => Super.CurrentLoadingMap is { ProgressPercent: > Half });
         GameInstance.Game.PingTimeOut();
         var least = 1.0;
         var wasLost = false;
-        // Its patience counts the game's seconds, the realm real ones.
+        // The reconnect counts game time, the server real time.
         for (var frame = 0; !wasLost || GameInstance.Game.ConnectionMonitor.IsLost || !PlayZone.MapTransition.IsOver; frame++, Step())
         {
             Assert.True(frame < 5000, "the line does not come back");
@@ -418,11 +427,11 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         }
         Assert.InRange(least, Half, 1);
         Assert.Equal((2, false), (Global.Data.GameScene!.MapCode, Global.Data.WaitingForMapChange));
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
     }
 
     [Fact]
-    public void On_the_way_to_a_map_its_own_picture_is_shown_from_the_first_frame()
+    public void Loading_screen_shows_the_image_of_the_next_map_in_the_first_frame()
     {
         LogIn("anna");
         Global.Data.roleData!.MapCode = 2;
@@ -435,7 +444,7 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void A_map_that_is_left_leaves_no_bundle_open()
+    public void Map_change_closes_the_bundles_of_the_last_map()
     {
         LogIn("anna");
         var before = Bundle.AllOpen.ToHashSet();
@@ -447,8 +456,9 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
             Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null);
             Step(30);
         }
-        // Each way back would open those of the map once more.
-        Assert.Empty(Bundle.AllOpen.Except(before).GroupBy(static bundle => bundle.Name).Where(static same => same.Count() > 2).Select(static same => same.Key));
+        // Each change back would open the map's bundles once more.
+        Assert.Empty(Bundle.AllOpen.Except(before).GroupBy(static bundle => bundle.Name).Where(static same => same.Count() > 2)
+            .Select(static same => same.Key));
     }
 
     private static void Away(double seconds)
@@ -457,13 +467,13 @@ public sealed class ReturnTests(GamePackage package) : TownTestBase(package)
         Step(2);
     }
 
-    /// <summary>Bert fights three by himself who are too strong for him.</summary>
+    /// <summary>Bert uses auto-fight against three monsters that are too strong for him.</summary>
     private RevivePart Fall()
     {
         const int Crab = 115;
         LogIn("bert");
-        Order("moveto 1 3250 2500");
-        Order($"summon {Crab} 3");
+        SendGmCommand("moveto 1 3250 2500");
+        SendGmCommand($"summon {Crab} 3");
         Until(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Crab));
         Press(Key.Z);
         return Wait<RevivePart>();

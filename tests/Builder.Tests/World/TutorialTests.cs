@@ -10,12 +10,12 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>What newcomers are told, when, and until when.</summary>
-public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
+/// <summary>Control hints and tutorial steps for new players.</summary>
+public sealed class TutorialTests(GamePackage package) : EncounterTestBase(package)
 {
-    /// <summary>A mage, who stands as far away as he can, hardly heard it.</summary>
+    /// <summary>Regression: a mage, who keeps his distance, hardly heard it.</summary>
     [Fact]
-    public void The_sign_of_a_trick_is_heard_wherever_one_fights()
+    public void Warning_sound_of_a_boss_attack_is_loud_at_any_distance()
     {
         const int HarbourMaster = 122, Stamp = 906, Far = 9;
         LogIn("anna");
@@ -27,13 +27,13 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
     }
 
     [Fact]
-    public void Newcomers_read_what_to_do_until_they_have_done_it()
+    public void Control_hint_stays_until_the_player_has_done_it()
     {
         LogIn("bert");
-        // Whoever played here before had the same number.
+        // An earlier test may have used the same role ID.
         var role = Global.Data.roleData!.RoleID;
         foreach (var key in new[] { $"Lessons_{role}", $"Guide_{role}_1" }) LocalStorage.SetInt(key, 0);
-        GoBackToHeroes("bert").EnterGameBtn.Press();
+        ReturnToCharacterList("bert").EnterGameBtn.Press();
         var language = Global.Language;
         var steps = "点击地面行走，或使用 W A S D。";
         Until(() => Line() == Global.GetLang(steps));
@@ -46,7 +46,7 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Input.FeedKey(Key.W, false);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         Until(static () => Wait<GuidePart>().Content.alpha == 1);
-        // Whoever goes already is not told to go, unless he breaks off.
+        // No step while the hero is already on his way, unless the player stops him.
         Press(Key.L);
         Wait<QuestPart>().GoBtn.Press();
         Until(static () => Global.Data.AutoTravel.Legs != null && !WindowDock.AnyOpen);
@@ -54,40 +54,40 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Assert.Equal(0, Wait<GuidePart>().Content.alpha);
         Global.Data.GameScene!.CancelAutoFindRoad(true);
         Until(static () => Wait<GuidePart>().Content.alpha == 1);
-        // Somebody else has to leave that one.
+        // A telegraph that does not cover the hero.
         Glow(400);
         Step(60);
         Assert.Null(Line());
-        // Nor does a hero who fights by himself need to be told: the player is, when he takes over.
+        // No hint during auto-fight, only when the player takes over.
         Global.Data.GameScene!.StartAutoFight(-1, true);
         Until(Global.IsAutoFighting);
         Glow(100);
         Step(60);
         Assert.Equal((true, null), (Global.IsAutoFighting(), Line()));
-        // What holds him lets his fight rest. "Auto-fight" still stands in the lesson's place.
+        // Auto-fight is only paused, and its status is still shown in this place.
         Global.Data.GameScene.AutoFight.Pause();
         Step(60);
         Assert.Equal((true, null), (UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint), Line()));
         Global.Data.GameScene.AutoFight.Stop();
         Until(static () => Line() == Global.GetLang("地面发亮了：走到圈外！"));
-        // Whoever lies there can do nothing of it.
+        // No hint for a dead hero.
         var life = Global.Data.GameScene!.Leader!.VLife;
         Global.Data.GameScene.Leader.VLife = 0;
         Step(10);
         Assert.Null(Line());
         Global.Data.GameScene.Leader.VLife = life;
         Until(static () => Line() != null);
-        // Whoever has stepped out once knows how.
+        // The player has left a telegraph once, so the hint does not come again.
         Input.FeedKey(Key.W, true);
         Until(static () => Line() == null);
         Input.FeedKey(Key.W, false);
         Glow(0);
         Step(60);
         Assert.Null(Line());
-        // Only now, as it makes the ground glow, too.
-        Order("summon 101 1");
+        // Summoned only now, because its attacks also have telegraphs.
+        SendGmCommand("summon 101 1");
         Until(static () => Line() == Global.GetLang("右键点击或按空格键攻击。"));
-        // Whoever leaves the foe alone is told when he comes back.
+        // The hint disappears when the player leaves the enemy, and comes again when he returns.
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), ArrivalAction.None);
         Until(static () => Line() == null);
         Global.Data.GameScene.CancelAutoFindRoad(true);
@@ -119,29 +119,29 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
     }
 
     [Fact]
-    public void A_click_on_a_quest_of_a_higher_level_tells_what_helps()
+    public void Click_on_a_locked_quest_names_the_level_and_how_to_reach_it()
     {
         LogIn("bert");
-        Order($"quest {Global.Data.RoleName} 1048");
+        SendGmCommand($"quest {Global.Data.RoleName} 1048");
         Until(static () => QuestLog.CurrentQuests().Any(static quest => quest.Row.ID == 1048));
         Global.Data.roleData!.Level = 10;
         QuestLog.Follow(1048);
-        // All that the way to this quest brings at once would push it out before it is seen.
+        // Call it directly: on the way to this quest other messages would push this one out.
         Assert.Contains("From level 11. Foes and other quests bring experience.", Super.goodsHintDict.Keys);
     }
 
     [Fact]
-    public void A_new_level_leads_the_finger_to_the_skills()
+    public void New_level_opens_the_tutorial_step_for_skills()
     {
         LogIn("bert");
-        // Whoever played here before had the same number.
+        // An earlier test may have used the same role ID.
         for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
-        // What is offered leaves its place free, and waits there without holding it back.
-        Order($"additem {Global.Data.RoleName} 3011 1");
+        // An offer leaves space for the tutorial step and does not delay it.
+        SendGmCommand($"additem {Global.Data.RoleName} 3011 1");
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer));
-        Order($"setlev {Global.Data.RoleName} 2");
+        SendGmCommand($"setlev {Global.Data.RoleName} 2");
         Until(static () => Global.Data.roleData!.Level == 2);
-        // As long as he does not know how to walk, he is told that.
+        // The hint about walking comes first.
         Input.FeedKey(Key.W, true);
         Until(static () => !ControlHints.IsOpen);
         Input.FeedKey(Key.W, false);
@@ -155,12 +155,13 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
             return false;
         });
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer));
-        Until(static () => EdgeOf(Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!.Background, -1) > EdgeOf(Wait<GuidePart>().Background, 1));
+        Until(static () => EdgeOf(Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!.Background,
+            -1) > EdgeOf(Wait<GuidePart>().Background, 1));
         Assert.Equal(1, Wait<GuidePart>().Content.alpha);
-        // It waits until a boss is no longer fought, whoever else is struck meanwhile.
+        // The step is hidden until the boss fight is over, whoever else is attacked meanwhile.
         const int Tusker = 111, Slime = 105;
-        Order($"summon {Tusker} 1");
-        Order($"summon {Slime} 1");
+        SendGmCommand($"summon {Tusker} 1");
+        SendGmCommand($"summon {Slime} 1");
         GSprite? boss = null, slime = null;
         Until(() => (boss = Find(Tusker)) != null && (slime = Find(Slime)) != null);
         Global.Data.GameScene!.Targets.SetAttacked(boss);
@@ -182,18 +183,18 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
     }
 
     [Fact]
-    public void Who_comes_to_another_land_finds_the_finger_again_and_no_tip_from_the_chat()
+    public void Map_change_keeps_the_tutorial_step_and_closes_the_chat_tooltip()
     {
         LogIn("bert");
         for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
-        Order($"setlev {Global.Data.RoleName} 2");
+        SendGmCommand($"setlev {Global.Data.RoleName} 2");
         Input.FeedKey(Key.W, true);
         Until(static () => Global.Data.roleData!.Level == 2 && !ControlHints.IsOpen);
         Input.FeedKey(Key.W, false);
         Until(IsShown);
         ChatGoodsTooltip.Current!.Show(new GoodsData { GoodsID = 3011, GCount = 1 });
         Assert.True(ChatGoodsTooltip.Current.Tooltip.Panel.ActiveSelf);
-        Order("moveto 2 4100 4400");
+        SendGmCommand("moveto 2 4100 4400");
         Until(static () => Global.Data.GameScene is { MapCode: 2 } && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Assert.False(ChatGoodsTooltip.Current.Tooltip.Panel.ActiveSelf);
         Until(IsShown);
@@ -205,10 +206,11 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
     [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。", false)]
     [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。", true)]
     [InlineData(4, 8, 1022, 6, "additem {0} 5003 50", "塞琳娜：“大家都在谈论你。下井之前，先把勋章升一升。”", false)]
-    public void What_cannot_be_followed_yet_is_shown_later(int hint, int trigger, int what, int level, string order, string words, bool leaves)
+    public void Tutorial_step_waits_until_it_can_be_followed(int hint, int trigger, int what, int level, string order, string words,
+        bool leaves)
     {
         LogIn("bert");
-        Order($"setlev {Global.Data.RoleName} {level}");
+        SendGmCommand($"setlev {Global.Data.RoleName} {level}");
         for (var step = 1; step <= 4; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == hint ? 0 : 1);
         Input.FeedKey(Key.W, true);
         Until(() => !ControlHints.IsOpen && !BannerQueue.IsBusy && Global.Data.roleData!.Level == level);
@@ -216,16 +218,17 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, trigger, what);
         Step(180);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
-        if (leaves) ComeBack("bert");
-        Order(string.Format(order, Global.Data.RoleName));
+        if (leaves) LogOutAndIn("bert");
+        SendGmCommand(string.Format(order, Global.Data.RoleName));
         Until(() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Text.text == Global.GetLang(words));
         Step(2);
-        // The map can be seen and clicked beside it.
+        // The minimap stays visible and clickable beside it.
         const int mapWidth = 170;
         var ground = Wait<GuidePart>().Background;
         var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Minimap>()!;
-        Assert.True(ground.Transform.TransformPoint(new Vector3(ground.width / 2f, 0, 0)).X < map.Transform.TransformPoint(new Vector3(-mapWidth, 0, 0)).X);
-        // Great letters make way for it.
+        Assert.True(ground.Transform.TransformPoint(new Vector3(ground.width / 2f, 0,
+            0)).X < map.Transform.TransformPoint(new Vector3(-mapWidth, 0, 0)).X);
+        // Banners make room for it.
         BannerQueue.ShowText(BannerQueue.Rank.Story, "Lv. 7");
         Until(static () => BannerQueue.Alpha == 1);
         var great = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()!.Background;
@@ -233,52 +236,54 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
     }
 
     [Fact]
-    public void Who_logs_out_over_a_lesson_reads_it_again()
+    public void Control_hint_interrupted_by_a_logout_comes_again()
     {
         LogIn("bert");
         Until(static () => ControlHints.IsOpen);
         var words = Words();
-        ComeBack("bert");
+        LogOutAndIn("bert");
         Until(static () => ControlHints.IsOpen);
         Assert.Equal(words, Words());
 
         static string Words() => World.FindAll<ControlHints>().Single().Text.text;
     }
 
-    /// <summary>Whoever has gone to Rowan by himself is not told that he waits.</summary>
+    /// <summary>The step that leads to Rowan is not shown if the player has already talked to him.</summary>
     [Fact]
-    public void What_the_player_has_found_by_himself_is_not_shown()
+    public void Tutorial_step_already_done_is_not_shown()
     {
         LogIn("bert");
         var hint = $"Guide_{Global.Data.roleData!.RoleID}_1";
         LocalStorage.SetInt(hint, 0);
-        ComeBack("bert");
+        LogOutAndIn("bert");
         UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, 201);
         Until(() => LocalStorage.GetIntValue(hint) == 1);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
     }
 
-    /// <summary>Its words would lie on him to whom they send.</summary>
+    /// <summary>The text would cover the NPC that it leads to.</summary>
     [Fact]
-    public void Before_Rowan_nobody_is_told_that_he_waits()
+    public void Tutorial_step_is_hidden_in_front_of_its_NPC()
     {
         LogIn("bert");
         LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_1", 0);
-        Order("moveto 1 2850 3750");
+        SendGmCommand("moveto 1 2850 3750");
         Until(static () => Global.Data.GameScene!.Targets.InteractionTarget != null);
-        GoBackToHeroes("bert").EnterGameBtn.Press();
-        Until(static () => Global.Data.PlayGame && Global.Data.GameScene?.Targets.InteractionTarget != null && !ControlHints.IsOpen && !BannerQueue.IsBusy);
+        ReturnToCharacterList("bert").EnterGameBtn.Press();
+        Until(static () => Global.Data.PlayGame && Global.Data.GameScene?.Targets.InteractionTarget != null && !ControlHints.IsOpen
+            && !BannerQueue.IsBusy);
         Step(120);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
-        Order("moveto 1 3200 1400");
+        SendGmCommand("moveto 1 3200 1400");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
     }
 
-    /// <summary>With Z on, the hero stood among foes that come back as soon as he had felled enough of them for somebody.</summary>
+    /// <summary>Regression: auto-fight that the player had started stopped as soon as a quest was complete, and left the hero among
+    /// respawning monsters.</summary>
     [Theory]
     [InlineData(-1, true)]
     [InlineData(103, false)]
-    public void Only_a_fight_for_its_foes_ends_with_a_quest(int purpose, bool goesOn)
+    public void Completed_quest_ends_only_the_auto_fight_for_its_monsters(int purpose, bool goesOn)
     {
         const int boars = 1011;
         LogIn("anna");
@@ -292,5 +297,6 @@ public sealed class GuideTests(GamePackage package) : EncounterTestBase(package)
         Assert.Equal(goesOn, scene.AutoFight.ActiveTargetKind != null);
     }
 
-    private static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
+    private static float EdgeOf(UIWidget box, int side) =>
+        Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
 }

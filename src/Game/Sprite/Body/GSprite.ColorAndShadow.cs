@@ -42,14 +42,16 @@ public partial class GSprite
             return;
         }
         mFakeShadow = shadow.GetComponent<ManagedObject>();
-        if (mFakeShadow is { isNewInstantiate: true } && shadow.GetComponentInChildren<Renderer>(includeInactive: true)?.SharedMaterial is { } material)
+        if (mFakeShadow is { isNewInstantiate: true }
+            && shadow.GetComponentInChildren<Renderer>(includeInactive: true)?.SharedMaterial is { } material)
             material.RenderQueue = ShadowQueue;
         UpdateFakeShadow();
     }
 
     /// <summary>Shows the round shadow. Sleeping and dead sprites have none, and the leader has it only if his body casts no real
     /// shadow.</summary>
-    public void UpdateFakeShadow() => SetFakeShadowEnable(!IsHidden && TagType != SleepingTag && _action != GActions.Death && (!IsLeader || SetShadowMap.UsesRoundSpot));
+    public void UpdateFakeShadow() =>
+        SetFakeShadowEnable(!IsHidden && TagType != SleepingTag && _action != GActions.Death && (!IsLeader || SetShadowMap.UsesRoundSpot));
 
     public void SetFakeShadowEnable(bool enable)
     {

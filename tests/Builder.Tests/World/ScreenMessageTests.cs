@@ -8,12 +8,12 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>What stands over the scene, and what waits.</summary>
-public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
+/// <summary>Texts over the scene: banners, messages and hints.</summary>
+public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(package)
 {
-    /// <summary>What villagers call after the hero came and went over the picture of the next land.</summary>
+    /// <summary>Regression: messages appeared and disappeared behind the loading screen.</summary>
     [Fact]
-    public void What_is_called_after_the_hero_is_read_in_the_next_land()
+    public void Message_during_a_map_change_appears_on_the_next_map()
     {
         LogIn("bert");
         var lines = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host;
@@ -21,23 +21,23 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         Until(() => Reads("step aside"));
         Step(65);
         DamageInfoManager.Instance!.AddDmgInfo(Global.Data.GameScene!.Leader!.CurrTrans!.Position, 0, 7, 0, 0);
-        Order("moveto 2 3050 3050");
+        SendGmCommand("moveto 2 3050 3050");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Step();
-        // There it would float over nobody.
+        // Damage numbers of the old map would float in the air.
         Assert.Empty(DamageInfoManager.Instance.Host.GetComponentsInChildren<DmgInfo>());
         Super.HintMainText("the cat knows");
         Until(() => Reads("the cat knows"));
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        // What he has read already stays behind.
+        // Messages that were read do not appear again.
         Assert.False(Reads("step aside"));
 
         bool Reads(string words) => lines.GetComponentsInChildren<UILabel>().Any(line => line.text == words);
     }
 
-    /// <summary>The new level has the place above the hero: they stood below him, one in the other.</summary>
+    /// <summary>Regression: the banner for a new level took the place above the hero, and both texts overlapped below him.</summary>
     [Fact]
-    public void What_a_quest_pays_and_what_is_called_after_the_hero_are_both_read()
+    public void Rewards_and_messages_do_not_overlap()
     {
         const string Call = "Grew needs a hand at the forge, and he pays well for it!";
         LogIn("bert");
@@ -57,37 +57,39 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
             Assert.True(line.X + called!.printedSize.X / 2 < coins.X || Math.Abs(line.Y - coins.Y) > 24, $"frame {i}: {line} and {coins}");
         }
 
-        static UILabel? Find(SceneObject among, string words) => among.GetComponentsInChildren<UILabel>().Find(label => label.text == words && label.IsActiveAndEnabled);
+        static UILabel? Find(SceneObject among, string words) =>
+            among.GetComponentsInChildren<UILabel>().Find(label => label.text == words && label.IsActiveAndEnabled);
     }
 
-    /// <summary>For one picture the name of whoever had been chosen before the gate stood there, and with it the old land's.</summary>
+    /// <summary>Regression: for one frame the target frame and the map name were those of the old map.</summary>
     [Fact]
-    public void The_first_picture_of_a_land_shows_nothing_of_the_last_one()
+    public void First_frame_of_a_map_shows_no_target_of_the_last_one()
     {
         LogIn("bert");
         var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
-        Global.Data.GameScene!.SelectedSprite = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
+        Global.Data.GameScene!.SelectedSprite = ObjectsManager.SpriteList.Values
+            .First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
         Until(() => face.Panel.ActiveSelf);
-        Order("moveto 2 3000 3050");
+        SendGmCommand("moveto 2 3000 3050");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Assert.False(face.Panel.ActiveSelf);
     }
 
-    /// <summary>The line came one picture later than its panel.</summary>
+    /// <summary>Regression: the text came one frame after its panel.</summary>
     [Fact]
-    public void The_first_picture_of_a_dungeon_says_what_is_to_do_there()
+    public void First_frame_of_a_dungeon_shows_its_goal()
     {
         LogIn("bert");
-        Order("moveto 7 2250 1350");
+        SendGmCommand("moveto 7 2250 1350");
         DungeonStatePart? state = null;
         Until(() => UIManager.Instance.TryGetUI(out state));
         Assert.Equal("Defeat all to open the light wall", state!.GoalText.text);
     }
 
-    /// <summary>The window lay over the lower edge of the line.</summary>
+    /// <summary>Regression: the window covered the lower edge of the message.</summary>
     [Fact]
-    public void What_is_said_after_his_fall_stands_above_the_question_where_he_wakes()
+    public void Messages_after_death_stand_above_the_revive_panel()
     {
         LogIn("anna");
         Global.Data.GameScene!.Leader!.VLife = 0;
@@ -100,7 +102,7 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void The_sheet_of_the_evening_light_waits_while_a_window_or_the_options_are_open_or_the_player_is_away()
+    public void Evening_light_panel_waits_until_the_player_can_read_it()
     {
         LogIn("anna");
         Global.Data.roleData!.CompletedMainTaskID = 1001;
@@ -117,7 +119,7 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         Step(2);
         Assert.False(light.Info.Host.ActiveInHierarchy || light.LampBtn.Host.ActiveInHierarchy);
         UIManager.Close(UIDefine.eSystemSettingPart);
-        // Nobody is there to read it.
+        // The player is away and cannot read it.
         UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
         Wait<IdlePart>();
         Step(11 * 60);
@@ -125,7 +127,7 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         UIManager.Close(UIDefine.eLowPowerPart);
         Step(2);
         Assert.True(light.Info.Host.ActiveInHierarchy);
-        // Half of what he finds was covered by it.
+        // Regression: the panel covered half of the banner.
         BannerQueue.ShowText(BannerQueue.Rank.Story, "Found");
         Step(2);
         Assert.False(light.Info.Host.ActiveInHierarchy);
@@ -134,7 +136,7 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         Step(11 * 60);
         Assert.False(light.Info.Host.ActiveInHierarchy);
 
-        // Another evening. Who clicks the sign while it waits wants to read it now, not never.
+        // The next evening. A click on the lamp while the panel waits opens it now.
         UIManager.Close(UIDefine.eMoBaiKaoHuo);
         LocalStorage.SetInt($"EveningLight_{Global.Data.RoleID}", 0);
         BannerQueue.ShowText(BannerQueue.Rank.Story, "Found");
@@ -147,9 +149,10 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         Assert.True(light.Info.Host.ActiveInHierarchy);
     }
 
-    /// <summary>Both have the same place: one was read through the other. And a hero who runs up to a great foe begins to fight within its film.</summary>
+    /// <summary>Regression: both texts were in the same place. The hint was also visible over a cutscene that begins during
+    /// auto-travel.</summary>
     [Fact]
-    public void What_the_player_is_told_above_a_window_hides_for_a_while_where_he_goes()
+    public void Route_hint_makes_room_for_messages_and_cutscenes()
     {
         LogIn("anna");
         UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Cutscene);
@@ -169,9 +172,10 @@ public sealed class HeadlineTests(GamePackage package) : TownTestBase(package)
         Assert.True(way.Content.ActiveSelf);
     }
 
-    /// <summary>"Go there" closes its window. For one picture the word of the way stood where it makes room for windows, and jumped down from there.</summary>
+    /// <summary>Regression: the quest window closes with "Go there", and for one frame the hint was still at the position above
+    /// windows.</summary>
     [Fact]
-    public void Where_he_goes_is_told_in_its_place_from_the_first_picture()
+    public void Route_hint_appears_in_its_place_in_the_first_frame()
     {
         LogIn("anna");
         Press(Key.L);

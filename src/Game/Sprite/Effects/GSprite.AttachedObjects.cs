@@ -92,7 +92,8 @@ public partial class GSprite
                 found = child;
                 break;
             }
-            if (child.The3DGameObject.OrNull() is { Transform.ChildCount: > 0 } model && model.Transform.GetChild(0).Host.Name.Contains(partOfName, StringComparison.Ordinal))
+            if (child.The3DGameObject.OrNull() is { Transform.ChildCount: > 0 } model
+                && model.Transform.GetChild(0).Host.Name.Contains(partOfName, StringComparison.Ordinal))
                 found = child;
         }
         if (found == null)

@@ -3,12 +3,12 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>What beings do, how their bodies follow, and how they end.</summary>
-public sealed class BeingLifeTests : RuleStage
+/// <summary>Actions of sprites, their animations, effects and death.</summary>
+public sealed class SpriteActionTests : RuleStage
 {
-    private const int OutOfBreath = 3;
+    private const int ExhaustedBuff = 3;
 
-    public BeingLifeTests() => World.Clear(survivorsToo: true);
+    public SpriteActionTests() => World.Clear(survivorsToo: true);
 
     public override void Dispose()
     {
@@ -18,26 +18,27 @@ public sealed class BeingLifeTests : RuleStage
     }
 
     [Fact]
-    public void Who_is_locked_rooted_or_dead_does_what_is_left_to_him()
+    public void Locked_rooted_or_dead_sprite_rejects_actions()
     {
-        var being = new GSprite { SpriteType = GSpriteTypes.Other, DingShenEndTime = Global.GetCorrectLocalTime() + 10000, Action = GActions.Run };
-        Assert.Equal(GActions.Stand, being.Action);
-        being.Action = GActions.Attack;
-        Assert.Equal(GActions.Attack, being.Action);
-        being.LockSpriteChangeAction = true;
-        being.Action = GActions.Stand;
-        Assert.Equal(GActions.Attack, being.Action);
-        being.Action = GActions.Death;
-        being.LockSpriteChangeAction = false;
-        being.DingShenEndTime = 0;
-        being.Action = GActions.Run;
-        Assert.Equal(GActions.Death, being.Action);
+        var sprite = new GSprite { SpriteType = GSpriteTypes.Other, DingShenEndTime = Global.GetCorrectLocalTime() + 10000,
+            Action = GActions.Run };
+        Assert.Equal(GActions.Stand, sprite.Action);
+        sprite.Action = GActions.Attack;
+        Assert.Equal(GActions.Attack, sprite.Action);
+        sprite.LockSpriteChangeAction = true;
+        sprite.Action = GActions.Stand;
+        Assert.Equal(GActions.Attack, sprite.Action);
+        sprite.Action = GActions.Death;
+        sprite.LockSpriteChangeAction = false;
+        sprite.DingShenEndTime = 0;
+        sprite.Action = GActions.Run;
+        Assert.Equal(GActions.Death, sprite.Action);
     }
 
     [Fact]
-    public void A_second_blow_waits_for_the_first()
+    public void Second_attack_waits_for_the_first()
     {
-        var role = Role();
+        var role = CreatePlayer();
         var ended = new List<int>();
         role.SpriteChangeAction += (_, e) => ended.Add(e.Action);
         role.Action = GActions.Attack;
@@ -53,16 +54,17 @@ public sealed class BeingLifeTests : RuleStage
     }
 
     [Fact]
-    public void Whom_the_scripts_turn_into_a_giant_moves_like_one_until_he_is_himself_again()
+    public void Transformed_character_uses_the_animations_of_its_new_body()
     {
-        var role = Role();
+        var role = CreatePlayer();
         Global.Data.OtherRoles[role.RoleID] = new RoleData { RoleID = role.RoleID, RoleName = "Bert" };
         role.ChangeBody((int)GSprite.TransformationState.TaiTanTra);
         role.RoleLoader!.Stop();
         var body = new SceneObject("giant");
         var seen = new List<string?>();
         var moves =
-            body.AddComponent(new ClipPlayer { Clips = [.. new[] { "Stand", "Walk", "Attack01" }.Select(static clip => new AnimationClip(clip, 1, clip != "Attack01", []))] });
+            body.AddComponent(new ClipPlayer { Clips = [.. new[] { "Stand", "Walk", "Attack01" }
+                .Select(static clip => new AnimationClip(clip, 1, clip != "Attack01", []))] });
         role.OnRoleLoadCompleted(new RoleLoaderData { IsChangeBody = true }, body);
         foreach (var (action, seconds) in new[] { (GActions.Run, 0.1), (GActions.Attack, 0.1), (GActions.Attack, 1.2) })
         {
@@ -75,22 +77,25 @@ public sealed class BeingLifeTests : RuleStage
         Assert.Equal(GSprite.TransformationState.None, role.CurrentTraState);
     }
 
-    /// <summary>He struck with still arms as soon as his legs did something else.</summary>
+    /// <summary>The arms used to stop in the middle of an attack when the legs changed their animation.</summary>
     [Theory]
-    // what he does in the middle of the blow, and whether his arms are with the blow then
+    // The action during the attack, and whether the arms continue the attack.
     [InlineData(GActions.Run, true)]
     [InlineData(GActions.Stand, true)]
     [InlineData(GActions.Death, false)]
-    public void Arms_go_on_with_a_blow_when_legs_leave_it(GActions then, bool strikesOn)
+    public void Attack_animation_interrupted_by_running_continues_on_the_arms(GActions then, bool strikesOn)
     {
-        var role = Role();
-        var rig = new SkeletonRig("man", ["hips", "spine", "thigh"], [-1, 0, 0], [.. Enumerable.Repeat(new BonePose(Vector3.Zero, Quaternion.Identity, 1), 3)],
+        var role = CreatePlayer();
+        var rig = new SkeletonRig("man", ["hips", "spine", "thigh"], [-1, 0, 0],
+            [.. Enumerable.Repeat(new BonePose(Vector3.Zero, Quaternion.Identity, 1), 3)],
             [1, 2], [Matrix4x4.Identity, Matrix4x4.Identity]);
         var bones = role.BodyObject!.AddComponent(new Skeleton { Rig = rig });
-        // In a blow all bones are a metre aside.
+        // In the attack clip all bones are moved by 1 m.
         role.AnimatorComponent!.Controller = new AnimatorController("moves",
-            [.. new[] { "M_D_Stand", "M_D_Run", "M_T_Die", "M_T_sanlian1" }.Select(static clip => new AnimationClip(clip, 1, clip.StartsWith("M_D"),
-            [.. new[] { "spine", "thigh" }.Select(bone => new AnimationClip.Track(bone, null, [clip == "M_T_sanlian1" ? Vector3.UnitX : Vector3.Zero], null))]))]);
+            [.. new[] { "M_D_Stand", "M_D_Run", "M_T_Die", "M_T_sanlian1" }
+                .Select(static clip => new AnimationClip(clip, 1, clip.StartsWith("M_D"),
+            [.. new[] { "spine", "thigh" }
+                .Select(bone => new AnimationClip.Track(bone, null, [clip == "M_T_sanlian1" ? Vector3.UnitX : Vector3.Zero], null))]))]);
         role.Action = GActions.Run;
         Step(role, 0.5);
         role.Action = GActions.Attack;
@@ -98,7 +103,7 @@ public sealed class BeingLifeTests : RuleStage
         role.Action = then;
         Step(role, 0.3);
         Assert.Equal((strikesOn ? 1 : 0, 0), (Aside(0), Aside(1)));
-        // A wound does not break it off either.
+        // A hit does not interrupt the attack either.
         role.PlayHitReaction();
         Assert.Equal(then, role.Action);
         Step(role, 0.75);
@@ -112,16 +117,16 @@ public sealed class BeingLifeTests : RuleStage
     [InlineData(1, WeaponStates.Sh, "Run", "W_Sh_Run")]
     [InlineData(0, WeaponStates.J, "UIStand", "M_J_UIStand")]
     [InlineData(1, WeaponStates.K, "Die", "W_T_Die")]
-    public void Movements_suit_sex_and_weapon(int sex, WeaponStates weapon, string movement, string clip) =>
+    public void Animation_clip_depends_on_sex_and_weapon(int sex, WeaponStates weapon, string movement, string clip) =>
         Assert.Equal(clip, AnimationManager.GetOccupation(0, sex, movement, weapon));
 
     [Fact]
-    public void A_monster_strikes_winces_and_walks_on()
+    public void Monster_actions_follow_each_other()
     {
-        var monster = Monster("Stand", "Walk", "Attack01", "Hit01", "Die");
+        var monster = CreateMonster("Stand", "Walk", "Attack01", "Hit01", "Die");
         monster.Action = GActions.Attack;
         Step(monster, 0.2);
-        // Nothing interrupts a blow.
+        // An attack is not interrupted.
         monster.AnimationController!.SetState(SpriteAnimState.Injured);
         Step(monster, 0.2);
         Assert.Equal(SpriteAnimState.Attack, monster.AnimationController.Current);
@@ -136,24 +141,27 @@ public sealed class BeingLifeTests : RuleStage
         Assert.Equal(SpriteAnimState.Stand, monster.AnimationController.Current);
     }
 
-    /// <summary>A skeleton stood there whole for one picture, and then climbed out of the ground.</summary>
+    /// <summary>A skeleton used to stand there for one frame before it climbed out of the ground.</summary>
     [Fact]
-    public void Who_is_just_born_is_never_seen_to_stand_before()
+    public void New_monster_starts_with_its_birth_animation()
     {
-        var monster = Monster("Stand");
+        var monster = CreateMonster("Stand");
         var body = new SceneObject("body");
         var moves =
-            body.AddComponent(new Animator { Controller = new AnimatorController("moves", [new AnimationClip("Stand", 1, true, []), new AnimationClip("Born", 1, false, [])]) });
-        Global.Data.SystemMonsters[monster.RoleID] = new MonsterData { RoleID = monster.RoleID, RealiveAnimation = Global.GetCorrectLocalTime() };
+            body.AddComponent(new Animator { Controller = new AnimatorController("moves",
+                [new AnimationClip("Stand", 1, true, []), new AnimationClip("Born", 1, false, [])]) });
+        Global.Data.SystemMonsters[monster.RoleID] = new MonsterData { RoleID = monster.RoleID,
+            RealiveAnimation = Global.GetCorrectLocalTime() };
         monster.OnMonsterLoadCompleted(new MonsterNPCLoaderData(), body);
         Assert.True(moves.IsPlaying("Born"));
     }
 
-    /// <summary>It is told to stand first, so that the blow begins anew. Else one would be hurt by somebody who only stands there.</summary>
+    /// <summary>The monster is told to stand first, so that the attack starts again. Otherwise it would cause damage without a visible
+    /// attack.</summary>
     [Fact]
-    public void A_monster_that_is_to_strike_again_before_its_blow_has_ended_does_so()
+    public void Monster_attack_during_the_previous_one_starts_anew()
     {
-        var monster = Monster("Stand", "Attack01");
+        var monster = CreateMonster("Stand", "Attack01");
         monster.Action = GActions.Attack;
         Step(monster, 0.6);
         monster.Action = GActions.Stand;
@@ -164,14 +172,14 @@ public sealed class BeingLifeTests : RuleStage
         Assert.Equal((GActions.Stand, SpriteAnimState.Stand), (monster.Action, monster.AnimationController.Current));
     }
 
-    /// <summary>Wolves came up the bank of a river in three hops.</summary>
+    /// <summary>Wolves used to climb a river bank in three jumps.</summary>
     [Fact]
-    public void A_monster_goes_up_a_slope_without_a_jolt()
+    public void Monster_on_a_slope_moves_without_jumps()
     {
         var hill = new SceneObject("hill") { Layer = Layers.ByName("Terrain") };
         hill.AddComponent(new BoxCollider { Size = new Vector3(40, 1, 40) });
         hill.Transform.SetLocal(new Vector3(0, 10, 0), Angles.FromEuler(0, 0, 20), Vector3.One);
-        var monster = Monster("Stand", "Walk");
+        var monster = CreateMonster("Stand", "Walk");
         monster.Coordinate = new Point(100, 100);
         monster.Action = GActions.Walk;
         var height = monster.CurrTrans!.Position.Y;
@@ -187,15 +195,15 @@ public sealed class BeingLifeTests : RuleStage
     }
 
     [Fact]
-    public void The_dead_are_told_of_and_others_than_roles_go()
+    public void Death_is_reported_once_and_removes_monsters()
     {
-        var role = Role();
-        var monster = Monster("Stand", "Die");
+        var role = CreatePlayer();
+        var monster = CreateMonster("Stand", "Die");
         var told = new List<object?>();
         role.SpriteDead += (who, _) => told.Add(who);
         monster.SpriteDead += (who, _) => told.Add(who);
         ObjectsManager.Add(monster);
-        monster.AddBuff(OutOfBreath, StatusEffects.Endless);
+        monster.AddBuff(ExhaustedBuff, StatusEffects.Endless);
         role.Action = monster.Action = GActions.Death;
         Assert.False(monster.IsExhausted);
         Step([role, monster], 1.5);
@@ -213,25 +221,25 @@ public sealed class BeingLifeTests : RuleStage
     [InlineData(GSpriteTypes.JunQi)]
     [InlineData(GSpriteTypes.BiaoChe)]
     [InlineData(GSpriteTypes.Hero)]
-    public void Who_has_no_body_dies_too(GSpriteTypes kind)
+    public void Sprite_without_body_dies(GSpriteTypes kind)
     {
-        var being = new GSprite { Name = "Role_9", RoleID = 9, SpriteType = kind, VLife = 1 };
-        ObjectsManager.Add(being);
-        being.ExternalDeath();
-        Step(being, 2.9);
-        Assert.Equal((true, false), (being.IsDeath, being.mDestroyed));
-        Step(being, 0.3);
-        Assert.True(being.mDestroyed);
+        var sprite = new GSprite { Name = "Role_9", RoleID = 9, SpriteType = kind, VLife = 1 };
+        ObjectsManager.Add(sprite);
+        sprite.ExternalDeath();
+        Step(sprite, 2.9);
+        Assert.Equal((true, false), (sprite.IsDeath, sprite.mDestroyed));
+        Step(sprite, 0.3);
+        Assert.True(sprite.mDestroyed);
     }
 
     [Theory]
     [InlineData(GActions.Attack, "M_T_sanlian1", GActions.Stand)]
     [InlineData(GActions.Zuoxia, "M_T_zuoxia", GActions.Zuoxia)]
-    public void New_clothes_do_not_end_what_one_does(GActions action, string clip, GActions after)
+    public void New_body_continues_the_current_action(GActions action, string clip, GActions after)
     {
-        var role = Role();
+        var role = CreatePlayer();
         var ended = 0;
-        var begun = 0;
+        var expected = 0;
         var old = role.BodyObject!;
         ManagedObject.Prepare(old).AnimaManager = role.AnimationMgr;
         role.SpriteChangeAction += (_, _) => ended++;
@@ -240,16 +248,16 @@ public sealed class BeingLifeTests : RuleStage
         var coat = new SceneObject("coat");
         coat.AddComponent(new Animator { Controller = role.AnimatorComponent!.Controller });
         role.OnRoleLoadCompleted(new RoleLoaderData(), coat);
-        role.AnimationMgr!.PrepareAnimation += (_, _) => begun++;
+        role.AnimationMgr!.PrepareAnimation += (_, _) => expected++;
         Step(role, 0.3);
-        Assert.Equal((coat, action, 0, 0), (role.BodyObject, role.Action, ended, begun));
+        Assert.Equal((coat, action, 0, 0), (role.BodyObject, role.Action, ended, expected));
         Assert.True(role.AnimatorComponent!.IsPlaying(clip));
         Step(role, 0.3);
         Assert.Equal((after, true), (role.Action, ended > 0));
     }
 
     [Fact]
-    public void Bodies_lie_sink_and_go()
+    public void Dead_body_sinks_and_disappears()
     {
         var resting = new SceneObject("resting");
         var falling = new SceneObject("falling");
@@ -277,23 +285,23 @@ public sealed class BeingLifeTests : RuleStage
     }
 
     [Fact]
-    public void Buffs_colour_their_bearer_as_long_as_they_last()
+    public void Buff_colours_its_sprite_until_it_ends()
     {
         SetClock(Noon);
-        var being = new GSprite();
+        var sprite = new GSprite();
         var now = Global.GetCorrectLocalTime();
-        being.AddBuff(43, now + 1000);
-        being.AddBuff(54000, now + 3000);
-        Assert.Equal(new Color(0.2f, 0.8f, 0.16f, 0.5f), being.GetColorByAllBuffs(out var grey));
+        sprite.AddBuff(43, now + 1000);
+        sprite.AddBuff(54000, now + 3000);
+        Assert.Equal(new Color(0.2f, 0.8f, 0.16f, 0.5f), sprite.GetColorByAllBuffs(out var grey));
         Assert.False(grey);
         SetClock(Noon.AddSeconds(1));
-        being.OnFrameRender();
-        Assert.Equal((false, true), (being.GetBuffIs(43), being.GetBuffIs(54000)));
-        Assert.Equal(new Color(1, 1, 1, 0.5f), being.GetColorByAllBuffs(out _));
+        sprite.OnFrameRender();
+        Assert.Equal((false, true), (sprite.GetBuffIs(43), sprite.GetBuffIs(54000)));
+        Assert.Equal(new Color(1, 1, 1, 0.5f), sprite.GetColorByAllBuffs(out _));
     }
 
     [Fact]
-    public void A_root_serves_the_next_one_without_a_trace_of_the_last()
+    public void Reused_root_object_keeps_nothing_of_its_last_sprite()
     {
         var root = GSprite.GetRoleRoot();
         var body = new SceneObject("body", root.rootObj);
@@ -311,76 +319,77 @@ public sealed class BeingLifeTests : RuleStage
     }
 
     [Fact]
-    public void What_hangs_on_it_has_one_name_each_and_ends_with_it()
+    public void Attached_objects_have_unique_names_and_end_with_the_sprite()
     {
-        var being = new GSprite();
+        var sprite = new GSprite();
         var first = new GTeleport("") { Name = "one" };
         var second = new GTeleport("") { Name = "one" };
-        being.Add(first);
-        being.Add(second);
-        Assert.Same(first, being.FindName("one"));
-        Assert.Same(being, first.Tag);
+        sprite.Add(first);
+        sprite.Add(second);
+        Assert.Same(first, sprite.FindName("one"));
+        Assert.Same(sprite, first.Tag);
         var old = new SceneObject("old");
         var light = new SceneObject("light");
-        being.AddChild("5", old);
-        being.AddChild("5", light);
+        sprite.AddChild("5", old);
+        sprite.AddChild("5", light);
         Assert.Equal((false, true), (old.Exists(), light.Exists()));
-        being.Destroy();
-        being.Destroy();
-        being.HideObject();
-        Assert.Equal((true, false, null), (being.mDestroyed, light.Exists(), being.FindName("one")));
+        sprite.Destroy();
+        sprite.Destroy();
+        sprite.HideObject();
+        Assert.Equal((true, false, null), (sprite.mDestroyed, light.Exists(), sprite.FindName("one")));
     }
 
     [Fact]
-    public void A_crowd_that_stands_makes_no_garbage()
+    public void Standing_sprites_allocate_no_memory()
     {
-        var crowd = Enumerable.Range(0, 40).Select(static i => i % 2 == 0 ? Role() : Monster("Stand", "Walk")).ToArray();
-        foreach (var being in crowd) being.Action = GActions.Stand;
+        var crowd = Enumerable.Range(0, 40).Select(static i => i % 2 == 0 ? CreatePlayer() : CreateMonster("Stand", "Walk")).ToArray();
+        foreach (var sprite in crowd) sprite.Action = GActions.Stand;
         Step(crowd, 3);
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var frame = 0; frame < 50; frame++)
         {
             GameLoop.Step(0.02);
-            foreach (var being in crowd) being.OnFrameRender();
+            foreach (var sprite in crowd) sprite.OnFrameRender();
         }
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50);
     }
 
-    private static GSprite Role()
+    private static GSprite CreatePlayer()
     {
         var role = new GSprite { Name = "Role_5", RoleID = 5, SpriteType = GSpriteTypes.Other, VLife = 1 };
-        Embody(role, "M_D_Stand", "M_T_sanlian1", "M_T_zuoxia", "M_T_Die");
+        AddBody(role, "M_D_Stand", "M_T_sanlian1", "M_T_zuoxia", "M_T_Die");
         role.AnimationMgr = role.BodyObject!.AddComponent<AnimationManager>();
         role.RefreshAnimationMgr();
         return role;
     }
 
-    private static GSprite Monster(params string[] clips)
+    private static GSprite CreateMonster(params string[] clips)
     {
         var monster = new GSprite { Name = "Role_9", RoleID = 9, SpriteType = GSpriteTypes.Monster, VLife = 1 };
         monster.AnimationController = new AnimationStateController(monster);
-        Embody(monster, clips);
+        AddBody(monster, clips);
         return monster;
     }
 
-    /// <summary>Gives it a body whose movements take a second each.</summary>
-    private static void Embody(GSprite being, params string[] clips)
+    /// <summary>Gives the sprite a body with animations of one second each.</summary>
+    private static void AddBody(GSprite sprite, params string[] clips)
     {
-        being.SetThe3DGameObjectValue(new SceneObject(being.Name));
-        being.BodyObject = new SceneObject("body", being.The3DGameObject);
-        being.AnimatorComponent = being.BodyObject.AddComponent(new Animator
-        { Controller = new AnimatorController("moves", [.. clips.Select(static clip => new AnimationClip(clip, 1, clip.Contains("Stand") || clip == "Walk", []))]) });
+        sprite.SetThe3DGameObjectValue(new SceneObject(sprite.Name));
+        sprite.BodyObject = new SceneObject("body", sprite.The3DGameObject);
+        sprite.AnimatorComponent = sprite.BodyObject.AddComponent(new Animator
+        { Controller = new AnimatorController("moves",
+            [.. clips.Select(static clip => new AnimationClip(clip, 1, clip.Contains("Stand") || clip == "Walk", []))]) });
     }
 
-    private static void Step(GSprite being, double seconds) => Step([being], seconds);
+    private static void Step(GSprite sprite, double seconds) => Step([sprite], seconds);
 
-    private static void Step(GSprite[] beings, double seconds)
+    private static void Step(GSprite[] sprites, double seconds)
     {
         for (var left = seconds; left > 0.001; left -= 0.05)
         {
             GameLoop.Step(0.05);
-            foreach (var being in beings)
-                if (!being.mDestroyed) being.OnFrameRender();
+            foreach (var sprite in sprites)
+                if (!sprite.mDestroyed) sprite.OnFrameRender();
         }
     }
 }

@@ -7,23 +7,23 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Who has the keys, and which were meant for something else.</summary>
-public sealed class KeyTests(GamePackage package) : TownTestBase(package)
+/// <summary>Which window or control a key goes to, and which keys are ignored.</summary>
+public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
 {
     [Fact]
-    public void The_options_open_also_while_the_hero_fights_by_himself()
+    public void Escape_opens_the_options_during_auto_fight()
     {
         LogIn("bert");
-        Order("summon 101 2");
+        SendGmCommand("summon 101 2");
         Press(Key.Z);
         Until(static () => Global.Data.GameScene!.SelectedSprite != null);
         Press(Key.Escape);
         Wait<SystemSettingPart>();
     }
 
-    /// <summary>One press more than there were windows opened them again.</summary>
+    /// <summary>Regression: pressing Escape once more than there were windows opened the options.</summary>
     [Fact]
-    public void Whoever_closes_all_windows_in_a_hurry_opens_none()
+    public void Pressing_Escape_once_too_often_does_not_open_the_options()
     {
         LogIn("anna");
         Press(Key.Escape);
@@ -44,7 +44,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         Press(Key.Escape);
         Press(Key.Escape);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
-        // A blow ends the talk.
+        // A hit in combat closes the dialog.
         UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, 201);
         Wait<NPCDialogPart>();
         Step(65);
@@ -57,14 +57,14 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         Wait<SystemSettingPart>();
     }
 
-    /// <summary>The land closed them; and who woke elsewhere saw the place where he had fallen behind them.</summary>
+    /// <summary>Regression: a map change closed the options, and after a revival they showed the old place behind them.</summary>
     [Fact]
-    public void Who_looks_at_the_options_goes_on_with_them_wherever_his_hero_comes()
+    public void Options_stay_open_after_a_map_change()
     {
         LogIn("bert");
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
         var first = Wait<SystemSettingPart>();
-        Order("moveto 2 3850 4450");
+        SendGmCommand("moveto 2 3850 4450");
         var second = Next(first);
         var scene = Global.Data.GameScene!;
         var role = Global.Data.roleData!;
@@ -79,23 +79,24 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         UIManager.Close(UIDefine.eSystemSettingPart);
 
-        // Nor does he write his wish twice.
+        // The player does not have to write his message again either.
         role.UserMoney = 50;
         UIManager.Instance.OpenUI(UIDefine.eSendRedEnvelopPart);
         var envelopes = Wait<RedEnvelopePart>();
         envelopes.OnChangeIptHongBaoCount(null, new() { MyID = 3 });
         envelopes.OnChangeIptHongBaoNumber(null, new() { ID = 7 });
         envelopes.IptDesc.Text = "for lamps";
-        // A film began them anew.
+        // Regression: a cutscene reset the panel.
         UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Cutscene);
         Step(2);
         UIManager.Instance.Suppression.Release(this);
-        Order("moveto 1 3050 3050");
+        SendGmCommand("moveto 1 3050 3050");
         envelopes = Next(envelopes);
         Assert.Equal((1, "3", "7", "21", "for lamps"),
-            (Global.Data.GameScene!.MapCode, envelopes.LblHongBaoCountNum.text, envelopes.LblHongBaoNumber.text, envelopes.LblHongBaoZonge.text, envelopes.IptDesc.Text));
+            (Global.Data.GameScene!.MapCode, envelopes.LblHongBaoCountNum.text, envelopes.LblHongBaoNumber.text,
+                envelopes.LblHongBaoZonge.text, envelopes.IptDesc.Text));
         role.UserMoney = 9;
-        Order("moveto 2 3050 3050");
+        SendGmCommand("moveto 2 3050 3050");
         envelopes = Next(envelopes);
         Assert.Equal((true, true, "for lamps"), (envelopes.BtnGet.isEnabled, envelopes.CountBtn.isEnabled, envelopes.IptDesc.Text));
 
@@ -107,9 +108,9 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>What was written there were keys of the game.</summary>
+    /// <summary>Regression: the letters typed there controlled the game.</summary>
     [Fact]
-    public void Enter_means_the_chat_beside_a_skill_that_is_learnt_to_the_end_and_beside_quests_for_later()
+    public void Enter_opens_the_chat_beside_a_window_without_an_enabled_button()
     {
         const int Cleave = 101, Best = 1014;
         LogIn("anna");
@@ -129,9 +130,9 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         }));
     }
 
-    /// <summary>What comes in one slow frame, too; and nothing behind a window that asks.</summary>
+    /// <summary>Also if all keys arrive in one slow frame. No key goes to the window behind a question.</summary>
     [Fact]
-    public void Each_stroke_reaches_who_has_the_keys_by_then()
+    public void Each_key_goes_to_the_control_that_has_the_focus_by_then()
     {
         LogIn("anna");
         Input.FeedKey(Key.Enter, true);
@@ -145,7 +146,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         Step(2);
         Assert.Equal("bmc", UITextInput.selection?.value);
         UITextInput.selection!.value = "";
-        // Whoever writes goes on beside a window that opens by itself, though nothing stands in the line yet.
+        // A window that opens by itself does not take the focus from the chat, even if its input is empty.
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         Step(60);
         Assert.NotNull(UITextInput.selection);
@@ -154,7 +155,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         Press(Key.Escape);
         Step(30);
         Assert.False(WindowDock.AnyOpen);
-        // Who is impatient in a slow frame has the options once.
+        // Pressing Escape twice in a slow frame opens the options once.
         foreach (var isHeld in new[] { true, false, true, false }) Input.FeedKey(Key.Escape, isHeld);
         Wait<SystemSettingPart>();
         Step(2);
@@ -170,7 +171,7 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void Keys_walk_and_aim_and_each_can_be_taken_back()
+    public void Keys_move_the_hero_and_aim_skills_and_can_be_cancelled()
     {
         LogIn("anna");
         var scene = Global.Data.GameScene!;
@@ -194,14 +195,14 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         Assert.False(scene.IsAiming || range.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
         Input.FeedKey(Key.Digit1, false);
         Step(5);
-        // Who taps the key while a frame takes long does not aim: nobody is here to be struck.
+        // A short tap within a long frame does not aim. There is no target here, so nothing is cast.
         Input.FeedKey(Key.Digit1, true);
         Step();
         Input.FeedKey(Key.Digit1, false);
         GameLoop.Step(0.5);
         Step(5);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
-        // Nor does a hand that slips on the button's rim.
+        // Neither does a small slip on the edge of the button.
         var button = PixelOf(Engine.World.FindAll<ActionBar>().Single().Skills[0].Joystick!) + new Vector2(16, 0);
         Input.FeedPointer(button);
         Step(2);
@@ -212,11 +213,11 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         Input.FeedButton(0, false);
         Step(5);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
-        // While the pointer rests there, a key that is held a little long means whom the skill finds.
+        // While the pointer is on the button, holding the key does not aim either.
         Input.FeedKey(Key.Digit1, true);
         Step(20);
         Assert.False(scene.IsAiming);
-        // What the fallen has aimed before, or presses until he is asked, is not cast when he is up again. The bar may go within one frame.
+        // An aimed skill is cancelled when the hero dies, and not cast after his revival. The action bar may disappear within one frame.
         Input.FeedPointer(new(700, 400));
         Step(20);
         Assert.True(scene.IsAiming);
@@ -229,14 +230,14 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         scene.Leader.VLife = life;
         Step(30);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
     }
 
-    /// <summary>He ran on under them, out of the town and among foes.</summary>
+    /// <summary>Regression: the hero ran on behind the options, out of the town and to enemies.</summary>
     [Theory]
     [InlineData("mouse")]
     [InlineData("stick")]
-    public void Nobody_runs_on_behind_the_options(string by)
+    public void Hero_stops_when_the_options_open(string by)
     {
         LogIn("anna");
         Preferences.ShowJoystick = by == "stick";
@@ -253,9 +254,9 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         Preferences.ShowJoystick = false;
     }
 
-    /// <summary>The foe of the film is upon him: the options would lie before it, or he would let go of it.</summary>
+    /// <summary>Regression: Escape pressed twice opened the options or cleared the target just as the boss attacked.</summary>
     [Fact]
-    public void Who_skips_a_film_in_a_hurry_opens_nothing_after_it()
+    public void Escape_pressed_twice_in_a_cutscene_does_not_open_the_options()
     {
         LogIn("anna");
         UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Cutscene);
@@ -269,9 +270,9 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>His friends read a line of his as he runs up to the great foe. The film goes on then, though its button names the key.</summary>
+    /// <summary>Escape skips the cutscene even if the player is typing a message. The text is kept.</summary>
     [Fact]
-    public void Who_writes_as_a_film_begins_skips_it_by_one_press_and_fights()
+    public void Escape_skips_a_cutscene_while_the_player_types()
     {
         LogIn("anna");
         Step(2);
@@ -286,16 +287,17 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
         UIManager.Instance.Suppression.Release(this);
     }
 
-    /// <summary>A blow ends the talk, or one press was too many: what saves the hero must not be written into the chat. Whoever has closed the window himself, or has
-    /// walked away from it, wants to write.</summary>
+    /// <summary>Regression: a hit closed the dialog just before the player pressed Enter, and the keys that should have saved the hero went
+    /// to the chat. If the player has closed the window himself or walked away, Enter opens the chat.</summary>
     [Fact]
-    public void Enter_for_a_window_that_has_gone_opens_no_chat()
+    public void Enter_just_after_a_window_has_closed_does_not_open_the_chat()
     {
         const int Rowan = 301;
         LogIn("anna");
         foreach (var (key, later, looksFirst) in new[]
         {
-            (Key.None, 50, false), (Key.Enter, 40, false), (Key.Enter, 40, true), (Key.Enter, 55, false), (Key.W, 1, false), (Key.Escape, 1, false),
+            (Key.None, 50, false), (Key.Enter, 40, false), (Key.Enter, 40, true), (Key.Enter, 55, false), (Key.W, 1, false),
+                (Key.Escape, 1, false),
         })
         {
             UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
@@ -317,6 +319,6 @@ public sealed class KeyTests(GamePackage package) : TownTestBase(package)
             UITextInput.selection?.isSelected = false;
             Step(100);
         }
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
     }
 }

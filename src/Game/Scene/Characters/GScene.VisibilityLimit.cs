@@ -42,8 +42,10 @@ public partial class GScene
     public bool ShouldUpdateOtherRoleVisibility()
     {
         UpdateVisibleLimit();
-        var now = (Global.CurrentSceneUIClass, IsHiddenBySettings(GSpriteTypes.Other), IsHiddenBySettings(GSpriteTypes.Hero), IsHiddenBySettings(GSpriteTypes.Pet));
-        if (!mUpdateRoleVisible && now == _appliedSettings && maxVisibleCount == _maxVisibleCount && mVisibleOtherRoleCount <= _maxVisibleCount)
+        var now = (Global.CurrentSceneUIClass, IsHiddenBySettings(GSpriteTypes.Other), IsHiddenBySettings(GSpriteTypes.Hero),
+            IsHiddenBySettings(GSpriteTypes.Pet));
+        if (!mUpdateRoleVisible && now == _appliedSettings && maxVisibleCount == _maxVisibleCount
+            && mVisibleOtherRoleCount <= _maxVisibleCount)
             return false;
         mUpdateRoleVisible = false;
         _appliedSettings = now;
@@ -63,7 +65,8 @@ public partial class GScene
         }
         if (_frameRateMonitor == null)
         {
-            var (step, rate, seconds) = ConfigSystemParam.GetSystemParamIntArrayByName("SmoothQuality") is [var a, var b, var c] ? (a, b, c) : (5, 25, 10);
+            var (step, rate, seconds) = ConfigSystemParam.GetSystemParamIntArrayByName("SmoothQuality") is [var a, var b, var c]
+                ? (a, b, c) : (5, 25, 10);
             _limitReduction = step;
             _frameRateMonitor = new FrameRateMonitor(rate, seconds);
         }
@@ -98,7 +101,8 @@ public partial class GScene
             if (kind == GSpriteTypes.Pet) sprite.UpdateGuardianVisibility();
             if (sprite.SpriteType != kind)
                 continue;
-            var isWanted = sprite.BelongsToLeader || !IsOwnerHidden(sprite) && !isUnwanted && (sprite.Visiblity ? mVisibleOtherRoleCount <= most : TryMakeRoomFor(sprite));
+            var isWanted = sprite.BelongsToLeader
+                || !IsOwnerHidden(sprite) && !isUnwanted && (sprite.Visiblity ? mVisibleOtherRoleCount <= most : TryMakeRoomFor(sprite));
             if (isWanted == sprite.Visiblity)
                 continue;
             if (!isWanted) sprite.HideObject();
@@ -109,7 +113,8 @@ public partial class GScene
     }
 
     /// <summary>Whether this is a pet whose owner is hidden.</summary>
-    private static bool IsOwnerHidden(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Pet && ObjectsManager.FindSprite(sprite.MasterRoleID) is { Visiblity: false };
+    private static bool IsOwnerHidden(GSprite sprite) =>
+        sprite.SpriteType == GSpriteTypes.Pet && ObjectsManager.FindSprite(sprite.MasterRoleID) is { Visiblity: false };
 
     /// <summary>Whether the settings hide all sprites of this kind that belong to other players.</summary>
     internal static bool IsHiddenBySettings(GSpriteTypes kind) => Global.Data.SysSetting is { } settings && kind switch

@@ -6,14 +6,14 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Everybody else on the map: how they come, what is told of them, and how they go.</summary>
-public sealed class RemoteEntityTests : MapStage
+/// <summary>Other players, monsters, NPCs and pets: how they appear, change and disappear.</summary>
+public sealed class RemoteSpriteTests : MapTestBase
 {
     private const int Monster = 50, Player = 60;
 
-    public RemoteEntityTests()
+    public RemoteSpriteTests()
     {
-        Draw(1, 1, ["", "", "", "", "", "", ".....####"]);
+        LoadMap(1, 1, ["", "", "", "", "", "", ".....####"]);
         Global.Data.SnameBrushColor = 0xFFFFFFFF;
     }
 
@@ -21,9 +21,10 @@ public sealed class RemoteEntityTests : MapStage
     [InlineData(101, "1", 4, "狼Lv.4", "BB1F20")]
     [InlineData(1601, "5:3", 4, "狼Lv.4(2)", "76e446")]
     [InlineData(1601, "5:4", 4, "狼Lv.4", "76e446")]
-    public void Monsters_are_called_by_their_row(int kind, string tag, int level, string name, string colour)
+    public void Monster_name_and_colour_come_from_its_table_row(int kind, string tag, int level, string name, string colour)
     {
-        var wolf = Come(new MonsterVO { MonsterType = kind, SName = "狼", ShowLevel = "Lv.{0}", Level = level, ConstDir = 6 }, new MonsterData { Tag = tag });
+        var wolf = LoadMonster(new MonsterVO { MonsterType = kind, SName = "狼", ShowLevel = "Lv.{0}", Level = level, ConstDir = 6 },
+            new MonsterData { Tag = tag });
         Assert.Equal((name, colour, level, 9d, 6), (wolf.MonsterName, wolf.MonsterNameColor, wolf.VLevel, wolf.VLifeMax, wolf.Direction));
         Assert.Equal((350, 250), (wolf.cx, wolf.cy));
     }
@@ -32,14 +33,14 @@ public sealed class RemoteEntityTests : MapStage
     [InlineData(1003, 0, "Anna(b)\n狼")]
     [InlineData(1003, (int)SceneUIClasses.Battle, "")]
     [InlineData(250, (int)SceneUIClasses.Battle, "Anna(b)\n狼")]
-    public void Servants_tell_whose_they_are_where_it_may_be_known(int kind, int scene, string name)
+    public void Summoned_monster_shows_its_owner_except_in_battles(int kind, int scene, string name)
     {
         Global.CurrentSceneUIClass = (SceneUIClasses)scene;
         var row = new MonsterVO { MonsterType = kind, SName = "狼", ConstDir = -1 };
-        var wolf = Come(row, new MonsterData { RoleName = "Anna[b]", MasterRoleID = Player });
+        var wolf = LoadMonster(row, new MonsterData { RoleName = "Anna[b]", MasterRoleID = Player });
         wolf.UpdateMonsterName();
         Assert.Equal(name, wolf.MonsterName);
-        // As in another language.
+        // The name after a change of the language.
         row.SName = "Wolf";
         Scene.RenameMonsters();
         Global.CurrentSceneUIClass = SceneUIClasses.Normal;
@@ -47,9 +48,9 @@ public sealed class RemoteEntityTests : MapStage
     }
 
     [Fact]
-    public void A_sleeper_is_seen()
+    public void Sleeping_monster_is_visible()
     {
-        var wolf = Come(new MonsterVO { ConstDir = -1 }, new MonsterData { Tag = "0" });
+        var wolf = LoadMonster(new MonsterVO { ConstDir = -1 }, new MonsterData { Tag = "0" });
         var body = new SceneObject("wolf");
         body.AddComponent<Animator>();
         body.SetActive(false);
@@ -58,13 +59,13 @@ public sealed class RemoteEntityTests : MapStage
     }
 
     [Fact]
-    public void Who_comes_frozen_has_his_own_colours_when_he_thaws()
+    public void Monster_loaded_while_frozen_gets_its_own_colours_afterwards()
     {
-        var wolf = Come(new MonsterVO { MonsterType = (int)MonsterTypes.Normal, ConstDir = -1 }, new MonsterData());
+        var wolf = LoadMonster(new MonsterVO { MonsterType = (int)MonsterTypes.Normal, ConstDir = -1 }, new MonsterData());
         var body = new SceneObject("wolf");
         var fur = body.AddComponent(new SkinnedMeshRenderer { SharedMaterial = new Material("Artist/NPCCharacter") });
         body.AddComponent<ManagedObject>();
-        wolf.RoleID = 51; // of the warmer ones
+        wolf.RoleID = 51; // an id whose variation is warmer than the original
         wolf.StatusEffects.Show(GScene.FrostEffect, StatusEffects.Endless);
         wolf.OnMonsterLoadCompleted(new MonsterNPCLoaderData(), body);
         Assert.True(fur.SharedMaterial!.Color is var frozen && frozen.R < frozen.B);
@@ -73,29 +74,29 @@ public sealed class RemoteEntityTests : MapStage
     }
 
     [Fact]
-    public void A_monster_comes_once_and_again_after_its_death()
+    public void Monster_is_loaded_once_and_again_after_its_death()
     {
-        var first = Come(new MonsterVO { ConstDir = -1 }, new MonsterData());
-        Assert.Same(first, Come(null, new MonsterData()));
+        var first = LoadMonster(new MonsterVO { ConstDir = -1 }, new MonsterData());
+        Assert.Same(first, LoadMonster(null, new MonsterData()));
         first.ExternalDeath();
         first.VLife = 0;
         Scene.SelectedTargetID = Monster;
-        Assert.NotSame(first, Come(null, new MonsterData()));
+        Assert.NotSame(first, LoadMonster(null, new MonsterData()));
         Scene.ToLoadMonster(new MonsterData { RoleID = 51, LifeV = 5, ExtensionID = 404 }, 0, 0, 0);
         Scene.ToLoadMonster(new MonsterData { RoleID = 52, ExtensionID = 1 }, 0, 0, 0);
         Assert.Equal([7, Monster], ObjectsManager.SpriteList.Keys.Order());
     }
 
     [Fact]
-    public void A_monster_that_is_on_its_way_goes_on()
+    public void Monster_loaded_while_moving_continues_its_path()
     {
-        var wolf = Come(new MonsterVO { ConstDir = -1 }, new MonsterData { MoveData = "5,2", MoveSpeed = 1000 });
-        Pass(2);
+        var wolf = LoadMonster(new MonsterVO { ConstDir = -1 }, new MonsterData { MoveData = "5,2", MoveSpeed = 1000 });
+        RunMovements(2);
         Assert.Equal(Cell(5, 2), wolf.Coordinate);
     }
 
     [Fact]
-    public void Sleepers_are_another_row_while_they_sleep()
+    public void Sleeping_monster_uses_another_table_row()
     {
         ConfigMonsters.MonsterXmlNode[1] = new MonsterVO { ID = 1, Sleep = 2, WakeUp = 0 };
         foreach (var (tag, row) in new[] { ("0", 2), ("1", 1), ("5:3", 1) })
@@ -107,7 +108,7 @@ public sealed class RemoteEntityTests : MapStage
     }
 
     [Fact]
-    public void A_player_comes_with_his_guild_and_goes_on_with_what_he_did()
+    public void Player_appears_with_his_guild_and_current_action()
     {
         var record =
             new RoleData
@@ -125,113 +126,116 @@ public sealed class RemoteEntityTests : MapStage
                 MaxFangHuZhi = 10
             };
         Global.Data.OtherRoles[Player] = record;
-        var ida = Scene.LoadRole(record, 350.9, 250, 2, 0);
-        Assert.Equal(("Role_60", "Ida", "Owls•副会长", 8d, GActions.CollectDig, 0), (ida.Name, ida.ShowName, ida.HangHuiName, ida.VLifeMax, ida.currAction, record.CurrentAction));
-        Assert.Equal((350, 3, 2, 4d, 10d), (ida.cx, ida.OldGridX, ida.OldGridY, ida.FHVLife, ida.FHVLifeMax));
-        // He gets up before his body comes.
-        ida.Action = GActions.Stand;
-        Assert.Equal((GActions.Stand, GActions.Stand), (ida.currAction, Scene.LoadRole(record, 350, 250, 2, 0).currAction));
+        var player = Scene.LoadRole(record, 350.9, 250, 2, 0);
+        Assert.Equal(("Role_60", "Ida", "Owls•副会长", 8d, GActions.CollectDig, 0),
+            (player.Name, player.ShowName, player.HangHuiName, player.VLifeMax, player.currAction, record.CurrentAction));
+        Assert.Equal((350, 3, 2, 4d, 10d), (player.cx, player.OldGridX, player.OldGridY, player.FHVLife, player.FHVLifeMax));
+        // He stands up before his body is loaded.
+        player.Action = GActions.Stand;
+        Assert.Equal((GActions.Stand, GActions.Stand), (player.currAction, Scene.LoadRole(record, 350, 250, 2, 0).currAction));
     }
 
     [Fact]
-    public void The_fallen_are_shown_to_whoever_comes_later()
+    public void Dead_player_is_loaded_dead()
     {
         Scene.ToLoadOtherRole(new RoleData { RoleID = Player, MaxLifeV = 8 }, 350, 250, 2, 0);
         Assert.Equal(0, ObjectsManager.FindSprite(Player)?.VLife);
     }
 
     [Fact]
-    public void Who_was_hidden_when_he_came_stays_so_in_new_clothes()
+    public void Hidden_player_stays_hidden_after_a_change_of_clothes()
     {
         Global.Data.SysSetting = new SystemSettingData { HideOtherRoles = true };
-        var ida = Meet(new RoleData()).Sprite;
+        var player = LoadPlayer(new RoleData()).Sprite;
         Scene.onRenderScene();
-        GScene.ChangeBodyCode(ida);
-        Assert.Equal((false, 0), (ida.OtherRoleVisiable, GScene.mVisibleOtherRoleCount));
+        GScene.ChangeBodyCode(player);
+        Assert.Equal((false, 0), (player.OtherRoleVisiable, GScene.mVisibleOtherRoleCount));
     }
 
-    /// <summary>The file may be lost, and the server of files away for a moment.</summary>
+    /// <summary>The file may be missing, or the file server may be unreachable for a moment.</summary>
     [Fact]
-    public void Whose_new_clothes_do_not_come_keeps_the_old_ones_until_they_do()
+    public void Player_whose_new_body_is_missing_keeps_the_old_one()
     {
-        var ida = Meet(new RoleData()).Sprite;
+        var player = LoadPlayer(new RoleData()).Sprite;
         var old = new SceneObject("old");
-        ida.ShowObject();
-        Load();
-        ida.OnRoleLoadCompleted(new RoleLoaderData(), old);
-        GScene.ChangeBodyCode(ida);
-        Load();
-        Assert.Same(old, ida.BodyObject);
-        Bring("T_M_000", "new");
-        Assert.StartsWith("new", ida.BodyObject!.Name);
-        Leave("T_M_000");
+        player.ShowObject();
+        FinishLoading();
+        player.OnRoleLoadCompleted(new RoleLoaderData(), old);
+        GScene.ChangeBodyCode(player);
+        FinishLoading();
+        Assert.Same(old, player.BodyObject);
+        CreateModel("T_M_000", "new");
+        Assert.StartsWith("new", player.BodyObject!.Name);
+        RemovePlayer("T_M_000");
     }
 
     [Fact]
-    public void Wings_and_weapons_that_do_not_come_are_asked_for_again()
+    public void Missing_wings_and_weapons_are_requested_again()
     {
         const int axe = 5;
         AddItemRows($"ID='{axe}' Categoriy='19' HandType='1' ActionType='1' ResName='axe'");
-        var ida = Meet(new RoleData()).Sprite;
+        var player = LoadPlayer(new RoleData()).Sprite;
         var body = new SceneObject("body");
-        ida.ShowObject();
-        ida.RoleLoader!.Stop();
+        player.ShowObject();
+        player.RoleLoader!.Stop();
         foreach (var place in new[] { "wing", "youshou" }) new SceneObject(place).Transform.SetParent(body.Transform);
-        ida.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = axe, Using = 1 }], wingData = new WingData { WingResouce = "cape" } }, body);
-        Load();
-        Assert.Equal((false, false), (ida.Wings.Exists(), ida.WeaponList is { Count: > 0 }));
-        Bring("cape", "cape");
-        Bring("axe", "axe");
-        Assert.Equal((true, 1, "axe"), (ida.Wings.Exists(), GScene.VisibleOtherWings, ida.WeaponList?[0]?.Name[..3]));
-        Leave("cape", "axe");
+        player.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = axe, Using = 1 }],
+            wingData = new WingData { WingResouce = "cape" } }, body);
+        FinishLoading();
+        Assert.Equal((false, false), (player.Wings.Exists(), player.WeaponList is { Count: > 0 }));
+        CreateModel("cape", "cape");
+        CreateModel("axe", "axe");
+        Assert.Equal((true, 1, "axe"), (player.Wings.Exists(), GScene.VisibleOtherWings, player.WeaponList?[0]?.Name[..3]));
+        RemovePlayer("cape", "axe");
         Assert.Equal(0, GScene.VisibleOtherWings);
     }
 
-    /// <summary>In new clothes he has the same companion, and that has no reason to jump.</summary>
+    /// <summary>After a change of clothes the companion stays where it is.</summary>
     [Fact]
-    public void Mount_and_companion_that_do_not_come_are_asked_for_again()
+    public void Missing_mount_and_companion_are_requested_again()
     {
         const int wolf = 5, pony = 6;
         AddItemRows($"ID='{wolf}' Categoriy='9' ResName='wolf'", $"ID='{pony}' Categoriy='450' ResName='pony'");
-        var ida = Meet(new RoleData { HorseDbID = pony }).Sprite;
-        ida.ShowObject();
-        ida.RoleLoader!.Stop();
+        var player = LoadPlayer(new RoleData { HorseDbID = pony }).Sprite;
+        player.ShowObject();
+        player.RoleLoader!.Stop();
         Dress();
-        Assert.Equal((false, false), (Companion().Exists(), ida.mHorseObject.Exists()));
-        Bring("wolf", "wolf");
-        Bring("pony", "pony", "Horse");
-        Assert.Equal((true, true), (Companion().Exists(), ida.mHorseObject.Exists()));
+        Assert.Equal((false, false), (Companion().Exists(), player.mHorseObject.Exists()));
+        CreateModel("wolf", "wolf");
+        CreateModel("pony", "pony", "Horse");
+        Assert.Equal((true, true), (Companion().Exists(), player.mHorseObject.Exists()));
         var before = Companion();
         var (place, turn) = (before!.Transform.LocalPosition, before.Transform.LocalRotation) =
-            (ida.CurrTrans!.LocalPosition + new Vector3(-0.3f, 2, 0.2f), Angles.FromEuler(0, 70, 0));
+            (player.CurrTrans!.LocalPosition + new Vector3(-0.3f, 2, 0.2f), Angles.FromEuler(0, 70, 0));
         Dress();
         Assert.NotSame(before, Companion());
         Assert.InRange(Vector3.Distance(place, Companion()!.Transform.LocalPosition), 0, 0.1f);
         Assert.InRange(Quaternion.Dot(turn, Companion()!.Transform.LocalRotation), 0.999f, 1.001f);
-        Leave("wolf");
+        RemovePlayer("wolf");
         QdResourceManager.Instance.ForceRemoveCache("Horse/pony");
 
-        SceneObject? Companion() => ida.shouHuChongController.OrNull()?.GameObjectInstance;
+        SceneObject? Companion() => player.shouHuChongController.OrNull()?.GameObjectInstance;
 
         void Dress()
         {
-            ida.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = wolf, Using = 1 }] }, new SceneObject("body"));
-            Load();
+            player.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = wolf, Using = 1 }] },
+                new SceneObject("body"));
+            FinishLoading();
         }
     }
 
     [Fact]
-    public void Who_lives_again_does_so_elsewhere_and_looks_where_he_says()
+    public void Revived_player_appears_at_his_new_position()
     {
         var record = Global.Data.OtherRoles[Player] = new RoleData { RoleID = Player, LifeV = 5, MaxLifeV = 8 };
         Scene.ToLoadOtherRole(record, 350, 250, 2, 0);
         Scene.ServerRealive(Player, 550, 250, 0, 1);
-        var ida = ObjectsManager.FindSprite(Player)!;
+        var player = ObjectsManager.FindSprite(Player)!;
         Scene.ServerRunAction(Player, 1, 2, (int)GActions.Wenhao, 550, 250, 50, 50, 90, -1);
-        Assert.Equal((Cell(5, 2), 90), (ida.Coordinate, ida.YAngle));
+        Assert.Equal((Cell(5, 2), 90), (player.Coordinate, player.YAngle));
     }
 
-    /// <summary>The leader has the guild 1, the team 4 and the side 1.</summary>
+    /// <summary>The leader has guild 1, team 4 and side 1.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0, "FFFFFF", "FFFFFF")]
     [InlineData(1, 1, 4, 0, "FF882D", "FFFFFF")]
@@ -240,23 +244,23 @@ public sealed class RemoteEntityTests : MapStage
     [InlineData(2, 2, 4, 0, "FF882D", "6ECAEC")]
     [InlineData(3, 1, 4, 0, "5AAC46", "5AAC46")]
     [InlineData(3, 1, 0, 0, "FF882D", "5AAC46")]
-    public void Names_tell_whom_one_may_fight(int mode, int guild, int team, int ally, string theirs, string own)
+    public void Name_colour_depends_on_pk_mode_guild_and_team(int mode, int guild, int team, int ally, string theirs, string own)
     {
-        (Leader.HangHuiID, Leader.TeamID, Hero.PKMode) = (1, 4, (GPKModes)mode);
-        var (sprite, role) = Meet(new RoleData { HangHuiID = guild, TeamID = team });
+        (Leader.HangHuiID, Leader.TeamID, LeaderSprite.PKMode) = (1, 4, (GPKModes)mode);
+        var (sprite, role) = LoadPlayer(new RoleData { HangHuiID = guild, TeamID = team });
         sprite.Ally = ally;
         Scene.UpdateNameColor(sprite, role);
-        Assert.Equal((Colors.GetWithColor(theirs), Colors.GetWithColor(own)), (sprite.NameColor, Hero.NameColor));
+        Assert.Equal((Colors.GetWithColor(theirs), Colors.GetWithColor(own)), (sprite.NameColor, LeaderSprite.NameColor));
         Global.Data.OtherIDList = [Player];
-        Hero.PKMode = GPKModes.Normal;
+        LeaderSprite.PKMode = GPKModes.Normal;
         Scene.UpdateNameColor(sprite, role);
         Assert.Equal(Colors.GetWithColor("FF882D"), sprite.NameColor);
     }
 
     [Fact]
-    public void A_role_changes_its_guild_its_post_and_its_level()
+    public void Player_changes_guild_rank_and_level()
     {
-        var (sprite, role) = Meet(new RoleData { Level = 5 });
+        var (sprite, role) = LoadPlayer(new RoleData { Level = 5 });
         sprite.VLevel = 5;
         Scene.ServerChangeBangHuiInfo(Player, 3, "Owls", 0);
         Assert.Equal(("Owls", 3), (sprite.GangName, sprite.HangHuiID));
@@ -269,14 +273,14 @@ public sealed class RemoteEntityTests : MapStage
         Assert.Equal((2, 6), (role.ChangeLifeCount, sprite.VLevel));
         Scene.ServerUpdateRoleData(Player, 90, 80, 70, 60);
         Assert.Equal((90, 80, 70, 60, 70d, 90d), (role.MaxLifeV, role.MaxMagicV, role.LifeV, role.MagicV, sprite.VLife, sprite.VLifeMax));
-        // Between two maps nothing counts.
+        // During a map change messages are ignored.
         Scene.ClearScene();
         Scene.ServerChangeBangHuiInfo(7, 3, "Owls", 0);
         Assert.Equal(0, Leader.HangHuiID);
     }
 
     [Fact]
-    public void The_leader_learns_of_what_he_has_learnt()
+    public void Experience_gain_is_shown_and_applied()
     {
         (Leader.Level, var texts) = (1, new List<string>());
         Scene.ServerExpChange(7, 4000, 1, 2500, 1, 0, texts.Add);
@@ -285,29 +289,29 @@ public sealed class RemoteEntityTests : MapStage
         Assert.NotNull(Super.AutoSystemChatItemsArray);
         Scene.ServerExpChange(7, 60, 2, 10, 0, 0, texts.Add);
         Assert.Equal(["经验 +2,500", "经验 +10(月 +3)"], texts);
-        Assert.Equal((60L, 2, 2), (Leader.Experience, Leader.Level, Hero.VLevel));
+        Assert.Equal((60L, 2, 2), (Leader.Experience, Leader.Level, LeaderSprite.VLevel));
         Assert.Null(Super.AutoSystemChatItemsArray);
     }
 
     [Fact]
-    public void States_hold_their_victims_and_end()
+    public void Status_effects_stop_their_targets_and_end()
     {
         var now = Global.GetCorrectLocalTime();
-        var (sprite, role) = Meet(new RoleData());
-        var wolf = Come(new MonsterVO { ConstDir = -1 }, new MonsterData());
+        var (sprite, role) = LoadPlayer(new RoleData());
+        var wolf = LoadMonster(new MonsterVO { ConstDir = -1 }, new MonsterData());
         Scene.ServerRoleStatusChanged(Player, 2, now, 0, 0);
         Assert.Equal(0, role.DongJieStart);
         sprite.Action = GActions.Run;
         Scene.ServerRoleStatusChanged(Player, 2, now, 3, 0);
         Assert.Equal((now, 3000, GActions.Stand, true), (role.DongJieStart, role.DongJieMills, sprite.Action, sprite.GetBuffIs(10)));
-        // A web holds him longer. Whoever comes now hears of nothing else.
+        // A web roots the player for longer, and replaces the frost.
         AddXmlTable("Magics", "<Magic ID='9' DelayDecoration='1'/>");
         Scene.ServerRoleStatusChanged(Player, 2, now, 5, 9);
         Assert.Equal((false, true), (sprite.GetBuffIs(10), sprite.GetBuffIs(1)));
-        // Another web that hits him meanwhile takes nothing off him.
+        // Another web that hits him meanwhile does not shorten that.
         Scene.AddPoolingHitDecoration(Player, 9, Quaternion.Identity, Monster);
         Assert.True(sprite.GetBuffIs(1));
-        // Somebody frees him: he can go at once.
+        // The server frees him, so he can move at once.
         Scene.ServerRoleStatusChanged(Player, 3, now, 0, 0);
         sprite.Action = GActions.Run;
         Assert.Equal((false, GActions.Run), (sprite.GetBuffIs(1), sprite.Action));
@@ -318,17 +322,18 @@ public sealed class RemoteEntityTests : MapStage
         Scene.ServerRoleStatusChanged(Monster, 8, now, 4, 1);
         wolf.Action = GActions.Walk;
         Assert.Equal((now + 4000, GActions.Stand), (wolf.DingShenEndTime, wolf.Action));
-        // Its new form stands where the old one stood, and is known as before.
+        // The new form stands at the same place and keeps its record.
         wolf.Coordinate = Cell(8, 8);
         Scene.ServerRoleStatusChanged(Monster, 14, now, 1, 0);
         var changed = ObjectsManager.FindSprite(Monster)!;
-        Assert.Equal((true, Cell(8, 8), 1), (changed != wolf, changed.Coordinate, Global.Data.SystemMonsters.GetValueOrDefault(Monster)?.ShenShouStatus));
+        Assert.Equal((true, Cell(8, 8), 1),
+            (changed != wolf, changed.Coordinate, Global.Data.SystemMonsters.GetValueOrDefault(Monster)?.ShenShouStatus));
     }
 
     [Fact]
-    public void A_shield_breaks_once()
+    public void Monster_shield_breaks_once()
     {
-        var wolf = Come(new MonsterVO { ConstDir = -1, Moonforce = 5 }, new MonsterData { Hudun = 5 });
+        var wolf = LoadMonster(new MonsterVO { ConstDir = -1, Moonforce = 5 }, new MonsterData { Hudun = 5 });
         Assert.Equal((5, 5, true), (wolf.Hudun, wolf.HudunMax, wolf.GetBuffIs(13)));
         Scene.ServerUpdateMonsterHuDun(Monster, 0, 77);
         Assert.Equal((0, 77L), (wolf.Hudun, wolf.NextHudunFullTick));
@@ -338,7 +343,7 @@ public sealed class RemoteEntityTests : MapStage
     [InlineData(4, 0, false)]
     [InlineData(4, 1, true)]
     [InlineData(6, 0, true)]
-    public void Who_stands_in_for_a_role_comes_when_he_is_new(int kind, int isFirst, bool comes)
+    public void Fake_role_appears_when_new(int kind, int isFirst, bool isLoaded)
     {
         Scene.ServerNewFakeRole(new FakeRoleData
         {
@@ -347,22 +352,22 @@ public sealed class RemoteEntityTests : MapStage
             isFirst = isFirst,
             MyRoleDataMini = new RoleDataMini { RoleName = "Ida", LifeV = 5, PosX = 350, PosY = 250 }
         });
-        Assert.Equal(comes, ObjectsManager.FindSprite(70) != null);
+        Assert.Equal(isLoaded, ObjectsManager.FindSprite(70) != null);
         Scene.ServerFakeRoleChageLife(70, 3);
         Assert.Equal(3, Global.Data.FakeRoles[70].MyRoleDataMini!.LifeV);
-        Assert.Equal(comes ? 3d : null, ObjectsManager.FindSprite(70)?.VLife);
+        Assert.Equal(isLoaded ? 3d : null, ObjectsManager.FindSprite(70)?.VLife);
         Scene.ServerHideFakeRole(70);
         Assert.Null(ObjectsManager.FindSprite(70));
     }
 
-    /// <summary>On their straight ways monsters cut corners by up to half a cell: whoever was killed there leapt up and fell through the ground.</summary>
+    /// <summary>Monsters cut corners by up to half a cell. One that was killed there used to jump up and fall through the ground.</summary>
     [Theory]
     [InlineData(330, false)]
     [InlineData(450, true)]
-    public void A_monster_killed_at_the_edge_of_a_rock_lies_there_and_only_over_an_abyss_it_falls(int x, bool falls)
+    public void Monster_killed_at_the_edge_of_a_rock_stays_on_the_ground(int x, bool isFalling)
     {
-        Draw(1, 1, ["", "...###", "...###", "...###"]);
-        var monster = Put(GSpriteTypes.Monster, 9, 1, 2);
+        LoadMap(1, 1, ["", "...###", "...###", "...###"]);
+        var monster = AddSprite(GSpriteTypes.Monster, 9, 1, 2);
         monster.SetThe3DGameObjectValue(new SceneObject("monster"));
         monster.Coordinate = new Point(x, 250);
         var height = monster.CurrTrans!.Position.Y;
@@ -372,12 +377,13 @@ public sealed class RemoteEntityTests : MapStage
             GameLoop.Step(0.05);
             monster.OnFrameRender();
         }
-        Assert.Equal(falls, monster.CurrTrans!.Position.Y > height + 0.5f);
+        Assert.Equal(isFalling, monster.CurrTrans!.Position.Y > height + 0.5f);
     }
 
-    /// <summary>What a boss leaves comes some seconds after his fall. It would lie there for ever for whoever has gone on by then.</summary>
+    /// <summary>The remains of a boss appear some seconds after its death. Without this check they would stay forever for a player who has
+    /// left by then.</summary>
     [Fact]
-    public void What_is_out_of_sight_before_it_appears_does_not_come()
+    public void Boss_remains_out_of_sight_do_not_appear()
     {
         Scene.ServerNewFakeRole(new FakeRoleData
         {
@@ -396,9 +402,9 @@ public sealed class RemoteEntityTests : MapStage
         Assert.Null(ObjectsManager.FindSprite(70));
     }
 
-    /// <summary>One body takes the place of the other before the player's eyes.</summary>
+    /// <summary>The remains replace the body in front of the player.</summary>
     [Fact]
-    public void What_is_left_of_a_boss_lies_as_he_fell()
+    public void Boss_remains_keep_its_rotation()
     {
         var fell = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.3f);
         Scene.ServerNewFakeRole(new FakeRoleData
@@ -418,9 +424,9 @@ public sealed class RemoteEntityTests : MapStage
         Assert.InRange(Angles.Between(fell, ObjectsManager.FindSprite(70)!.The3DGameObject!.Transform.Rotation), 0, 0.1f);
     }
 
-    /// <summary>On a slow machine that takes longer than the one lies there: nothing did, for a moment.</summary>
+    /// <summary>On a slow computer the remains load for longer than the body lies there. Then nothing was visible for a moment.</summary>
     [Fact]
-    public void A_boss_lies_there_until_what_is_left_of_him_has_come()
+    public void Dead_boss_stays_until_its_remains_are_loaded()
     {
         var file = $"{Device.StreamingAssetsPath}/NPC/stones.awb";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -447,56 +453,60 @@ public sealed class RemoteEntityTests : MapStage
         }
     }
 
-    /// <summary>What she stood on serves the next one, who would glow like her for as long as he is there.</summary>
+    /// <summary>The root object is reused for the next sprite, which would keep the effect.</summary>
     [Fact]
-    public void An_effect_that_comes_after_its_owner_has_gone_hangs_on_nobody_else()
+    public void Effect_loaded_after_its_owner_has_left_is_dropped()
     {
         var file = $"{Device.StreamingAssetsPath}/Decoration/gate.awb";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, BundleWriter.Write([("gate.prefab", "<Object name='light'><FxPlayController/></Object>"u8.ToArray())]));
-        var place = Come(Player);
+        var place = LoadMonster(Player);
         Scene.AddRoleDeco(ObjectsManager.FindSprite(Player), 1, isDestroy: false, default, null);
         Scene.ServerRoleLeave(Player);
-        Assert.Same(place, Come(Player + 1));
+        Assert.Same(place, LoadMonster(Player + 1));
         while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
-        Assert.DoesNotContain(place.GetComponentsInChildren<Transform>(), static part => part.Host.Name.StartsWith("light", StringComparison.Ordinal));
+        Assert.DoesNotContain(place.GetComponentsInChildren<Transform>(),
+            static part => part.Host.Name.StartsWith("light", StringComparison.Ordinal));
         QdResourceManager.Instance.ForceRemoveCache("Decoration/gate");
 
-        SceneObject Come(int id) => Scene.LoadRole(Global.Data.OtherRoles[id] = new RoleData { RoleID = id, LifeV = 5, MaxLifeV = 5 }, 350, 250, 0, 0).The3DGameObject!;
+        SceneObject LoadMonster(int id) =>
+            Scene.LoadRole(Global.Data.OtherRoles[id] = new RoleData { RoleID = id, LifeV = 5, MaxLifeV = 5 }, 350, 250, 0,
+                0).The3DGameObject!;
     }
 
     [Fact]
-    public void Pets_come_and_go_with_their_masters_word()
+    public void Pet_appears_and_disappears_on_command()
     {
         var call = new PetData { PetId = 80, State = 1, OwnerRoleID = 7, X = 350, Y = 250, FashionPetCode = 4, MoveSpeed = 1.5 };
         Scene.PetCommond(call);
-        var first = Hero.Pet;
+        var first = LeaderSprite.Pet;
         Scene.PetCommond(call);
         Assert.True(first!.mDestroyed);
-        Assert.Equal((80, 7, 1.5, 4), (Hero.Pet!.RoleID, Hero.Pet.MasterRoleID, Hero.Pet.MoveSpeed, Hero.Pet.EquipmentBody));
+        Assert.Equal((80, 7, 1.5, 4),
+            (LeaderSprite.Pet!.RoleID, LeaderSprite.Pet.MasterRoleID, LeaderSprite.Pet.MoveSpeed, LeaderSprite.Pet.EquipmentBody));
         AddBinaryTable(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='2' LaHuiJuLi='9' ShiQuOpenType='2' ShiQuGoods='' />");
         Scene.ProcessPetTrackingLeader();
-        Assert.Equal(GActions.Stand, Hero.Pet.Action);
-        (Hero.LockSpriteChangePosition, Hero.Coordinate) = (true, Cell(1, 8));
+        Assert.Equal(GActions.Stand, LeaderSprite.Pet.Action);
+        (LeaderSprite.LockSpriteChangePosition, LeaderSprite.Coordinate) = (true, Cell(1, 8));
         Scene.ProcessPetTrackingLeader();
-        Assert.Equal(GActions.Walk, Hero.Pet.Action);
-        Pass(20);
-        Assert.InRange(Hero.Pet.cy, 550, 1050);
+        Assert.Equal(GActions.Walk, LeaderSprite.Pet.Action);
+        RunMovements(20);
+        Assert.InRange(LeaderSprite.Pet.cy, 550, 1050);
         call.State = 0;
         Scene.PetCommond(call);
-        Assert.Null(Hero.Pet);
+        Assert.Null(LeaderSprite.Pet);
         Assert.False(Scene.RemoveWaitingLoadPet(80));
     }
 
     [Fact]
-    public void Some_villagers_are_gone_once_the_story_has_gone_on()
+    public void Npc_disappears_after_its_quest()
     {
         var row = new NPCInfoVO { ID = 30, SName = "Rowan", Function = "Elder", NameShow = 1, GatherCondition = "100,0" };
         (ConfigNPCs.NPCVODict[30], Leader.CompletedMainTaskID) = (row, 99);
         Assert.False(Scene.AddNewNPC(row, 350, 250, 2, 0, "Rowan"));
         Assert.True(Scene.AddNewNPC(row, 350, 250, 1, 0, "Rowan"));
-        var villager = ObjectsManager.FindSprite(GScene.FirstNpcID + 30)!;
-        Assert.Equal(("Elder\nRowan", "Rowan"), (villager.ShowName, villager.VSName));
+        var npc = ObjectsManager.FindSprite(GScene.FirstNpcID + 30)!;
+        Assert.Equal(("Elder\nRowan", "Rowan"), (npc.ShowName, npc.VSName));
         Leader.IsFlashPlayer = 1;
         Assert.False(Scene.DelNpc(30, 1));
         Leader.IsFlashPlayer = 0;
@@ -509,14 +519,14 @@ public sealed class RemoteEntityTests : MapStage
     }
 
     [Fact]
-    public void What_is_offered_follows_who_is_near()
+    public void Gather_prompt_follows_the_nearest_object()
     {
         var offers = new List<(bool, int?, CaijiTypes)>();
         PlayZoneFacade.ShowCaiJiHanderBtn = (show, sprite, kind) => offers.Add((show, sprite?.RoleID, kind));
         try
         {
             Scene.ShowPackUpHanderAraoundCaiJi();
-            var herb = Come(new MonsterVO { MonsterType = 1101, ConstDir = -1 }, new MonsterData());
+            var herb = LoadMonster(new MonsterVO { MonsterType = 1101, ConstDir = -1 }, new MonsterData());
             Scene.ShowPackUpHanderAraoundCaiJi();
             herb.Coordinate = Cell(12, 12);
             Global.Data.CangBaoTuPoint = new RoadItem { MapID = 1, ToPos = Cell(2, 2) };
@@ -530,17 +540,17 @@ public sealed class RemoteEntityTests : MapStage
     }
 
     [Fact]
-    public void Boxes_over_a_head_change_only_with_what_they_hold()
+    public void Head_icons_change_only_with_their_content()
     {
         var boxes = new List<int> { 3, 1 };
         Scene.UpdateMyHeadBox(boxes);
         Scene.UpdateMyHeadBox([1, 3]);
-        Assert.Same(boxes, Hero.ListHeadBox);
+        Assert.Same(boxes, LeaderSprite.ListHeadBox);
         Scene.UpdateMyHeadBox(null);
-        Assert.Empty(Hero.ListHeadBox);
+        Assert.Empty(LeaderSprite.ListHeadBox);
     }
 
-    private GSprite Come(MonsterVO? row, MonsterData record)
+    private GSprite LoadMonster(MonsterVO? row, MonsterData record)
     {
         if (row != null) (row.ID, ConfigMonsters.MonsterXmlNode[1]) = (1, row);
         record.RoleID = Monster;
@@ -552,32 +562,33 @@ public sealed class RemoteEntityTests : MapStage
         return ObjectsManager.FindSprite(Monster)!;
     }
 
-    /// <summary>A file is there again, and who needs it asks.</summary>
-    private static void Bring(string model, string name, string folder = "Equip")
+    /// <summary>Creates a missing model file, and lets time pass until it is requested again.</summary>
+    private static void CreateModel(string model, string name, string folder = "Equip")
     {
         var file = $"{Device.StreamingAssetsPath}/{folder}/{model}.awb";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, BundleWriter.Write([(model + ".prefab", Encoding.UTF8.GetBytes($"<Object name='{name}'><Object name='zuoqi'/></Object>"))]));
+        File.WriteAllBytes(file, BundleWriter.Write([(model + ".prefab",
+            Encoding.UTF8.GetBytes($"<Object name='{name}'><Object name='zuoqi'/></Object>"))]));
         for (var frame = 0; frame < 250; frame++)
         {
             GameLoop.Step(0.05);
             DispatcherTimerDriver.ExecuteTimers();
         }
-        Load();
+        FinishLoading();
     }
 
-    private static void Load()
+    private static void FinishLoading()
     {
         while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
     }
 
-    private void Leave(params string[] models)
+    private void RemovePlayer(params string[] models)
     {
         Scene.ServerRoleLeave(Player);
         foreach (var model in models) QdResourceManager.Instance.ForceRemoveCache("Equip/" + model);
     }
 
-    private (GSprite Sprite, RoleData Role) Meet(RoleData role)
+    private (GSprite Sprite, RoleData Role) LoadPlayer(RoleData role)
     {
         role.RoleID = Player;
         role.LifeV = 5;

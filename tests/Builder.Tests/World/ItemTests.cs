@@ -8,13 +8,13 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>What the hero wears, drinks, buys and throws away.</summary>
-public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
+/// <summary>Items: equipping, potions, loot notifications, shops and crafting.</summary>
+public sealed class ItemTests(GamePackage package) : TownTestBase(package)
 {
     private const int ReturnScroll = 30801201;
 
     [Fact]
-    public void The_hero_leaves_lying_what_the_player_has_not_chosen()
+    public void Loot_filter_decides_what_the_hero_picks_up()
     {
         const int oldSword = 2001, steelSword = 2021, lifePotion = 1001, magicPotion = 1002, jelly = 4001, diamonds = 5002;
         LogIn("anna");
@@ -32,32 +32,34 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Global.SVLoadAutoFightSettings();
         Assert.Equal([steelSword, magicPotion, diamonds], Taken());
 
-        // The window may be there before it is seen.
+        // The window may exist before it is visible.
         static void Clear(Repeater boxes, string name)
         {
             GCheckBox? box = null;
-            Until(() => (box = boxes.Host.GetComponentsInChildren<GCheckBox>().SingleOrDefault(box => box._Lable!.text == Global.GetLang(name))) != null);
+            Until(() => (box = boxes.Host.GetComponentsInChildren<GCheckBox>()
+                .SingleOrDefault(box => box._Lable!.text == Global.GetLang(name))) != null);
             box!.OnClick();
         }
 
         static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds }.Where(static goods =>
         {
-            // Somebody else may have had the first right to it.
-            var pack = new GGoodsPack { GoodsID = goods, OwnerRoleID = Global.Data.RoleID + 1, ProduceTicks = Global.GetCorrectLocalTime() };
+            // Another player may have the first right to the loot.
+            var pack = new GGoodsPack { GoodsID = goods, OwnerRoleID = Global.Data.RoleID + 1,
+                ProduceTicks = Global.GetCorrectLocalTime() };
             pack.PickUpType = ConfigGoods.GetGoodsXmlNodeByID(goods)!.PickUpType;
             Global.Data.GameScene!.CheckGoodsPackable(ref pack);
             Assert.False(pack.Pickable || pack.CWPickable);
             pack.OwnerRoleID = Global.Data.RoleID;
             Global.Data.GameScene!.CheckGoodsPackable(ref pack);
-            // His pet brings all of that, and nothing else.
+            // The pet collects the same items.
             Assert.Equal(pack.Pickable, pack.CWPickable);
             return pack.Pickable;
         });
     }
 
-    /// <summary>His pet goes on fetching while he looks on; afterwards everything would fly at once.</summary>
+    /// <summary>Regression: the pet goes on collecting during a cutscene, and afterwards all icons flew at once.</summary>
     [Fact]
-    public void What_was_picked_up_during_a_film_flies_to_no_bag_after_it()
+    public void Loot_of_a_cutscene_is_not_animated_afterwards()
     {
         LogIn("anna");
         Assert.Equal(1, Flying());
@@ -78,7 +80,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     [InlineData(50, true, 1001)]
     [InlineData(5, true, 30801201)]
     [InlineData(5, false, 1001)]
-    public void Who_is_hurt_drinks_and_leaves_only_if_the_player_wants_it(int life, bool goesHome, int expected)
+    public void Wounded_hero_drinks_or_teleports_home_as_the_settings_say(int life, bool goesHome, int expected)
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
@@ -108,7 +110,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     [InlineData(3, 50, true, false)]
     [InlineData(3, 20, true, true)]
     [InlineData(9, 50, false, false)]
-    public void By_himself_he_rests_when_he_may_not_drink_or_has_only_his_last_potions(int left, int life, bool mayDrink, bool drinks)
+    public void Auto_fight_recovers_without_potions_when_they_are_few_or_forbidden(int left, int life, bool mayDrink, bool drinks)
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
@@ -128,19 +130,20 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Assert.Equal((drinks, !drinks), (used.Count > 0, scene.MustRecover));
     }
 
-    /// <summary>As the key does: the strong ones are for who has lost much.</summary>
+    /// <summary>Same choice as with the key: strong potions are for large losses.</summary>
     [Theory]
     [InlineData(300, 1001)]
     [InlineData(440, 1003)]
     [InlineData(900, 1005)]
     [InlineData(3000, 1005)]
-    public void By_himself_he_drinks_the_weakest_potion_that_is_enough_and_then_none_until_it_has_rested(int most, int expected)
+    public void Auto_fight_drinks_the_weakest_sufficient_potion_once_per_cooldown(int most, int expected)
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
         var used = new List<int>();
         var use = GlobalFacade.UsingGoodsByID;
-        role.GoodsDataList = [.. new[] { 1001, 1003, 1005, 1007 }.Select(static (potion, i) => new GoodsData { Id = 90 + i, GoodsID = potion, GCount = 9 })];
+        role.GoodsDataList = [.. new[] { 1001, 1003, 1005, 1007 }
+            .Select(static (potion, i) => new GoodsData { Id = 90 + i, GoodsID = potion, GCount = 9 })];
         role.Level = 8;
         role.MaxLifeV = most;
         role.LifeV = most * 68 / 100;
@@ -151,7 +154,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         };
         Global.Data.GameScene!.ProcessAutoDrugUse();
         role.LifeV = most / 10;
-        // It rests by the real clock, whatever a frame takes.
+        // Cooldowns use the real clock, whatever a frame takes.
         var end = Global.GetFangZhiJiaSuTime() + 3000;
         Until(() =>
         {
@@ -162,20 +165,21 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Assert.Equal([expected], used);
     }
 
-    /// <summary>What the player does himself has to count, but nobody dies of forgetting a key.</summary>
+    /// <summary>Potions are up to the player, but nobody should die because he forgot a key.</summary>
     [Theory]
     [InlineData(20, true, 1001, true)]
     [InlineData(50, true, 1001, false)]
     [InlineData(20, false, 1001, false)]
     [InlineData(20, true, 1007, false)] // rare
     [InlineData(9, true, ReturnScroll, true)]
-    public void By_hand_he_drinks_only_what_saves_him_in_a_fight(int life, bool isInFight, int potion, bool drinks)
+    public void Without_auto_fight_only_emergencies_use_a_potion(int life, bool isInFight, int potion, bool drinks)
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
         var used = new List<int>();
         var use = GlobalFacade.UsingGoodsByID;
-        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = potion, GCount = 1 }, new GoodsData { Id = 98, GoodsID = 1002, GCount = 1 }];
+        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = potion, GCount = 1 },
+            new GoodsData { Id = 98, GoodsID = 1002, GCount = 1 }];
         role.Level = 8;
         role.LifeV = role.MaxLifeV * life / 100;
         role.MagicV = 0;
@@ -191,9 +195,9 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(drinks ? [potion] : [], used);
     }
 
-    /// <summary>For some seconds he still counts as in a fight, and his wounds are still there.</summary>
+    /// <summary>After a teleport the hero still counts as in combat for some seconds, and is still wounded.</summary>
     [Fact]
-    public void Who_has_got_away_with_a_scroll_uses_another_one_only_when_he_is_struck_anew()
+    public void Escape_scroll_is_used_again_only_after_a_new_hit()
     {
         const int scroll = 30801101, potion = 1001;
         LogIn("anna");
@@ -201,7 +205,8 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         var leader = Global.Data.GameScene!.Leader!;
         var used = new List<int>();
         var use = GlobalFacade.UsingGoodsByID;
-        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = scroll, GCount = 9 }, new GoodsData { Id = 98, GoodsID = potion, GCount = 9 }];
+        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = scroll, GCount = 9 },
+            new GoodsData { Id = 98, GoodsID = potion, GCount = 9 }];
         (role.LifeV, leader.FightState, Global.Data.AutoFightData!.LifeLessThanXDoSJ) = (role.MaxLifeV / 5, 1, true);
         GlobalFacade.UsingGoodsByID = goods =>
         {
@@ -217,7 +222,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
 
     /// <summary>The strongest potion is kept for when it is needed.</summary>
     [Fact]
-    public void Nobody_drinks_what_he_does_not_need()
+    public void Potion_key_uses_the_weakest_sufficient_potion_or_none()
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
@@ -233,13 +238,15 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Until(() => potion.GCount < count);
     }
 
-    /// <summary>Nothing was drunk while the strongest rested. Then the button showed it again after each of the others.</summary>
+    /// <summary>Regression: nothing was drunk during the cooldown of the strongest potion, and the button showed that one again after each
+    /// of the others.</summary>
     [Fact]
-    public void Who_has_lost_much_drinks_one_kind_after_the_other()
+    public void Potion_on_cooldown_is_replaced_by_the_next_weaker_one()
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
-        role.GoodsDataList = [.. new[] { 1001, 1003, 1005 }.Select(static (potion, i) => new GoodsData { Id = 90 + i, GoodsID = potion, GCount = 9 })];
+        role.GoodsDataList = [.. new[] { 1001, 1003, 1005 }
+            .Select(static (potion, i) => new GoodsData { Id = 90 + i, GoodsID = potion, GCount = 9 })];
         role.Level = 8;
         role.MaxLifeV = 3000;
         role.LifeV = 100;
@@ -254,13 +261,13 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void What_is_worn_by_now_is_offered_no_longer_though_the_pointer_rests_on_it()
+    public void Offer_disappears_once_equipped_even_under_the_pointer()
     {
         LogIn("bert");
-        Order($"additem {Global.Data.RoleName} 3011 1");
+        SendGmCommand($"additem {Global.Data.RoleName} 3011 1");
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer));
         var row = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!;
-        // The realm does not hear who is defeated, and the offer would be lost.
+        // The server ignores requests of a dead hero, so the offer would be lost.
         var leader = Global.Data.GameScene!.Leader!;
         leader.VLife = 0;
         Step(2);
@@ -276,15 +283,15 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void A_finer_mount_is_offered_until_it_is_ridden()
+    public void Better_mount_is_offered_until_it_is_ridden()
     {
         const int Boar = 6001;
         LogIn("bert");
-        Order($"setlev {Global.Data.RoleName} 4");
+        SendGmCommand($"setlev {Global.Data.RoleName} 4");
         Until(static () => Global.Data.roleData!.Level == 4);
-        Order($"additem {Global.Data.RoleName} {Boar} 1");
+        SendGmCommand($"additem {Global.Data.RoleName} {Boar} 1");
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Boar }));
-        // The offer stays while the player chooses another language.
+        // The text of an offer follows a change of language.
         var language = Global.Language;
         var offer = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!;
         Global.Language = "zh";
@@ -297,13 +304,13 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void A_pet_is_offered_when_it_comes_and_not_when_it_was_sent_home()
+    public void Pet_is_offered_when_found_but_not_after_dismissal()
     {
         const int Crablet = 6301;
         LogIn("bert");
-        Order($"setlev {Global.Data.RoleName} 11");
+        SendGmCommand($"setlev {Global.Data.RoleName} 11");
         Until(static () => Global.Data.roleData!.Level == 11);
-        Order($"additem {Global.Data.RoleName} {Crablet} 1");
+        SendGmCommand($"additem {Global.Data.RoleName} {Crablet} 1");
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Crablet }));
         Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Crablet)!.EquipBtn.Press();
         Until(static () => Global.Data.GameScene!.Leader!.Pet != null);
@@ -314,29 +321,29 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void A_mount_that_was_found_in_a_dungeon_is_offered_where_it_can_be_ridden()
+    public void Mount_from_a_dungeon_is_offered_on_the_next_map_with_riding()
     {
         const int Horse = 6002, Belfry = 8, Meadow = 2;
         LogIn("bert");
-        Order($"setlev {Global.Data.RoleName} 15");
-        Order($"moveto {Belfry} 2200 1200");
+        SendGmCommand($"setlev {Global.Data.RoleName} 15");
+        SendGmCommand($"moveto {Belfry} 2200 1200");
         Until(static () => Global.Data.roleData!.MapCode == Belfry && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        Order($"additem {Global.Data.RoleName} {Horse} 1");
+        SendGmCommand($"additem {Global.Data.RoleName} {Horse} 1");
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Horse));
         Assert.DoesNotContain(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer && row.Row != null);
-        Order($"moveto {Meadow} 3000 3000");
+        SendGmCommand($"moveto {Meadow} 3000 3000");
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Horse }));
     }
 
     [Fact]
-    public void What_came_into_the_bag_before_a_gate_is_read_behind_it()
+    public void Loot_notification_waits_during_a_map_change()
     {
         const int Potion = 1001, Meadow = 2;
         LogIn("bert");
-        Order($"additem {Global.Data.RoleName} {Potion} 1");
+        SendGmCommand($"additem {Global.Data.RoleName} {Potion} 1");
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Potion));
         var row = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Potion)!;
-        Order($"moveto {Meadow} 3000 3000");
+        SendGmCommand($"moveto {Meadow} 3000 3000");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         var seen = GameTime.RealTime - row.ShownAt;
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
@@ -344,18 +351,18 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void A_better_piece_is_offered_as_soon_as_others_leave_it_room()
+    public void Waiting_offer_appears_when_a_row_is_free()
     {
         const int Boar = 6001, Helmet = 3013, Armour = 3003, Sword = 2031;
         LogIn("bert");
-        // No finger needs its place above the menu any more.
+        // The tutorial does not need space above the menu any more.
         for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", 1);
-        Order($"setlev {Global.Data.RoleName} 15");
-        foreach (var goods in new[] { Helmet, Armour, Boar, Sword }) Order($"additem {Global.Data.RoleName} {goods} 1");
+        SendGmCommand($"setlev {Global.Data.RoleName} 15");
+        foreach (var goods in new[] { Helmet, Armour, Boar, Sword }) SendGmCommand($"additem {Global.Data.RoleName} {goods} 1");
         Until(static () => GoodsInfo.FindInBag(Sword) != null);
         var rows = Wait<LootNotificationsPart>().Rows;
         Assert.Equal([Armour, Helmet, Boar], rows.Where(static row => row.IsOffer).Select(static row => row.Row!.ID).Order());
-        // Who puts on one after another finds the next where he has seen it. It follows, though his hand stays.
+        // After equipping one offer the next one is still in its place. It moves down a moment later, even if the pointer stays.
         Step(60);
         var offers = rows.Where(static row => row.IsOffer).OrderBy(static row => row.Transform.LocalPosition.Y).ToList();
         var place = offers[1].Transform.LocalPosition;
@@ -370,31 +377,33 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void A_little_more_life_is_not_worth_a_set()
+    public void Item_that_breaks_a_gear_set_is_no_upgrade()
     {
         const int Helmet = 3013, Armour = 3003, Boots = 3034, GreenBoots = 3032;
         LogIn("anna");
         var role = Global.Data.roleData!;
         role.Level = 9;
-        role.GoodsDataList = [.. new[] { Helmet, Armour, Boots }.Select(static id => new GoodsData { Id = -id, GoodsID = id, GCount = 1, Using = 1 })];
-        var other = new GoodsData { Id = -1, GoodsID = GreenBoots, GCount = 1, ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }] };
+        role.GoodsDataList = [.. new[] { Helmet, Armour, Boots }
+            .Select(static id => new GoodsData { Id = -id, GoodsID = id, GCount = 1, Using = 1 })];
+        var other = new GoodsData { Id = -1, GoodsID = GreenBoots, GCount = 1,
+            ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }] };
         Assert.False(RedDots.IsUpgrade(other));
         role.GoodsDataList.RemoveAt(0);
         Assert.True(RedDots.IsUpgrade(other));
     }
 
     [Fact]
-    public void Whoever_has_closed_the_bag_has_seen_what_lies_in_it()
+    public void Closing_the_bag_clears_its_red_dot()
     {
         LogIn("bert");
-        Order($"additem {Global.Data.RoleName} 4010 2");
+        SendGmCommand($"additem {Global.Data.RoleName} 4010 2");
         Until(static () => IsLit);
         Press(Key.B);
         Wait<BagPart>();
         Assert.True(IsLit);
         Press(Key.B);
         Until(static () => !IsLit);
-        // Half of a pile is nothing new.
+        // Half of a stack is not a new item.
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{Global.Data.roleData!.RoleID}:{Piles()[0].Id}:1", inWorld: true);
         Until(static () => Piles().Count == 2);
         Step(2);
@@ -404,33 +413,34 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void What_the_last_hero_could_make_calls_no_other()
+    public void Red_dots_are_reset_after_a_logout()
     {
         const int Leather = 4003;
         LogIn("bert");
-        Order($"setlev {Global.Data.RoleName} 12");
-        Order($"addmoney {Global.Data.RoleName} 500");
-        Order($"additem {Global.Data.RoleName} {Leather} 8");
+        SendGmCommand($"setlev {Global.Data.RoleName} 12");
+        SendGmCommand($"addmoney {Global.Data.RoleName} 500");
+        SendGmCommand($"additem {Global.Data.RoleName} {Leather} 8");
         Until(static () => Calls().Contains((int)ActivityTipTypes.HeChengIcon));
-        GoBackToHeroes("bert");
+        ReturnToCharacterList("bert");
         Assert.Empty(Calls());
 
-        static IEnumerable<int> Calls() => ActivityTipManager_Main.ActivityTipItemDict.Values.Where(static dot => dot.IsActive).Select(static dot => (int)dot.type);
+        static IEnumerable<int> Calls() =>
+            ActivityTipManager_Main.ActivityTipItemDict.Values.Where(static dot => dot.IsActive).Select(static dot => (int)dot.type);
     }
 
-    /// <summary>One click sells a trifle; a whole pile only after a question.</summary>
+    /// <summary>One click sells a cheap item; a whole stack only after a question.</summary>
     [Fact]
-    public void What_may_be_missed_is_sold_after_a_question_and_bought_back()
+    public void Valuable_items_are_sold_after_a_question_and_can_be_bought_back()
     {
         LogIn("anna");
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
         var shop = Wait<ShopPart>();
         var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
         Assert.False(shop.SellOldGearBtn.Host.ActiveSelf);
-        // A second weapon like the one that he wears.
+        // A second weapon of the same kind as the equipped one.
         var worn = GoodsInfo.FindWorn(GoodsInfo.Weapon)!;
         Global.Data.roleData.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = worn.GoodsID, GCount = 1, BagIndex = 40 });
-        // Of companions, too.
+        // A second companion is not sold as old gear.
         const int Cub = 6201;
         Global.Data.roleData.GoodsDataList.AddRange([new GoodsData { Id = -2, GoodsID = Cub, GCount = 1, Using = 1 },
             new GoodsData { Id = -3, GoodsID = Cub, GCount = 1, BagIndex = 41 }]);
@@ -446,11 +456,11 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Input.FeedButton(1, false);
         Wait<MyMessageBoxPart>();
         Assert.Equal(GoodsInfo.InBag, potion.Site);
-        // He has asked for the question, so he may answer at once.
+        // The player has opened the question himself, so it accepts keys at once.
         Press(Key.Enter);
         Step(30);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
-        // The realm has a say in it only beside the villager.
+        // The server only takes part near the NPC, so set the result by hand.
         potion.Site = GoodsInfo.SoldToNpc;
         potion.BagIndex = 0;
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
@@ -458,7 +468,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         shop.BuyBackBtn.Press();
         Assert.Same(potion, shop.Cards.Show<ShopCard>(1)[0].Goods.Item);
 
-        // Of his gear nobody wants several; of what makes piles one does.
+        // Only stackable items offer a quantity.
         foreach (var (seller, inPiles) in new[] { (203, false), (204, true) })
         {
             UIManager.Instance.CloseUIById(UIDefine.eNPCSalePart);
@@ -467,33 +477,35 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>The smith sells gloves for 180, and makes them for 20 out of what somebody brings.</summary>
+    /// <summary>The smith sells gloves for 180 coins, and crafts them for 20 from the player's materials.</summary>
     [Fact]
-    public void A_shop_tells_what_is_made_for_less_and_leads_there()
+    public void Shop_shows_the_crafting_price_and_opens_the_recipe()
     {
         const int Smith = 203, Gloves = 3022, Hide = 4003;
         LogIn("bert");
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
         var shop = Wait<ShopPart>();
         Assert.Equal(("", null), (Card().CraftPrice.text, Card().Goods.LeftClickAction));
-        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 50", $"additem {{0}} {Hide} 4" }) Order(string.Format(order, Global.Data.RoleName));
+        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 50", $"additem {{0}} {Hide} 4" })
+            SendGmCommand(string.Format(order, Global.Data.RoleName));
         Until(() => Card().CraftPrice.text == "Made: 20");
-        Card().Goods.LeftClickAction!.Do();
+        Card().Goods.LeftClickAction!.Run();
         Assert.Equal(Gloves, Wait<CraftingPart>().ResultSlot.Item!.GoodsID);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         ShopCard Card() => shop.Cards.Host.GetComponentsInChildren<ShopCard>().Single(static card => card.Goods.Row?.ID == Gloves);
     }
 
-    /// <summary>A dot tells of it first. Bert is a master of this realm.</summary>
+    /// <summary>A red dot announces it first. Bert is a game master.</summary>
     [Fact]
-    public void The_smith_makes_a_better_blade_of_the_one_that_is_worn()
+    public void Equipped_sword_can_be_upgraded_by_the_smith()
     {
         const int Smith = 203, Short = 2011, TwinEdged = 2031, Ore = 4008;
         LogIn("bert");
         var role = Global.Data.roleData!;
-        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 100", $"additem {{0}} {Short} 1", $"additem {{0}} {Ore} 4", "moveto 1 4450 3450" })
-            Order(string.Format(order, role.RoleName));
+        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 100", $"additem {{0}} {Short} 1", $"additem {{0}} {Ore} 4",
+            "moveto 1 4450 3450" })
+            SendGmCommand(string.Format(order, role.RoleName));
         Until(() => Item(Ore) != null && Math.Abs(Global.Data.GameScene!.Leader!.cx - 4450) < 300);
         Assert.False(Dot().IsActive);
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role.RoleID}:{Item(Short)!.Id}:0", inWorld: true);
@@ -502,25 +514,25 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         var window = Wait<CraftingPart>();
         window.TypeTabs[2].Press();
         Assert.Equal(TwinEdged, window.ResultSlot.Item!.GoodsID);
-        // The bag has come up beside it.
+        // The bag has opened beside it.
         Step(60);
         Press(Key.Enter);
         Until(() => Item(TwinEdged) is { Using: > 0 } && Item(Short) == null);
         Assert.Equal((null, 60L, false), (Item(Ore), role.Money1, Dot().IsActive));
-        // He was told to wear the old one.
+        // Regression: the window asked him to equip the old item, which was used up.
         Until(() => window.MaterialCounts[0].text.EndsWith("0[-] / 1", StringComparison.Ordinal));
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         GoodsData? Item(int goods) => role.GoodsDataList!.Find(item => item.GoodsID == goods);
         static ActivityTipItem Dot() => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.EquipHeCheng)!;
     }
 
     [Fact]
-    public void Goods_are_dragged_to_another_slot_onto_the_hero_and_into_a_shop()
+    public void Dragged_item_is_moved_equipped_or_sold()
     {
         const int Cap = 3011;
         LogIn("bert");
-        Order($"additem {Global.Data.RoleName} {Cap} 1");
+        SendGmCommand($"additem {Global.Data.RoleName} {Cap} 1");
         Until(static () => GoodsInfo.FindInBag(Cap) != null);
         var cap = GoodsInfo.FindInBag(Cap)!;
         Press(Key.B);
@@ -529,14 +541,14 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         var slots = Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>();
         Drag(slots.First(slot => slot.Item == cap), slots[20], 2);
         Until(() => cap.BagIndex == 20);
-        // A quick hand has let go before the next frame.
+        // The button may be released before the next frame.
         Drag(slots[20], Wait<HeroPart>().Model, 0);
         Until(() => cap.Using > 0);
-        // What he takes off lies where he lets go of it: it went into the first free slot.
+        // Regression: an item dragged off the hero went to the first free slot instead of this one.
         Drag(Wait<HeroPart>().Slots.First(slot => slot.Item == cap), slots[30], 2);
         Until(() => cap is { Using: 0, BagIndex: 30 });
 
-        // A hand that only slips in the slot has clicked.
+        // A short slip inside the slot counts as a click.
         var potions = slots.First(static slot => slot.Item is { GCount: > 5 });
         Take(potions, potions, 2);
         Input.FeedPointer(PixelOf(potions) + new Vector2(9, 0));
@@ -548,7 +560,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         var icon = Engine.World.FindAll<DraggedGoods>().Single().Icon.Host;
         Take(slots.First(static slot => slot.Item is { GCount: > 5 }), slots[30], 2);
         Assert.True(icon.ActiveSelf);
-        // With the bag it goes, too.
+        // Closing the bag ends the drag.
         Press(Key.B);
         Assert.False(icon.ActiveSelf);
         Input.FeedButton(0, false);
@@ -559,7 +571,7 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
         Step(30);
         Drag(Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Item is { GCount: > 5 }), shop.Cards, 2);
         Wait<MyMessageBoxPart>();
-        // He has asked for the question, so he may answer at once.
+        // The player has opened the question himself, so it accepts keys at once.
         Press(Key.Enter);
         Step(30);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
@@ -583,32 +595,32 @@ public sealed class GoodsTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void Goods_are_parted_and_thrown_away_by_the_buttons_of_their_tip()
+    public void Tooltip_buttons_split_and_destroy_a_stack()
     {
         LogIn("anna");
         Press(Key.B);
         var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
         var row = ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!;
         var count = potion.GCount;
-        // He thinks better of it while he writes the number.
-        GoodsAction.FindAll(potion, row)[1].Do();
+        // Escape cancels the prompt for a number.
+        GoodsAction.FindAll(potion, row)[1].Run();
         Wait<CommonEditBox>();
         Press(Key.Escape);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eCommonEditBox));
         Assert.True(WindowDock.AnyOpen);
-        GoodsAction.FindAll(potion, row)[1].Do();
+        GoodsAction.FindAll(potion, row)[1].Run();
         Wait<CommonEditBox>().txt_input.Text = "3";
         Wait<CommonEditBox>().btn_confirm.Press();
         GoodsData? part = null;
         Until(() => (part = Global.Data.roleData.GoodsDataList!.Find(item => item.GoodsID == row.ID && item != potion)) != null);
         Assert.Equal(count - 3, potion.GCount);
         Assert.Equal(3, part!.GCount);
-        GoodsAction.FindAll(part, row)[^1].Do();
+        GoodsAction.FindAll(part, row)[^1].Run();
         Wait<MyMessageBoxPart>().OkBtn.Press();
         Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
         Assert.Equal(count - 3, potion.GCount);
-        // Who writes more than there are means all of them.
-        GoodsAction.FindAll(potion, row)[1].Do();
+        // A number that is too large means all of them.
+        GoodsAction.FindAll(potion, row)[1].Run();
         Wait<CommonEditBox>().txt_input.Text = "100";
         Wait<CommonEditBox>().btn_confirm.Press();
         Until(() => potion.GCount == 1);

@@ -5,12 +5,13 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>He is sent somewhere on the run, or rides there.</summary>
-public sealed class OnTheWayTests(GamePackage package) : EncounterTestBase(package)
+/// <summary>Auto-travel and interactions that begin while the player steers, and riding.</summary>
+public sealed class AutoTravelTests(GamePackage package) : EncounterTestBase(package)
 {
-    /// <summary>Where he runs he holds the keys a moment longer, and lets go of them one by one, or the button. A key that he presses then leads him on.</summary>
+    /// <summary>Keys or the button that are still held after the interaction key do not steer the hero away. A newly pressed key
+    /// does.</summary>
     [Fact]
-    public void Whoever_is_sent_somewhere_on_the_run_goes_and_stays_there()
+    public void Interaction_during_manual_movement_is_not_interrupted_by_held_keys()
     {
         const int Bella = 202, Herb = 501, Herbs = 1006;
         LogIn("bert");
@@ -19,8 +20,8 @@ public sealed class OnTheWayTests(GamePackage package) : EncounterTestBase(packa
         Input.FeedPointer(new(900, 500));
         foreach (var (kind, isByMouse) in new[] { (Bella, false), (Herb, false), (Herb, true) })
         {
-            Order("moveto 1 2650 3350");
-            if (kind == Herb) Order($"summon {Herb} 9");
+            SendGmCommand("moveto 1 2650 3350");
+            if (kind == Herb) SendGmCommand($"summon {Herb} 9");
             Until(() => scene.Targets.InteractionTarget?.ExtensionID == kind);
             if (isByMouse) Input.FeedButton(0, true);
             else Hold(true, Key.W, Key.D);
@@ -55,19 +56,19 @@ public sealed class OnTheWayTests(GamePackage package) : EncounterTestBase(packa
     }
 
     [Fact]
-    public void Whoever_has_ridden_before_mounts_by_himself_on_a_long_way()
+    public void Hero_mounts_automatically_on_a_long_route()
     {
         LogIn("bert");
         var role = Global.Data.roleData!;
-        Order("moveto 1 3250 2450");
-        Order($"setlev {role.RoleName} 5");
-        Order($"additem {role.RoleName} 6001 1");
+        SendGmCommand("moveto 1 3250 2450");
+        SendGmCommand($"setlev {role.RoleName} 5");
+        SendGmCommand($"additem {role.RoleName} 6001 1");
         Until(() => role.Level == 5 && GoodsInfo.FindInBag(6001) != null);
         Press(Key.H);
         Until(() => role.HorseDbID > 0);
         Press(Key.H);
         Until(() => role.HorseDbID <= 0);
-        // While it stands in the store he walks, and nobody tells him so.
+        // With the mount in the storage he walks, without a message.
         var boar = GoodsInfo.FindInBag(6001)!;
         boar.Site = GoodsInfo.InStorage;
         Assert.False(Riding.WantsToRide);
@@ -77,12 +78,12 @@ public sealed class OnTheWayTests(GamePackage package) : EncounterTestBase(packa
     }
 
     [Fact]
-    public void A_rider_is_looked_at_as_high_and_from_as_far_in_the_next_land()
+    public void Camera_keeps_height_and_distance_of_a_rider_on_the_next_map()
     {
         LogIn("bert");
         var role = Global.Data.roleData!;
-        Order($"setlev {role.RoleName} 5");
-        Order($"additem {role.RoleName} 6001 1");
+        SendGmCommand($"setlev {role.RoleName} 5");
+        SendGmCommand($"additem {role.RoleName} 6001 1");
         Until(() => role.Level == 5 && GoodsInfo.FindInBag(6001) != null);
         Press(Key.H);
         Until(static () => Eye is { } eye && eye.yOffset > eye.firstYOffset);
@@ -91,7 +92,7 @@ public sealed class OnTheWayTests(GamePackage package) : EncounterTestBase(packa
         Step();
         Input.FeedWheel(-9);
         Until(static () => Distance > 29);
-        Order("moveto 2 3850 3550");
+        SendGmCommand("moveto 2 3850 3550");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader.OnHorse: true } && Eye is { Enabled: true });
         Step(20);
         Assert.Equal(height, Eye!.yOffset);

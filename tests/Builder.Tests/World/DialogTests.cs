@@ -9,21 +9,21 @@ using Goal = Dawnmere.Realms.World.Goal;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Talks with villagers: who begins and ends them, and where the camera looks.</summary>
-public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
+/// <summary>Dialogs with NPCs, and the camera during them.</summary>
+public sealed class DialogTests(GamePackage package) : EncounterTestBase(package)
 {
     [Fact]
-    public void Two_quick_clicks_hand_a_quest_in_and_take_no_other()
+    public void Double_click_hands_in_a_quest_without_accepting_the_next()
     {
         const int rowan = 201, bella = 202, first = 1001, next = 1002;
         LogIn("bert");
-        Order("moveto 1 3250 3750");
+        SendGmCommand("moveto 1 3250 3750");
         NpcDialog.Open(rowan);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCDoingTaskPart));
         Step(40);
         Page().AnswerBtn.Press();
         Until(static () => Global.GetTaskDataByID(first) != null);
-        Order("moveto 1 2650 3350");
+        SendGmCommand("moveto 1 2650 3350");
         Until(static () => Global.Data.GameScene!.Leader!.cx < 2700);
         NpcDialog.Open(bella);
         Until(static () => QuestLog.QuestsAt(bella).Count == 1);
@@ -43,16 +43,16 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         static NPCDoingTaskPart Page() => (NPCDoingTaskPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCDoingTaskPart)!;
     }
 
-    /// <summary>John gives the next quest of the story, and waits for the end of another one. Nobody answers a page with the press that has brought it.</summary>
+    /// <summary>John gives the next main quest and takes back a side quest. A page ignores the key press that has opened it.</summary>
     [Fact]
-    public void One_key_leads_through_all_that_a_villager_has_to_say()
+    public void Interaction_key_goes_through_all_quests_of_an_NPC()
     {
         const int john = 208, next = 1026, bet = 1106;
         LogIn("bert");
-        Order($"quest {Global.Data.RoleName} {next}");
-        Order("moveto 2 3550 1650");
+        SendGmCommand($"quest {Global.Data.RoleName} {next}");
+        SendGmCommand("moveto 2 3550 1650");
         Until(static () => Global.GetTaskDataByID(bet) is { DoingTaskVal1: > 0 });
-        Order("moveto 2 4050 4350");
+        SendGmCommand("moveto 2 4050 4350");
         Until(static () => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == john);
         Press(Key.F);
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
@@ -67,7 +67,8 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         Step(60);
         Assert.NotNull(Global.GetTaskDataByID(bet));
         Press(Key.F);
-        // Should the line have been lost over it, the page closes a moment later. The realm's own answer may take longer than the key rests.
+        // If the connection was lost meanwhile, the page closes a moment later. The server's answer may take longer than the key is
+        // ignored.
         Until(static () => !NpcDialog.IsOpen);
         Press(Key.F);
         Step(5);
@@ -75,11 +76,11 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         Until(static () => Global.GetTaskDataByID(bet) == null);
     }
 
-    /// <summary>John spoke of his back under a sign that asked for the hero's news, or had some for him, until the talk was begun anew.</summary>
+    /// <summary>Regression: the dialog did not change when a quest was completed or unlocked while it was open.</summary>
     [Theory]
     [InlineData(TCPGameServerCmds.CMD_SPR_MODTASK, "1011:99:0")]
     [InlineData(TCPGameServerCmds.CMD_SPR_EXPCHANGE, "0:4:100")]
-    public void A_villager_hears_at_once_what_friends_have_done_meanwhile(TCPGameServerCmds command, string news)
+    public void Open_dialog_follows_quest_progress_and_levels(TCPGameServerCmds command, string news)
     {
         const int john = 208, boars = 1011;
         LogIn("anna");
@@ -89,14 +90,15 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         else (role.TaskDataList, role.CompletedMainTaskID) = ([], boars);
         UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, john);
         var talk = Wait<NPCDialogPart>();
-        NotificationCenter.Instance.Execute((int)command, new SVSocketConnectEventArgs { SVFields = [$"{role.RoleID}", .. news.Split(':')] });
+        NotificationCenter.Instance.Execute((int)command,
+            new SVSocketConnectEventArgs { SVFields = [$"{role.RoleID}", .. news.Split(':')] });
         talk.OnConfirm();
         Wait<NPCDoingTaskPart>();
     }
 
-    /// <summary>Many press it to read on. The hero struck the air, and the picture jumped back from the villager to the square.</summary>
+    /// <summary>Regression: players press Space to go on in a dialog. The hero attacked, and the camera jumped back to the scene.</summary>
     [Fact]
-    public void Space_strikes_nobody_in_a_talk()
+    public void Space_does_not_attack_during_a_dialog()
     {
         const int rowan = 201;
         LogIn("bert");
@@ -110,26 +112,28 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         Assert.Equal(GActions.Magic, Global.Data.GameScene.Leader.Action);
     }
 
-    /// <summary>One would see his head under the farmer's hat.</summary>
+    /// <summary>Regression: the hero's head was visible under the NPC's hat.</summary>
     [Fact]
-    public void Who_ends_up_in_a_villager_steps_out_of_him()
+    public void Hero_who_arrives_inside_an_NPC_is_moved_aside()
     {
         const int john = 208;
         LogIn("bert");
-        Order("moveto 2 4350 4650");
+        SendGmCommand("moveto 2 4350 4650");
         Until(static () => Distance() is >= 69 and < 100);
 
-        static double Distance() => Global.Data.GameScene is { Leader: { } leader } && ObjectsManager.FindSpriteByExtensionID(john) is { } there
+        static double Distance() => Global.Data.GameScene is { Leader: { } leader }
+            && ObjectsManager.FindSpriteByExtensionID(john) is { } there
             ? Global.GetTwoPointDistance(leader.Coordinate, there.Coordinate) : -1;
     }
 
-    /// <summary>The picture moves under the pointer: the second click met the ground or another villager, and the talk was over at once.</summary>
+    /// <summary>Regression: the camera moves after the first click, so that the second one hit the ground or another NPC and ended the
+    /// dialog.</summary>
     [Fact]
-    public void Two_quick_clicks_on_a_villager_begin_one_talk()
+    public void Double_click_on_an_NPC_does_not_end_the_dialog()
     {
         const int bella = 202;
         LogIn("bert");
-        Order("moveto 1 2650 3350");
+        SendGmCommand("moveto 1 2650 3350");
         Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(bella)?.BodyObject != null);
         Step(30);
         Click(Left, ObjectsManager.FindSpriteByExtensionID(bella)!);
@@ -144,25 +148,26 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
     }
 
     [Fact]
-    public void The_camera_looks_at_a_villager_who_comes_into_sight_after_the_first_word()
+    public void Camera_focuses_an_NPC_that_is_loaded_after_the_dialog_begins()
     {
         const int vero = 210;
         LogIn("bert");
-        Order("moveto 3 1400 5500");
+        SendGmCommand("moveto 3 1400 5500");
         Until(static () => Global.Data.GameScene is { MapCode: 3, Leader: not null });
         if (!NpcDialog.IsOpen) NpcDialog.Open(vero);
         Until(static () => ObjectsManager.FindSpriteByExtensionID(vero)?.CurrTrans != null);
         Step(200);
         Assert.True(NpcDialog.IsOpen);
-        Assert.InRange(Vector3.Distance(Global.MainCamera!.Transform.Position, ObjectsManager.FindSpriteByExtensionID(vero)!.CurrTrans!.Position), 4, 7.5f);
+        Assert.InRange(Vector3.Distance(Global.MainCamera!.Transform.Position,
+            ObjectsManager.FindSpriteByExtensionID(vero)!.CurrTrans!.Position), 4, 7.5f);
     }
 
     [Fact]
-    public void The_camera_looks_at_whoever_is_spoken_to_and_comes_back()
+    public void Camera_focuses_the_NPC_and_returns_after_the_dialog()
     {
         const int apothecary = 204, bella = 202;
         LogIn("bert");
-        Order("moveto 1 2650 3350");
+        SendGmCommand("moveto 1 2650 3350");
         Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && FaceOf(apothecary) != null && FaceOf(bella) != null);
         var afar = Far(apothecary);
         var home = FaceOf(bella)!.Rotation;
@@ -173,17 +178,18 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
             if (frames < 100)
                 continue;
             Assert.InRange(Far(villager), 4, 7.5f);
-            Assert.InRange(Angles.Between(FaceOf(villager)!.Forward, Global.MainCamera!.Transform.Position - FaceOf(villager)!.Position), 0, 40);
+            Assert.InRange(Angles.Between(FaceOf(villager)!.Forward, Global.MainCamera!.Transform.Position - FaceOf(villager)!.Position),
+                0, 40);
         }
         var leader = Global.Data.GameScene!.Leader!;
-        // The ground beside a face reaches to the horizon: a click there ends the talk, and leads nowhere.
+        // The ground beside the NPC's face reaches to the horizon: a click there only ends the dialog.
         var stand = leader.Coordinate;
         Global.Data.GameScene.HandleAS3MouseDownEvent(new Vector2(Screen.Width * 0.95f, Screen.Height * 0.2f));
         Step(30);
         Assert.Equal((false, stand), (NpcDialog.IsOpen, leader.Coordinate));
         NpcDialog.Open(apothecary);
         Step(150);
-        // Whoever goes on wants to see where, and from afar the window would stand before the villager.
+        // Walking away ends the dialog, so that the player sees where he goes.
         Assert.True(Global.Data.GameScene.LinearMove(leader, new Point(leader.cx, leader.cy + 200), GActions.Run));
         Step(150);
         Assert.False(NpcDialog.IsOpen);
@@ -191,7 +197,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         NpcDialog.Open(bella);
         Step(150);
         Assert.InRange(Far(bella), 4, 7.5f);
-        // And whoever is in danger, by whom he is struck.
+        // So does an attack on a hero with little health.
         foreach (var (part, isOpen) in new[] { (0.6, true), (0.4, false) })
         {
             leader.VLife = leader.VLifeMax * part;
@@ -209,14 +215,15 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
     }
 
     [Fact]
-    public void Talk_and_route_show_whom_the_player_has_chosen_last()
+    public void Dialog_and_route_hint_name_the_latest_NPC()
     {
         LogIn("anna");
         foreach (var villager in new[] { 201, 202 })
         {
             var name = Global.GetLang(ConfigNPCs.GetNPCNameByID(villager));
             PlayZoneFacade.LeftButtonClickOnSprite!(this, new SpriteNotifyEventArgs { ShowDlg = true, ExtensionID = villager });
-            Assert.Equal(name, UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().GetObj().GetComponentInChildren<NpcHeader>()!.NpcName.text);
+            Assert.Equal(name,
+                UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().GetObj().GetComponentInChildren<NpcHeader>()!.NpcName.text);
             Global.Data.TargetNpcID = villager;
             Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), 150, ExtActionTypes.EXTACTION_NPCDLG, 0);
             Assert.Contains(name, ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).GoalText.text);
@@ -230,7 +237,7 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
     [InlineData(Key.Enter, "yes")]
     [InlineData(Key.Escape, "no")]
     [InlineData(null, "no")]
-    public void A_question_in_five_lines_is_answered_once(Key? key, string expected)
+    public void Question_is_answered_exactly_once(Key? key, string expected)
     {
         List<string> answers = [];
         UIMessageBoxMgr.ShowMessageBoxToVipRecycleTips("1", "2", "3", "4", "5", () => answers.Add("yes"), () => answers.Add("no"));
@@ -245,39 +252,40 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.VipRecycleTips));
     }
 
-    /// <summary>As with a click: he would strike on beside the page that is being read, and let go of the herb at once.</summary>
+    /// <summary>As with a click. Regression: auto-fight went on beside the dialog and interrupted the gathering.</summary>
     [Fact]
-    public void Whoever_speaks_to_somebody_or_gathers_fights_no_longer_by_himself()
+    public void Dialog_or_gathering_ends_auto_fight()
     {
         const int Bella = 202, Herb = 501, Herbs = 1006;
         LogIn("bert");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
-        Order("moveto 1 2650 3350");
+        SendGmCommand("moveto 1 2650 3350");
         foreach (var kind in new[] { Bella, Herb })
         {
-            // Some of them stand too far away.
-            if (kind == Herb) Order($"summon {Herb} 9");
+            // Some of them are too far away.
+            if (kind == Herb) SendGmCommand($"summon {Herb} 9");
             Until(() => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == kind);
             Global.Data.GameScene!.StartAutoFight(-1, true);
             Until(Global.IsAutoFighting);
             Press(Key.F);
-            // He may have a step to go.
+            // He may have to walk a step.
             Until(() => (NpcDialog.IsOpen, Gathering.IsBusy) == (kind == Bella, kind == Herb));
             Assert.False(Global.IsAutoFighting());
             NpcDialog.Close();
         }
     }
 
-    /// <summary>After a step aside he fights on by himself, but not when the player has sent him to somebody meanwhile: he fought beside the page that was being read.</summary>
+    /// <summary>Auto-fight continues after an evasion, but not if the player starts a dialog meanwhile. Regression: the hero fought beside
+    /// the open dialog.</summary>
     [Fact]
-    public void Who_steps_aside_from_a_fight_and_speaks_to_somebody_stays_with_him()
+    public void Dialog_after_an_evasion_keeps_auto_fight_off()
     {
         const int Bella = 202, Slime = 101;
         LogIn("bert");
         var scene = Global.Data.GameScene!;
-        Order("moveto 1 2650 3350");
+        SendGmCommand("moveto 1 2650 3350");
         Until(() => scene.Targets.InteractionTarget?.ExtensionID == Bella);
-        Order($"summon {Slime} 1");
+        SendGmCommand($"summon {Slime} 1");
         scene.StartAutoFight(-1, true);
         Until(() => Global.IsAutoFighting() && scene.SelectedSprite is { VLife: > 0 });
         Input.FeedKey(Key.W, true);
@@ -293,11 +301,11 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
     }
 
     [Fact]
-    public void Nobody_is_spoken_to_over_a_view()
+    public void Interaction_key_is_ignored_while_panels_are_hidden()
     {
         const int Bella = 202;
         LogIn("bert");
-        Order("moveto 1 2650 3350");
+        SendGmCommand("moveto 1 2650 3350");
         Until(static () => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == Bella);
         foreach (var isAlone in new[] { true, false })
         {
@@ -310,11 +318,11 @@ public sealed class TalkTests(GamePackage package) : EncounterTestBase(package)
     }
 
     [Fact]
-    public void Whoever_looks_at_the_options_on_his_way_speaks_afterwards()
+    public void Dialog_at_the_end_of_a_route_waits_for_open_options()
     {
         const int bella = 202;
         LogIn("bert");
-        Order("moveto 1 2650 2750");
+        SendGmCommand("moveto 1 2650 2750");
         Until(static () => Global.Data.GameScene!.Leader!.cy < 2800);
         Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, bella), ArrivalAction.TalkTo(bella));
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
