@@ -119,8 +119,8 @@ public class LabelPlacement : Behaviour
     /// <summary>Chooses the offset of the text. A text that is being read stays where it is, unless it covers too much there.</summary>
     private protected virtual Vector2 ChooseOffset(Camera camera, Vector2 point, Vector2 size)
     {
-        var isRead = Priority == LabelPriority.Hint && !IsAppearing && GameTime.RealTime < _shownAt + ReadTime;
-        CollectObstacles(camera, !isRead);
+        var isBeingRead = Priority == LabelPriority.Hint && !IsAppearing && GameTime.RealTime < _shownAt + ReadTime;
+        CollectObstacles(camera, !isBeingRead);
         // When the character has died, the text stays above the buttons of the defeat window.
         if (Global.Data.GameScene?.Leader is { VLife: <= 0 })
         {
@@ -132,7 +132,7 @@ public class LabelPlacement : Behaviour
         var covered = _targetOffset is { } old ? ComputeCost(point + old, size, Obstacles) : float.MaxValue;
         if (_targetOffset is { } near && covered <= Tolerance)
             return near;
-        if (isRead) CollectObstacles(camera, true);
+        if (isBeingRead) CollectObstacles(camera, true);
         if (!IsAppearing) _shownAt = GameTime.RealTime - AppearTime;
         var best = FindFreePlace(point, size, Obstacles, HorizontalScale, _targetOffset == null ? 1 : MoveMargin);
         if (_targetOffset is { } currentOffset && ComputeCost(best, size, Obstacles) >= covered - Tolerance)

@@ -14,7 +14,7 @@ public sealed class HeldStickTests : ControlStage
     [InlineData(false)]
     public void It_comes_back_as_the_finger_has_it(bool isHeldOn)
     {
-        var place = Place();
+        var place = AddClickable();
         var thumb = new SceneObject("thumb", place).Transform;
         var stick = place.AddComponent(new UIJoystick { target = thumb, centerOnPress = false });
         Step();
@@ -42,7 +42,7 @@ public sealed class HeldStickTests : ControlStage
     [InlineData(10, 0)]
     public void Who_presses_beside_the_thumb_goes_that_way_at_once(float at, float pulled)
     {
-        var place = Place();
+        var place = AddClickable();
         var thumb = new SceneObject("thumb", place).AddComponent(new UIWidget { width = 30, height = 30 });
         var stick = place.AddComponent(new UIJoystick { target = thumb.Transform, centerOnPress = false });
         Step();

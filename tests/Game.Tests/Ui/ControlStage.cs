@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-/// <summary>An interface of 1280 x 720 units with nothing on it yet.</summary>
+/// <summary>Base of tests that need an empty interface of 1280 x 720 units.</summary>
 public abstract class ControlStage : UITestBase
 {
     protected ControlStage()
@@ -13,13 +13,13 @@ public abstract class ControlStage : UITestBase
 
     protected SceneObject Top { get; }
 
-    /// <summary>An object that the pointer meets, 100 units wide and high.</summary>
-    protected SceneObject Place(float x = 0, float y = 0, string name = "control")
+    /// <summary>Creates an object of 100 x 100 units that receives pointer events.</summary>
+    protected SceneObject AddClickable(float x = 0, float y = 0, string name = "control")
     {
-        var thing = new SceneObject(name, Top);
-        thing.Transform.LocalPosition = new Vector3(x, y, 0);
-        thing.AddComponent(new BoxCollider { Size = new Vector3(100, 100, 0), IsTrigger = true });
-        return thing;
+        var host = new SceneObject(name, Top);
+        host.Transform.LocalPosition = new Vector3(x, y, 0);
+        host.AddComponent(new BoxCollider { Size = new Vector3(100, 100, 0), IsTrigger = true });
+        return host;
     }
 
     protected static UILabel Label(SceneObject parent, string text = "") =>
