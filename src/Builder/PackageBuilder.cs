@@ -63,8 +63,9 @@ public sealed class PackageBuilder(string content, string package)
             PackageChecker.Check(package, items, _made, report);
         foreach (var gone in before.Keys.Except(items.Select(static item => item.Target)))
             File.Delete(Path.Combine(package, gone));
-        if (report.Errors.Count == 0 && (Made > 0 || before.Count != now.Count))
-            PackageIndexes.Write(package, items, Path.Combine(content, ModulePlan.Key));
+        var world = WorldVersion.Of(content);
+        if (report.Errors.Count == 0 && (Made > 0 || before.Count != now.Count || !VersionFile.HasWorld(package, world)))
+            PackageIndexes.Write(package, items, world, Path.Combine(content, ModulePlan.Key));
         // After an error what is new is made and checked again next time: its stamps would hide it.
         if (report.Errors.Count > 0)
             foreach (var target in _made) now[target] = "";

@@ -1,48 +1,47 @@
 using System.IO.Compression;
+using System.Text;
 using System.Xml.Linq;
 using Dawnmere.Base;
 using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Writes what the client knows the package by: <c>index.xml</c> with size and checksum of every file, and
-/// <c>AllStreamingAssets.xml</c> with the sizes alone, and its version; and the lists of its packs.</summary>
+/// <summary>Writes the lists of a package: <c>index.xml</c> with size and checksums of every file, and <c>AllStreamingAssets.xml</c> with the sizes
+/// alone. Servers also have lists of packs.</summary>
 internal static class PackageIndexes
 {
-    /// <param name="key">Signs what belongs to the program; without it nobody takes that from here.</param>
-    public static void Write(string package, IEnumerable<BuildItem> items, string key)
+    /// <param name="key">The file with the private key. Clients download nothing from a server whose lists are not signed.</param>
+    public static void Write(string package, IEnumerable<BuildItem> items, WorldVersion world, string key)
     {
-        var index = new XElement("Files");
+        // The list repeats the release that the version file names, so that neither can be exchanged alone.
+        var index = new XElement("Files", VersionFile.Write(package, world).Attributes());
         var list = new XElement("Files");
-        var sums = new List<(string, string)>();
         foreach (var name in items.Select(static item => item.Target).Where(static name => name != RealmPlan.Target).Order(StringComparer.Ordinal))
         {
-            var bytes = File.ReadAllBytes(Path.Combine(package, name));
-            sums.Add((name, FileFingerprint.SumOf(bytes)));
-            index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", bytes.Length),
-                new XAttribute("CRC32", FileChecksum.Text(bytes)), new XAttribute("SHA256", sums[^1].Item2)));
-            list.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("Size", bytes.Length)));
+            var file = FileFingerprint.Of(File.ReadAllBytes(Path.Combine(package, name)));
+            index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", file.Size),
+                new XAttribute("CRC32", file.Checksum), new XAttribute("SHA256", file.Sum)));
+            list.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("Size", file.Size)));
         }
-        if (File.Exists(key))
-            index.Add(new XAttribute(ContentPolicy.Signature, ContentPolicy.Sign(sums, DateTime.UtcNow, File.ReadAllBytes(key))));
-        index.Save(Path.Combine(package, "index.xml"));
+        Save(index, package, "index.xml", key);
         list.Save(Path.Combine(package, "AllStreamingAssets.xml"));
-        VersionFile.Raise(package);
     }
 
-    /// <summary>The packs of a release, which lie in its folder "ZIP": those that come before the first login, and those that come while somebody plays,
-    /// with what is in them.</summary>
-    /// <param name="isLater">By the name of the pack.</param>
-    public static void WritePacks(string server, Func<string, bool> isLater)
+    /// <summary>Writes the lists of the packs in the folder "ZIP": one of the packs for the first start, one of those that come later, and one of the
+    /// files in the latter.</summary>
+    /// <param name="isLater">Gets the name of a pack.</param>
+    public static void WritePacks(string server, Func<string, bool> isLater, string key)
     {
-        var first = new XElement("Files");
-        var later = new XElement("Files");
-        var contents = new XElement("Files");
-        foreach (var path in Directory.GetFiles(Path.Combine(server, "ZIP"), "*.zip").Order(StringComparer.Ordinal))
+        var release = XElement.Load(Path.Combine(server, "index.xml")).Attributes().ToArray();
+        var first = new XElement("Files", release);
+        var later = new XElement("Files", release);
+        var contents = new XElement("Files", release);
+        var packs = Path.Combine(server, "ZIP");
+        foreach (var path in Directory.GetFiles(packs, "*.zip").Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileName(path);
-            var bytes = File.ReadAllBytes(path);
-            var pack = new XElement("File", new XAttribute("FileSize", bytes.Length), new XAttribute("CRC32", FileChecksum.Text(bytes)));
+            var file = FileFingerprint.Of(File.ReadAllBytes(path));
+            var pack = new XElement("File", new XAttribute("FileSize", file.Size), new XAttribute("CRC32", file.Checksum));
             if (!isLater(name))
             {
                 pack.SetAttributeValue("Name", name);
@@ -52,12 +51,19 @@ internal static class PackageIndexes
             pack.Add(new XAttribute("FileName", name), new XAttribute("ID", later.Elements().Count() + 1), new XAttribute("IsForceDown", 0));
             later.Add(pack);
             using var archive = ZipFile.OpenRead(path);
-            foreach (var file in archive.Entries)
-                contents.Add(new XElement(Path.GetFileNameWithoutExtension(name), new XAttribute("FileName", file.FullName),
-                    new XAttribute("CRC32", FileChecksum.Text(file.Crc32))));
+            foreach (var entry in archive.Entries)
+                contents.Add(new XElement(Path.GetFileNameWithoutExtension(name), new XAttribute("FileName", entry.FullName),
+                    new XAttribute("CRC32", FileChecksum.Text(entry.Crc32))));
         }
-        first.Save(Path.Combine(server, "ZIPIndex.xml"));
-        later.Save(Path.Combine(server, "ZIP", "ZIPIndex.xml"));
-        contents.Save(Path.Combine(server, "ZIP", "ZIPFilesIndex.xml"));
+        Save(first, server, "ZIPIndex.xml", key);
+        Save(later, packs, "ZIPIndex.xml", key);
+        Save(contents, packs, "ZIPFilesIndex.xml", key);
+    }
+
+    /// <summary>Writes a list, signed if there is a key.</summary>
+    private static void Save(XElement list, string folder, string name, string key)
+    {
+        var text = Encoding.UTF8.GetBytes(list.ToString());
+        AtomicFile.Write(Path.Combine(folder, name), File.Exists(key) ? SignedList.Sign(text, name, File.ReadAllBytes(key)) : text);
     }
 }

@@ -9,7 +9,8 @@ namespace Dawnmere.Builder;
 /// <summary>The package once more, for players who install little: they begin with a small package. What a newcomer needs comes in packs before his
 /// first login, and the lands that lie further away while he plays.</summary>
 /// <param name="folder">Gets both parts.</param>
-public sealed class PackedRelease(string folder)
+/// <param name="content">The folder of the sources, beside the one with the key.</param>
+public sealed class PackedRelease(string folder, string content)
 {
     /// <summary>Whoever waits for the packs looks at these; beside them the small package has the files that lie in no folder.</summary>
     private static readonly string[] First = ["UI", "LoadGame"];
@@ -66,11 +67,11 @@ public sealed class PackedRelease(string folder)
         }
         if (Directory.Exists(later)) Directory.Delete(later, recursive: true);
         AtomicFile.RetryWhileInUse(() => Directory.Move(packs, Path.Combine(Server, "ZIP")));
-        PackageIndexes.WritePacks(Server, static pack => pack.StartsWith(Later, StringComparison.Ordinal));
-
-        VersionFile.Mark(package, small, "PackageType", "IsMiniPack", true);
-        VersionFile.Mark(package, Server, "Info", "isZip", 1);
         File.WriteAllBytes(Path.Combine(Server, "index.xml"), listed);
+        PackageIndexes.WritePacks(Server, static pack => pack.StartsWith(Later, StringComparison.Ordinal), Path.Combine(content, ModulePlan.Key));
+
+        VersionFile.Copy(package, small, "PackageType", "IsMiniPack", true);
+        VersionFile.Copy(package, Server, "Info", "isZip", 1);
         // Last: only now it is whole.
         File.WriteAllText(stamp, made);
 

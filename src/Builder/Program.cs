@@ -15,7 +15,7 @@ try
     if (!new PackageBuilder(args[0], args[1]).BuildAndTell())
         return 1;
     if (args.Length > 2)
-        new PackedRelease(args[3]).Make(args[1]);
+        new PackedRelease(args[3], args[0]).Make(args[1]);
     return 0;
 }
 catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)

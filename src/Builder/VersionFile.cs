@@ -2,38 +2,47 @@ using System.Xml.Linq;
 using Dawnmere.Base;
 using Dawnmere.Game;
 using Dawnmere.Protocol;
+using ZaVidaRideva.GameEngine.Network;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Writes the file by which clients learn that there is something newer, and where it lies. Package and server have
-/// the same one.</summary>
+/// <summary>The version file: it tells clients which release a server has, and where its files are. Package and server have the same one.</summary>
 public static class VersionFile
 {
     public const string Name = "version.xml";
 
-    /// <summary>Programs that know no words of their own for it show this to whoever is too old; his language is not known here.</summary>
+    /// <summary>Shown in both languages by programs that are too old for this release.</summary>
     private const string TooOld = "This world needs a newer game than yours. Update it, then start it again.\n这个世界需要更新的游戏。请更新你的游戏,然后重新启动！";
+
+    private static readonly DateTime FirstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     private static readonly string UsualServer = $"http://127.0.0.1:{DefaultPorts.Files}/";
 
-    /// <summary>Counts on: the package holds something else than before. Each working copy counts for itself, so the list of files is named too.</summary>
-    internal static void Raise(string package)
+    /// <summary>Whether the package was made of the same world.</summary>
+    internal static bool HasWorld(string package, WorldVersion world) =>
+        Path.Combine(package, Name) is var path && File.Exists(path) && (string?)XElement.Load(path).Element("Resource")?.Attribute("World") == world.Hash;
+
+    /// <summary>Writes the version file of a new release.</summary>
+    /// <returns>The release: its number, which is the time in seconds, and its world.</returns>
+    internal static XElement Write(string package, WorldVersion world)
     {
         var path = Path.Combine(package, Name);
-        var code = File.Exists(path) ? (int?)XElement.Load(path).Element("Resource")?.Attribute("VerCode") + 1 ?? 1 : 1;
-        var index = File.ReadAllBytes(Path.Combine(package, "index.xml"));
+        var before = File.Exists(path) ? (int?)XElement.Load(path).Element("Resource")?.Attribute("VerCode") ?? 0 : 0;
+        var code = Math.Max(before + 1, (int)(DateTime.UtcNow - FirstDay).TotalSeconds);
+        var release = new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"),
+            new XAttribute("World", world.Hash), new XAttribute("WorldTime", world.Time));
         Write(path, new XElement("Version", new XAttribute("URL", UsualServer),
             new XElement("Info", new XAttribute("versionurl", UsualServer), new XAttribute("bakurl", UsualServer), new XAttribute("isZip", 0),
                 new XAttribute("login", 0), new XAttribute("gameid", "local"), new XAttribute("isolateresid", 1), new XAttribute("lang", 0)),
             new XElement("PackageType", new XAttribute("IsMiniPack", false)),
-            new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"),
-                new XAttribute("Index", FileChecksum.Text(index)), new XAttribute("SHA256", FileFingerprint.SumOf(index))),
+            release,
             new XElement("Application", new XAttribute("VerCode", 1), new XAttribute("VerText", "1.0")),
-            new XElement("AppLevelUp", new XAttribute("VerCode", ContentPolicy.Generation), new XAttribute("isOpen", 1), new XAttribute("msg", TooOld))));
+            new XElement("AppLevelUp", new XAttribute("VerCode", TCPCmdProtocolVer.Revision), new XAttribute("isOpen", 1), new XAttribute("msg", TooOld))));
+        return release;
     }
 
-    /// <summary>The same file for another folder, but for one value.</summary>
-    internal static void Mark(string package, string folder, string element, string attribute, object value)
+    /// <summary>Writes a copy with one other value.</summary>
+    internal static void Copy(string package, string folder, string element, string attribute, object value)
     {
         var version = XElement.Load(Path.Combine(package, Name));
         version.Element(element)!.SetAttributeValue(attribute, value);

@@ -21,7 +21,7 @@ internal static class ContentBuild
         Device.DataPath = Path.Combine(Sources, "..", "build", "package");
         (ServerFolder, MapsFile) = (Device.StreamingAssetsPath, PathUtils.SteamingAssetsBundlePath("realm.awb"));
         // At once: a tour has its own folder, empty each time.
-        var release = new PackedRelease(Path.Combine(Sources, "..", "build", "packed"));
+        var release = new PackedRelease(Path.Combine(Sources, "..", "build", "packed"), Sources);
         if (packs)
             (Device.PersistentDataPath, SettingsStore.FilePath) =
                 (Path.Combine(release.Installation, "player", "files"), Path.Combine(release.Installation, "player", "settings.json"));

@@ -33,6 +33,9 @@ public sealed class FaultyProxy : IDisposable
     /// <summary>Whoever asks for this path finds nobody any more.</summary>
     public string? EndsAt { get; set; }
 
+    /// <summary>Gets the path of each request before the server answers.</summary>
+    public Action<string>? Requested { get; set; }
+
     /// <summary>The server sends whole files only.</summary>
     public bool KnowsNoRanges { get; set; }
 
@@ -84,6 +87,7 @@ public sealed class FaultyProxy : IDisposable
             {
                 var request = await ReadHead(client.GetStream());
                 Requests.Enqueue(request.Split(' ')[1]);
+                Requested?.Invoke(request.Split(' ', '?')[1]);
                 if (EndsAt != null && request.Split(' ', '?')[1] == EndsAt)
                 {
                     _listener.Stop();

@@ -45,7 +45,7 @@ public sealed class LoadingMapTests : IDisposable
     public void A_land_that_has_no_room_on_the_disk_says_how_much_it_needs(bool isDamaged)
     {
         using var server = Serve(new byte[100_000]);
-        var place = DownloadedFiles.Place(FileFingerprint.SumOf(new byte[100_000]));
+        var place = _root + "/files/Map/far.awb";
         Directory.CreateDirectory(Path.GetDirectoryName(place)!);
         if (isDamaged) File.WriteAllText(place, "half a file");
         File.CreateSymbolicLink(place + ".part", "/dev/full");
@@ -140,9 +140,7 @@ public sealed class LoadingMapTests : IDisposable
     {
         Directory.CreateDirectory(_root + "/server/Map");
         File.WriteAllBytes(_root + "/server/Map/far.awb", land);
-        File.WriteAllText(_root + "/server/index.xml",
-            $"<Files><File Name='Map/far.awb' FileSize='{land.Length}' CRC32='{FileChecksum.Text(land)}' SHA256='{FileFingerprint.SumOf(land)}'/></Files>");
-        DownloadedFiles.Enter(new FileIndex());
+        DownloadedFiles.Use(XElement.Parse($"<Files><File Name='Map/far.awb' FileSize='{land.Length}' SHA256='{FileFingerprint.Of(land).Sum}'/></Files>"), null);
         _land.ResName = "far.awb";
         var server = new ContentServer(_root + "/server");
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{server.Address}\"/>");

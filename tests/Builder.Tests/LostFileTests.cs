@@ -99,10 +99,17 @@ public sealed class LostFileTests : IDisposable
             var isLost = Lost.Contains(file);
             var wasUpdated = isDamaged && Lost.Contains(file) && file != Panel;
             if (!isLost || wasUpdated && !isSmall)
-                File.CreateSymbolicLink(isFirst || !isSmall ? Place("package/StreamingAssets", file) : Kept(file), $"{_made}/{file}");
+                File.CreateSymbolicLink(Place(isFirst || !isSmall ? "package/StreamingAssets" : "downloads", file), $"{_made}/{file}");
+            if (isFirst && isSmall && !isLost && file is not ("index.xml" or "version.xml"))
+                File.CreateSymbolicLink(Place("downloads", file), $"{_made}/{file}");
             if (wasUpdated)
-                File.WriteAllText(Kept(file), "half a file");
+                File.WriteAllText(Place("downloads", file), "half a file");
         }
+        // Lost files of a small package are those that come later.
+        var list = File.ReadAllText(_made + "/index.xml");
+        foreach (var file in Lost) list = list.Replace($"Name=\"{file}\"", $"Name=\"{file}\" Later=\"1\"");
+        File.WriteAllText(Place("downloads", "index.xml"), list);
+        File.Copy(_made + "/version.xml", Place("downloads", "version.xml"));
         if (!isSmall)
             return;
         File.WriteAllText(_root + "/package/StreamingAssets/" + Edition.FileName, "<Edition Code=\"1\"/>");
@@ -111,8 +118,6 @@ public sealed class LostFileTests : IDisposable
         File.Delete(version);
         File.WriteAllText(version, text);
     }
-
-    private string Kept(string file) => Place("kept", FileFingerprint.SumOf(File.ReadAllBytes($"{_made}/{file}")));
 
     private string Place(string folder, string file)
     {

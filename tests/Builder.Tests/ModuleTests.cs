@@ -23,14 +23,12 @@ public sealed class ModuleTests : IDisposable
         File.WriteAllBytes(PathUtils.SteamingAssetsBundlePath(ScriptModuleLoader.ModuleName), Module("packaged", 5));
         OBDebug.EngineLog = (message, _, _) => _said.Add(message);
         OBDebug.IsOpenDebug = true;
-        // Of a friend's server nobody takes any.
-        DownloadedFiles.Enter(new FileIndex { Signed = DateTime.MaxValue });
     }
 
     public void Dispose()
     {
         (OBDebug.EngineLog, OBDebug.IsOpenDebug) = _log;
-        DownloadedFiles.Enter(new FileIndex());
+        DownloadedFiles.Use(null, null);
         (Device.DataPath, Device.PersistentDataPath) = _before;
         PathUtils.PersistentPathDict.Clear();
         Directory.Delete(_root, recursive: true);
@@ -59,8 +57,9 @@ public sealed class ModuleTests : IDisposable
             _ => Module("downloaded", 6),
         };
         if (download == "altered") file[0] ^= 1;
-        DownloadedFiles.Enter(DownloadedFiles.World.With(ScriptModuleLoader.ModuleName, FileFingerprint.Of(download == "not listed" ? Module("downloaded", 7) : file)));
-        AtomicFile.Write(DownloadedFiles.PlaceOf(ScriptModuleLoader.ModuleName)!, file);
+        var listed = FileFingerprint.Of(download == "not listed" ? Module("downloaded", 7) : file);
+        DownloadedFiles.Use(null, XElement.Parse($"<Files><File Name='{ScriptModuleLoader.ModuleName}' FileSize='{listed.Size}' CRC32='{listed.Checksum}' SHA256='{listed.Sum}'/></Files>"));
+        File.WriteAllBytes(PathUtils.GetPersistentPath(ScriptModuleLoader.ModuleName), file);
 
         Assert.Equal(runs, System.Text.Encoding.ASCII.GetString(ScriptModuleLoader.Load()!));
         if (said.Length == 0) Assert.Empty(_said);

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Dawnmere.Engine;
 using Dawnmere.Realms.Content;
@@ -7,7 +8,7 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The game starts, finds a newer version on the realm's server of files, and fetches it.</summary>
+/// <summary>The start of the game against a server with other files.</summary>
 public sealed class UpdateTests : IDisposable
 {
     private static readonly byte[] Old = Encoding.ASCII.GetBytes("old"), New = Encoding.ASCII.GetBytes("the new form");
@@ -18,9 +19,9 @@ public sealed class UpdateTests : IDisposable
     private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath);
     private readonly ContentServer _server;
     private readonly FaultyProxy _line;
-    private int _program = 1, _generation = 1;
-    private DateTime _signed = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
-    private bool _isFriends;
+    private int _program = 1, _revision = 1, _worldTime = 100;
+    private string _world = "a world";
+    private byte[] _key = OwnKey;
 
     public UpdateTests(GamePackage package)
     {
@@ -56,51 +57,55 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_changed_is_fetched_and_only_once()
+    public void Only_changed_files_are_fetched_and_only_once()
     {
         Assert.Equal(["next"], Start());
         Assert.Empty(Fetched());
-        Assert.Equal(["next"], Start());
         Assert.DoesNotContain(_line.Requests, static request => request.Contains("index.xml"));
 
         Release("server", 2, ("a.txt", Old), ("b/b.txt", New), ("c/d.txt", New));
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal(["b/b.txt"], Fetched()); // the other one is the same file
-        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
-        Assert.Null(DownloadedFiles.Find("a.txt"));
+        Assert.Equal(["b/b.txt", "c/d.txt"], Fetched());
+        Assert.Equal(New, File.ReadAllBytes(_root + "/downloads/b/b.txt"));
         Assert.Equal(["next"], Start());
         Assert.Empty(Fetched());
+        Assert.DoesNotContain(_line.Requests, static request => request.Contains("index.xml"));
 
-        Release("server", 3, ("a.txt", Old), ("b/b.txt", New), ("c/d.txt", Old), ("c/new.txt", [1]));
-        Write("server/index.xml", Encoding.UTF8.GetBytes(File.ReadAllText(_root + "/server/index.xml").Replace("c/", "c\\")));
+        Release("server", 3, ("a.txt", New), ("c\\d.txt", New));
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal(["c/d.txt", "c/new.txt"], Fetched());
+        Assert.Equal(["a.txt"], Fetched());
+        Assert.Equal([true, false, true], new[] { "a.txt", "b/b.txt", "c/d.txt" }.Select(static file => DownloadedFiles.Find(file) != null));
     }
 
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void A_newer_package_stands_before_what_was_downloaded_for_the_older_one(int program)
+    [Fact]
+    public void A_newer_package_replaces_older_downloads()
     {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        Assert.Equal(["There is a newer", "next"], Start());
-        _program = program;
+        Release("server", 2, ("a.txt", New), ("b/b.txt", New));
+        Start();
         Release("package/StreamingAssets", 3, ("a.txt", Old), ("b/b.txt", Old));
         Release("server", 3, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal(["next"], Start());
         Assert.Null(DownloadedFiles.Find("a.txt"));
+
+        Release("server", 4, ("a.txt", Old), ("b/b.txt", "newest"u8.ToArray()));
+        Start();
+        Assert.Equal(["b/b.txt"], Fetched());
+        Assert.False(File.Exists(_root + "/downloads/a.txt"));
     }
 
-    /// <summary>Each start gets one tenth of the file, twice, before the line breaks.</summary>
     [Fact]
-    public void A_broken_download_goes_on_where_it_stopped()
+    public void Interrupted_download_resumes_where_it_stopped()
     {
         var large = new byte[1_000_000];
         new Random(1).NextBytes(large);
-        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("large.bin", large));
-        _line.CutAfter = large.Length / 10;
+        _world = "another world";
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old), ("large.bin", large));
+        _line.CutAfter = large.Length / 10; // each start tries twice
         for (var start = 1; start <= 4; start++)
+        {
             Assert.Equal(["There is a newer", "A file did not arrive"], Start());
+            Assert.False(File.Exists(_root + "/downloads/a.txt"));
+        }
         Assert.Equal(["There is a newer", "next"], Start());
         Assert.Equal(large, File.ReadAllBytes(DownloadedFiles.Find("large.bin")!));
         Assert.InRange(_line.Sent, large.Length, large.Length * 1.1);
@@ -109,35 +114,41 @@ public sealed class UpdateTests : IDisposable
     [Theory]
     [InlineData("slow")]
     [InlineData("without ranges")]
-    public void A_poor_server_delivers_in_the_end(string server)
+    public void Poor_server_delivers_in_the_end(string server)
     {
         var large = new byte[300_000];
         new Random(1).NextBytes(large);
         Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("large.bin", large));
         _line.CutAfter = large.Length / 3;
-        Assert.Equal("A file did not arrive", Start()[^1]);
+        Assert.Contains("A file did not arrive", Start());
         _line.CutAfter = int.MaxValue;
-        var longest = FileFetch.LongestSilence;
+        var timeout = FileFetch.SilenceTimeout;
         if (server == "slow")
-            (_line.Pause, FileFetch.LongestSilence) = (TimeSpan.FromSeconds(0.2), TimeSpan.FromSeconds(2));
+            (_line.Pause, FileFetch.SilenceTimeout) = (TimeSpan.FromSeconds(0.2), TimeSpan.FromSeconds(2));
         else
             _line.KnowsNoRanges = true;
         Assert.Equal("next", Start()[^1]);
-        FileFetch.LongestSilence = longest;
+        FileFetch.SilenceTimeout = timeout;
         Assert.Equal(large, File.ReadAllBytes(DownloadedFiles.Find("large.bin")!));
     }
 
+    /// <summary>The game goes on with its own files where it can.</summary>
     [Theory]
     [InlineData("away", "The update server cannot be reached")]
     [InlineData("silent", "The update server does not answer")]
     [InlineData("dripping", "The update server does not answer")]
     [InlineData("lost", "The update server cannot be reached")]
-    [InlineData("without a list", "The update server has no list")]
-    [InlineData("without a file", "A file did not arrive")]
-    [InlineData("with another file", "A file did not arrive")]
-    public void A_bad_server_ends_in_a_message(string server, string message)
+    [InlineData("without a list", "The update server has no list", "next")]
+    [InlineData("with an older list", "The update server has no list", "next")]
+    [InlineData("without a file", "There is a newer", "A file did not arrive", "next")]
+    [InlineData("with another file", "There is a newer", "A file did not arrive", "next")]
+    [InlineData("full disk", "There is a newer", "The disk is full", "next")]
+    public void Failed_update_leaves_the_installed_game_and_says_why(string server, params string[] expected)
     {
         Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        Start();
+        var list = File.ReadAllBytes(_root + "/server/index.xml");
+        Release("server", 3, ("a.txt", "newest"u8.ToArray()), ("b/b.txt", New));
         if (server == "away")
             _server.Dispose();
         if (server == "silent")
@@ -148,44 +159,117 @@ public sealed class UpdateTests : IDisposable
             Write("server/version.xml", "<html><body>Welcome to this hotel</body></html>"u8.ToArray());
         if (server == "without a list")
             File.Delete(_root + "/server/index.xml");
+        if (server == "with an older list")
+            Write("server/index.xml", list);
         if (server == "without a file")
-            File.Delete(_root + "/server/a.txt");
+            File.Delete(_root + "/server/b/b.txt");
         if (server == "with another file")
-            Write("server/a.txt", "the new farm"u8.ToArray());
-        Assert.Equal(message, Start()[^1]);
-        Assert.Null(DownloadedFiles.Find("a.txt"));
+            Write("server/b/b.txt", "the new farm"u8.ToArray());
+        if (server == "full disk")
+        {
+            Directory.CreateDirectory(_root + "/downloads/temp/update/b");
+            File.CreateSymbolicLink(_root + "/downloads/temp/update/b/b.txt.part", "/dev/full");
+        }
+        Assert.Equal(expected, Start());
+        Assert.Equal(New, File.ReadAllBytes(_root + "/downloads/a.txt"));
+        Assert.Equal([true, false], new[] { "a.txt", "b/b.txt" }.Select(static file => DownloadedFiles.Find(file) != null));
+        Assert.Contains("VerCode=\"2\"", File.ReadAllText(_root + "/downloads/version.xml"));
+    }
+
+    [Theory]
+    [InlineData("another key")]
+    [InlineData("no signature")]
+    [InlineData("altered list")]
+    [InlineData("signature of another list")]
+    public void Server_without_the_right_signature_sends_no_files(string fault)
+    {
+        foreach (var (world, time, expected) in new[] { ("a world", 100, "next"), ("another world", 200, "Your friend’s game is newer than"), ("an old world", 50, "Your friend’s game is older than") })
+        {
+            _world = world;
+            _worldTime = time;
+            _key = fault == "another key" ? StrangersKey() : OwnKey;
+            Release("server", 2, ("a.txt", New), ("b/b.txt", Old), ("main.txt", [2]), (ScriptModuleLoader.ModuleName, [3]));
+            var list = File.ReadAllText(_root + "/server/index.xml");
+            if (fault == "no signature") list = list[..list.IndexOf("<!--")];
+            if (fault == "altered list") list = list.Replace("b/b.txt", "b/c.txt");
+            if (fault == "signature of another list")
+                list = Encoding.UTF8.GetString(SignedList.Sign(Encoding.UTF8.GetBytes(list[..list.IndexOf("<!--")]), "ZIPIndex.xml", OwnKey));
+            Write("server/index.xml", Encoding.UTF8.GetBytes(list));
+            Assert.Equal([expected], Start());
+            Assert.Empty(Fetched());
+            Assert.DoesNotContain(_line.Requests, static request => request.Contains("main.txt"));
+            Assert.Empty(Directory.Exists(_root + "/downloads") ? Directory.GetFiles(_root + "/downloads", "*", SearchOption.AllDirectories) : []);
+        }
     }
 
     [Fact]
-    public void A_world_that_is_renewed_while_its_files_come_is_fetched_as_it_is_then()
+    public void Server_that_is_older_than_the_installed_game_sends_no_files()
     {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        var isRenewed = false;
-        Assert.Equal(["There is a newer", "There is a newer", "next"], Start(asked: () =>
-        {
-            if (!isRenewed) Release("server", 3, ("a.txt", "the third form"u8.ToArray()), ("b/b.txt", Old));
-            isRenewed = true;
-        }));
-        Assert.Equal("the third form", File.ReadAllText(DownloadedFiles.Find("a.txt")!));
-    }
-
-    /// <summary>They would fill the disk.</summary>
-    [Theory]
-    [InlineData("2000000000", "next")] // no file is so long: it is none of this world
-    [InlineData("", "next")]
-    [InlineData("200000000", "The update server has no list")]
-    public void A_list_without_an_end_is_refused(string size, string expected)
-    {
-        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old));
-        var files = string.Concat(Enumerable.Range(0, 9).Select(i => $"<File Name=\"{i}.awb\" FileSize=\"{size}\" CRC32=\"{i}\"/>"));
-        Write("server/index.xml", Encoding.UTF8.GetBytes(File.ReadAllText(_root + "/server/index.xml").Replace("</Files>", files + "</Files>")));
-        Assert.Equal([expected], Start());
+        Release("package/StreamingAssets", 5, ("a.txt", Old), ("b/b.txt", Old));
+        Release("server", 4, ("a.txt", New), ("b/b.txt", Old));
+        Assert.Equal(["next"], Start());
+        (_world, _worldTime) = ("an old world", 50);
+        Release("server", 4, ("a.txt", New), ("b/b.txt", Old));
+        Assert.Equal(["Your friend’s game is older than"], Start());
         Assert.Empty(Fetched());
     }
 
-    /// <summary>Who has clicked beside the question wants no end.</summary>
+    /// <summary>An update must not keep players out of their own world, whose server has the files of the package.</summary>
     [Fact]
-    public void Only_who_says_so_leaves_before_the_update()
+    public void Updated_game_still_plays_in_the_world_of_its_package()
+    {
+        _world = "another world";
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        Assert.Equal(["There is a newer", "next"], Start());
+        _world = "a world";
+        Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
+        Assert.Equal(["next"], Start());
+        Assert.Null(DownloadedFiles.Find("a.txt"));
+
+        // A friend may have either of the two.
+        (_world, _key) = ("another world", StrangersKey());
+        Release("server", 9, ("a.txt", New), ("b/b.txt", Old));
+        Assert.Equal(["next"], Start());
+        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+    }
+
+    [Theory]
+    [InlineData("/index.xml", "There is a newer", "next")]
+    [InlineData("/a.txt", "There is a newer", "There is a newer", "next")]
+    public void Release_that_changes_during_the_update_is_fetched_as_it_is_then(string path, params string[] expected)
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        _line.Requested = asked =>
+        {
+            if (asked != path) return;
+            _line.Requested = null;
+            Release("server", 3, ("a.txt", "the third form"u8.ToArray()), ("b/b.txt", Old));
+        };
+        Assert.Equal(expected, Start());
+        Assert.Equal("the third form", File.ReadAllText(DownloadedFiles.Find("a.txt")!));
+    }
+
+    /// <summary>The last start is killed after all files have come, before they are in their places.</summary>
+    [Fact]
+    public void Start_that_is_killed_at_any_moment_leaves_a_game_that_starts()
+    {
+        var files = Enumerable.Range(0, 8).Select(static i => ($"f{i}.txt", Encoding.ASCII.GetBytes($"form {i}"))).ToArray();
+        Release("server", 2, files);
+        for (var frames = 1; frames < 60; frames += 3)
+            Start(frames);
+        Assert.Equal("next", Start()[^1]);
+        Assert.All(files, static file => Assert.Equal(file.Item2, File.ReadAllBytes(DownloadedFiles.Find(file.Item1)!)));
+
+        Directory.CreateDirectory(_root + "/downloads/temp/update");
+        foreach (var file in new[] { "f3.txt", "index.xml", "version.xml" })
+            File.Move($"{_root}/downloads/{file}", $"{_root}/downloads/temp/update/{file}");
+        Assert.Equal(["next"], Start());
+        Assert.Empty(Fetched());
+        Assert.Equal("form 3", File.ReadAllText(DownloadedFiles.Find("f3.txt")!));
+    }
+
+    [Fact]
+    public void Question_before_the_update_comes_again_until_it_is_answered()
     {
         Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
         var boxes = 0;
@@ -195,11 +279,10 @@ public sealed class UpdateTests : IDisposable
         }));
     }
 
-    /// <summary>Its files come from whoever opens it next.</summary>
     [Fact]
-    public void A_friends_world_that_ends_is_waited_for()
+    public void Update_from_a_friend_who_leaves_goes_on_when_he_is_back()
     {
-        // Whoever has mistaken its port may find something else there, and need not look at his network.
+        // A wrong port may belong to another program.
         Write("server/version.xml", "<html><body>Welcome to this router</body></html>"u8.ToArray());
         Assert.Equal(["There is no world of Dawnmere"], Start(begun: () => HostStatus.Enter(_line.Address)));
         foreach (var (code, path) in new[] { (2, "/SV1Login/version.xml"), (3, "/index.xml"), (4, "/a.txt") })
@@ -217,31 +300,32 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
-    public void Who_stays_while_the_world_is_updated_hears_of_it()
+    public void Player_hears_when_the_server_gets_another_world()
     {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
         Start();
-        Assert.False(IsOther());
-        Release("server", 3, ("a.txt", Old), ("b/b.txt", Old));
-        Assert.True(IsOther());
+        Assert.False(HasOther());
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        Assert.False(HasOther());
+        _world = "another world";
+        Release("server", 3, ("a.txt", New), ("b/b.txt", Old));
+        Assert.True(HasOther());
         _server.Dispose();
-        Assert.False(IsOther());
+        Assert.False(HasOther());
 
-        bool IsOther()
+        bool HasOther()
         {
-            var isOther = false;
+            var hasOther = false;
             GameHost.Start("en");
-            var look = MainGame._current!.StartTask(UpdateGame.LookForNewer(() => isOther = true));
+            var look = MainGame._current!.StartTask(UpdateGame.LookForNewer(() => hasOther = true));
             while (!look.IsDone)
                 GameLoop.Step(0.01);
             GameHost.End();
-            return isOther;
+            return hasOther;
         }
     }
 
-    /// <summary>The server has nothing newer.</summary>
     [Fact]
-    public void A_damaged_download_comes_again_with_the_next_start()
+    public void Damaged_download_comes_again_with_the_next_start()
     {
         const string Land = "Map/far.awb";
         var whole = File.ReadAllBytes(Directory.GetFiles(_before.Item1 + "/StreamingAssets/Map", "*.awb")[0]);
@@ -256,220 +340,56 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
-    public void A_full_disk_loses_nothing()
+    public void Player_who_cannot_write_to_the_folder_reads_its_name()
     {
         Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        Start();
-        var large = new byte[100_000];
-        Release("server", 3, ("a.txt", large), ("b/b.txt", Old));
-        var part = DownloadedFiles.Place(FileFingerprint.SumOf(large)) + ".part";
-        File.CreateSymbolicLink(part, "/dev/full");
-        Assert.Equal("The disk is full", Start()[^1]);
-        File.Delete(part);
-        Assert.Equal("next", Start()[^1]);
-        Assert.Equal(large, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+        File.WriteAllBytes(_root + "/downloads", []);
+        Assert.Contains("The game cannot keep files in", Start());
     }
 
     [Fact]
-    public void Who_cannot_write_into_the_folder_reads_which()
+    public void File_names_from_the_server_may_have_any_character_but_never_leave_the_folder()
     {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        File.WriteAllBytes(_root + "/kept", []);
-        Assert.Equal("The game cannot keep files in", Start()[^1]);
-    }
-
-    [Fact]
-    public void A_start_that_is_ended_at_any_moment_leaves_a_game_that_starts()
-    {
-        var files = Enumerable.Range(0, 8).Select(static i => ($"f{i}.txt", Encoding.ASCII.GetBytes($"form {i}"))).ToArray();
-        Release("server", 2, files);
-        for (var frames = 1; frames < 60; frames += 3)
-            Start(frames);
-        Assert.Equal("next", Start()[^1]);
-        Assert.All(files, static file => Assert.Equal(file.Item2, File.ReadAllBytes(DownloadedFiles.Find(file.Item1)!)));
-    }
-
-    [Fact]
-    public void No_name_from_the_server_leaves_the_folder_or_replaces_what_the_game_keeps_there()
-    {
-        Write("downloads/ZIPIndex.xml", Old);
-        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", New), ("ZIPIndex.xml", New));
-        var index = File.ReadAllText(_root + "/server/index.xml");
-        foreach (var name in new[] { "../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt", "./ZIPIndex.xml", "b/.. /outside.txt", "b/nul.txt", "Com1" })
-            index = index.Replace("</Files>", $"<File Name=\"{name}\" FileSize=\"{New.Length}\" CRC32=\"{FileChecksum.Text(New)}\"/></Files>");
-        Write("server/index.xml", Encoding.UTF8.GetBytes(index));
+        string[] names = ["x#1.txt", "b/what?.txt", "%41 1+1.txt"];
+        string[] refused = ["../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt", "b/.. /outside.txt", "b/nul.txt", "Com1"];
+        Release("server", 2, [.. names.Select(static name => (name, New))]);
         Write("server/outside.txt", New);
+        var list = XElement.Parse(File.ReadAllBytes(_root + "/server/index.xml"))!;
+        foreach (var name in refused) list.Add(FileListEntry(name, New));
+        Write("server/index.xml", SignedList.Sign(Encoding.UTF8.GetBytes(list.ToString()!), "index.xml", OwnKey));
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal(["c.txt"], Fetched());
-        Assert.Equal(Old, File.ReadAllBytes(_root + "/downloads/ZIPIndex.xml"));
+        Assert.All(names, static file => Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+        Assert.Equal(names.Length, Fetched().Count());
         Assert.Empty(Directory.GetFiles(_root, "outside.txt", SearchOption.TopDirectoryOnly));
+
+        static XElement FileListEntry(string name, byte[] bytes)
+        {
+            var entry = new XElement("File");
+            entry.SetAttribute("Name", name);
+            entry.SetAttribute("FileSize", $"{bytes.Length}");
+            entry.SetAttribute("SHA256", FileFingerprint.Of(bytes).Sum);
+            return entry;
+        }
     }
 
-    /// <summary>Signs that would end an address.</summary>
-    [Fact]
-    public void A_file_may_have_any_name()
-    {
-        Release("server", 2, ("x#1.txt", New), ("b/what?.txt", New), ("%41 1+1.txt", New));
-        Assert.Equal(["There is a newer", "next"], Start());
-        Assert.All(["x#1.txt", "b/what?.txt", "%41 1+1.txt"], static file => Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
-    }
-
-    /// <summary>Panels need their scripts, and those of a friend are refused. What came from the makers of this game stays for the way home.</summary>
-    [Fact]
-    public void What_belongs_together_comes_together_or_not_at_all()
-    {
-        const string Panel = "UI/uiresources/prefabs/ui/friend.awb";
-        (string, byte[])[] files = [("a.txt", New), ("b/b.txt", Old), (Panel, [1]), ("main.txt", [2]), (ScriptModuleLoader.ModuleName, [3])];
-        _isFriends = true;
-        Release("server", 2, files);
-        Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
-        Assert.Equal(["a.txt"], Fetched());
-        Assert.DoesNotContain(_line.Requests, static request => request.Contains("main.txt"));
-        _isFriends = false;
-        Release("server", 2, files);
-        Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal([ScriptModuleLoader.ModuleName, Panel], Fetched());
-        Assert.Equal([true, true, true], Seen());
-
-        _isFriends = true;
-        Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
-        Start();
-        Assert.Equal([false, false, false], Seen());
-        _isFriends = false;
-        Release("server", 2, files);
-        Assert.Equal(["next"], Start());
-        Assert.Equal([true, true, true], Seen());
-
-        static IEnumerable<bool> Seen() => new[] { Panel, "main.txt", ScriptModuleLoader.ModuleName }.Select(static file => DownloadedFiles.Find(file) != null);
-    }
-
+    /// <summary>A guest gets no link to a program, because it could come from anybody.</summary>
     [Theory]
-    [InlineData(true, 1, "next")]
-    [InlineData(true, 2, "Your friend’s game is newer than")]
-    [InlineData(true, 0, "Your friend’s game is older than")]
-    [InlineData(false, 2, "The makers say[-]")]
-    [InlineData(false, 0, "next")]
-    public void Who_cannot_play_together_is_told_whose_game_is_too_old(bool isFriends, int generation, string expected)
+    [InlineData(2, false, "The makers say[-]")]
+    [InlineData(2, true, "Your friend’s game is newer than")]
+    [InlineData(1, true, "There is a newer")]
+    public void Release_for_a_newer_program_is_not_fetched(int revision, bool isGuest, string expected)
     {
-        _isFriends = isFriends;
-        _generation = generation;
-        Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
-        Assert.Equal([expected], Start());
-    }
-
-    /// <summary>Working copies count their versions each for themselves, and sign scripts that no other one would run.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(5)]
-    [InlineData(20)]
-    public void Another_realm_has_its_own_files_and_leaves_none_of_them(int code)
-    {
-        Release("package/StreamingAssets", 5, ("a.txt", Old), ("b/b.txt", Old));
-        Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
-        Assert.Equal(["next"], Start());
-        _isFriends = true;
-        Release("server", code, ("a.txt", Old), ("b/b.txt", Old), (ScriptModuleLoader.ModuleName, New));
-        Assert.Equal(["next"], Start());
-        Release("server", code, ("a.txt", New), ("b/b.txt", Old), (ScriptModuleLoader.ModuleName, New));
-        Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
-        Assert.Equal(["a.txt"], Fetched());
-        Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
-        Assert.Equal(["next"], Start());
-        Assert.Null(DownloadedFiles.Find("a.txt"));
-    }
-
-    /// <summary>His server says whatever helps him: that he has nothing new, that his list is the one of the world that is meant, and he has made his files so that
-    /// their CRCs are those of the right ones.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_strangers_world_leaves_nothing_in_the_next_one(bool hasSums)
-    {
-        (string, byte[])[] honest = [("a.txt", "the honest grocer"u8.ToArray()), ("b/b.txt", Old)];
-        Release("server", 5, honest);
-        var index = File.ReadAllText(_root + "/server/index.xml");
-        var version = File.ReadAllText(_root + "/server/version.xml");
-        byte[] forged = [.. honest[0].Item2];
-        foreach (var (i, change) in new byte[] { 0x41, 0x06, 0x71, 0xDB, 0x01 }.Index()) forged[i] ^= change;
-        Assert.Equal(FileChecksum.Text(honest[0].Item2), FileChecksum.Text(forged));
-
-        _isFriends = true;
-        Release("server", 1000, ("a.txt", forged), ("b/b.txt", Old));
-        Write("server/version.xml", Encoding.UTF8.GetBytes(version.Replace("VerCode=\"5\"", "VerCode=\"1000\"")));
-        if (!hasSums)
-            Write("server/index.xml", Encoding.UTF8.GetBytes(System.Text.RegularExpressions.Regex.Replace(index, "SHA256=\"[^\"]*\"", "")));
-        Start();
-        Assert.Equal(forged, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
-
-        (_isFriends, var stranger) = (false, _root + "/stranger");
-        Directory.Move(_root + "/server", stranger);
-        Release("server", 5, honest);
-        Write("server/index.xml", Encoding.UTF8.GetBytes(index));
-        Write("server/version.xml", Encoding.UTF8.GetBytes(version));
-        Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal(honest[0].Item2, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
-        Assert.Equal(["next"], Start());
-        Assert.Empty(Fetched());
-        Assert.DoesNotContain(_line.Requests, static request => request.Contains("index.xml"));
-    }
-
-    /// <summary>The first time with the sum of a file that is meant to be replaced elsewhere, and then with none at all.</summary>
-    [Fact]
-    public void A_file_that_is_listed_twice_takes_no_other_ones_place()
-    {
-        (_isFriends, var honest) = (true, "the honest grocer"u8.ToArray());
-        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", honest));
-        Write("server/c.txt", New);
-        Write("server/index.xml", Encoding.UTF8.GetBytes(File.ReadAllText(_root + "/server/index.xml").Replace("</Files>", "<File Name=\"c.txt\"/></Files>")));
-        Start();
-        Release("server", 3, ("a.txt", honest), ("b/b.txt", Old));
-        Start();
-        Assert.Equal(honest, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
-    }
-
-    /// <summary>Everybody may read a list that was signed once.</summary>
-    [Fact]
-    public void An_old_signature_brings_no_old_program()
-    {
-        const string Panel = "UI/uiresources/prefabs/ui/old.awb";
-        Release("server", 6, ("a.txt", New), ("b/b.txt", Old), (Panel, [1]));
-        _signed += TimeSpan.FromSeconds(1);
-        Release("package/StreamingAssets", 1, ("a.txt", Old), ("b/b.txt", Old));
-        Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
-        Assert.Equal(["a.txt"], Fetched());
-    }
-
-    /// <summary>Scripts of today with panels of yesterday, for instance.</summary>
-    [Fact]
-    public void Nobody_leaves_out_a_part_of_what_was_signed()
-    {
-        var sum = new string('a', 64);
-        var signature = Game.ContentPolicy.Sign([(ScriptModuleLoader.ModuleName, sum), ("main.txt", sum)], _signed, OwnKey);
-        var module = $"<File Name=\"{ScriptModuleLoader.ModuleName}\" FileSize=\"1\" SHA256=\"{sum}\"/>";
-        var rest = Convert.ToBase64String([.. Encoding.UTF8.GetBytes($"{sum} main.txt\n"), .. Convert.FromBase64String(signature)]);
-        Assert.Equal(_signed, SignedAt(signature, module + module.Replace(ScriptModuleLoader.ModuleName, "main.txt")));
-        Assert.Null(SignedAt(signature, module));
-        Assert.Null(SignedAt(rest, module));
-        Assert.Null(SignedAt(signature, module.Replace(ScriptModuleLoader.ModuleName, $"{ScriptModuleLoader.ModuleName}\n{sum} main.txt")));
-
-        static DateTime? SignedAt(string signature, string files) => new FileIndex(XElement.Parse($"<Files Signed=\"{signature}\">{files}</Files>"), "").Signed;
+        _revision = revision;
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        Assert.Equal(expected, Start(begun: () =>
+        {
+            if (isGuest) HostStatus.Enter(_line.Address);
+        })[0]);
+        Assert.Equal(revision == 1, DownloadedFiles.Find("a.txt") != null);
     }
 
     [Fact]
-    public void Who_renews_his_game_still_gets_a_friends_world_as_it_is()
-    {
-        _isFriends = true;
-        Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
-        Assert.Equal(["next"], Start());
-        Release("package/StreamingAssets", 6, ("a.txt", New), ("b/b.txt", Old));
-        Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
-        Assert.Equal(["a.txt"], Fetched());
-        Assert.Equal(["next"], Start());
-        Assert.DoesNotContain(_line.Requests, static request => request.Contains("index.xml"));
-    }
-
-    [Fact]
-    public void A_small_installation_gets_its_files_in_packs()
+    public void Small_package_gets_its_files_in_packs()
     {
         var package = Device.StreamingAssetsPath;
         var first = Directory.GetFiles(package, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(package, file))
@@ -477,54 +397,55 @@ public sealed class UpdateTests : IDisposable
         string[] lands = ["Audio/Map/Forest.awb", "Audio/Map/Town.awb", "Audio/Map/Wild.awb", "Map/forest.awb", "Map/meadow.awb", "Map/town.awb"];
         Release("package/StreamingAssets", 2, [.. first.Select(file => (file, File.ReadAllBytes(Path.Combine(package, file)))),
             ("b/b.txt", New), .. lands.Select(static land => (land, Old))]);
-        var release = new PackedRelease(_root + "/release");
+        var release = new PackedRelease(_root + "/release", GamePackage.Content);
         release.Make(package);
         Device.DataPath = release.Installation;
         Directory.Delete(_root + "/server", recursive: true);
         Directory.Move(release.Server, _root + "/server");
         Assert.False(File.Exists(PathUtils.SteamingAssetsBundlePath("b/b.txt")));
-        // The nearest land comes first, with its music, and none before the login but the town.
+        // The nearest map comes first, with its music, and none before the login but the town.
         Assert.Equal(["lands_02.zip", "lands_03.zip"], XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPIndex.xml"))!.ElementsList("File")
             .Select(static pack => pack.GetAttributeStr("FileName")));
         Assert.Equal(["Audio/Map/Wild.awb", "Map/meadow.awb", "Audio/Map/Forest.awb", "Map/forest.awb"],
             XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPFilesIndex.xml"))!.Elements().Select(static file => file.GetAttributeStr("FileName")));
 
-        // Without the list of files nobody knows what is in them: they wait for it.
-        File.Move(_root + "/server/index.xml", _root + "/server/away");
-        Start();
+        // A friend with the same world cannot complete it.
+        var list = File.ReadAllBytes(_root + "/server/index.xml");
+        Write("server/index.xml", list[..^1]);
+        Assert.Equal(["Your game is not complete yet"], Start());
         Assert.Empty(Fetched());
-        File.Move(_root + "/server/away", _root + "/server/index.xml");
+        Write("server/index.xml", list);
 
         Assert.Equal(["next"], Start());
         Assert.All(Fetched(), static file => Assert.StartsWith("ZIP/", file));
         Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
-        Assert.Null(DownloadedFiles.Find("files_0.zip"));
         Assert.Equal(["next"], Start());
         Assert.Empty(Fetched());
 
-        // Who cleans up begins anew.
+        // The player cleans up.
         DownloadedFiles.DeleteAll();
         Assert.Equal(["next"], Start());
-        // Tables that the start before was still reading may come alone, too.
         Assert.Contains("ZIP/files_0.zip", Fetched());
         Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
 
-        // What a pack has besides, or in another form than the server lists, stays in it. The others come once more.
-        Write("made/b/b.txt", new byte[100_000]);
+        // A pack with wrong files: the right ones come one by one.
+        DownloadedFiles.DeleteAll();
+        Write("made/AgeTip.txt", new byte[100_000]);
         Write("made/more.txt", new byte[100_000]);
         new ZipFloClass().ZipFile(_root + "/made", _root + "/server/ZIP/files_0.zip");
-        var pack = File.ReadAllBytes(_root + "/server/ZIP/files_0.zip");
-        Write("server/ZIPIndex.xml", Encoding.UTF8.GetBytes($"<Files><File Name=\"files_0.zip\" FileSize=\"{pack.Length}\" CRC32=\"{FileChecksum.Text(pack)}\"/></Files>"));
-        LocalStorage.SetString("IsMiniPackZipUpdated", "false");
-        Assert.Equal(["next"], Start());
-        Assert.Equal(["ZIP/files_0.zip"], Fetched());
-        Assert.Null(DownloadedFiles.Find("more.txt"));
-        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
+        var packs = XElement.Parse(File.ReadAllBytes(_root + "/server/ZIPIndex.xml"))!;
+        var changed = FileFingerprint.Of(File.ReadAllBytes(_root + "/server/ZIP/files_0.zip"));
+        packs.Element("File")!.SetAttribute("FileSize", $"{changed.Size}");
+        packs.Element("File")!.SetAttribute("CRC32", changed.Checksum);
+        Write("server/ZIPIndex.xml", SignedList.Sign(Encoding.UTF8.GetBytes(packs.ToString()!), "ZIPIndex.xml", OwnKey));
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Contains("AgeTip.txt", Fetched());
+        Assert.False(File.Exists(_root + "/downloads/more.txt"));
+        Assert.Equal(File.ReadAllBytes(package + "/AgeTip.txt"), File.ReadAllBytes(DownloadedFiles.Find("AgeTip.txt")!));
     }
 
-    /// <summary>While the last pack was unpacked it was empty again.</summary>
     [Fact]
-    public void The_bar_is_full_once_all_has_come()
+    public void Progress_bar_stays_full_while_the_last_pack_is_unpacked()
     {
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
@@ -543,9 +464,8 @@ public sealed class UpdateTests : IDisposable
         }
     }
 
-    /// <summary>The package as it is served: each file has its place and can be fetched.</summary>
     [Fact]
-    public void The_server_has_every_file_that_it_lists()
+    public void Server_has_every_file_of_its_list()
     {
         Device.DataPath = _before.Item1;
         using var server = new ContentServer(Device.StreamingAssetsPath) { GamePort = 1 };
@@ -558,8 +478,8 @@ public sealed class UpdateTests : IDisposable
         Assert.InRange(check.CurrLoadedCount, 200, check.TotalCount);
     }
 
-    /// <summary>Starts the game and says yes to everything.</summary>
-    /// <returns>How its messages began, and "next" when the start went on.</returns>
+    /// <summary>Starts the game and confirms every message.</summary>
+    /// <returns>The beginnings of its messages, and "next" if the game goes on.</returns>
     private List<string> Start(int frames = 5000, Action? begun = null, Action? asked = null)
     {
         _line.Requests.Clear();
@@ -605,16 +525,21 @@ public sealed class UpdateTests : IDisposable
     private void Release(string folder, int code, params (string Name, byte[] Bytes)[] files)
     {
         foreach (var (name, bytes) in files)
-            Write($"{folder}/{name}", bytes);
-        var sums = files.Select(static file => (file.Name, Sum: FileFingerprint.SumOf(file.Bytes))).ToArray();
-        var lines = files.Zip(sums, static (file, listed) =>
-            $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\" SHA256=\"{listed.Sum}\"/>");
-        Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files Signed=\"{(_isFriends ? "" : Game.ContentPolicy.Sign(sums, _signed, OwnKey))}\">{string.Concat(lines)}</Files>"));
+            Write($"{folder}/{name.Replace('\\', '/')}", bytes);
+        var lines = files.Select(static file => (file.Name, Form: FileFingerprint.Of(file.Bytes))).Select(static file =>
+            $"<File Name=\"{file.Name}\" FileSize=\"{file.Form.Size}\" CRC32=\"{file.Form.Checksum}\" SHA256=\"{file.Form.Sum}\"/>");
+        var release = $"VerCode=\"{code}\" World=\"{_world}\" WorldTime=\"{_worldTime}\"";
+        Write(folder + "/index.xml", SignedList.Sign(Encoding.UTF8.GetBytes($"<Files {release}>{string.Concat(lines)}</Files>"), "index.xml", _key));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
             $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><PackageType IsMiniPack=\"false\"/>" +
-            $"<Resource VerCode=\"{code}\" Index=\"{FileChecksum.Text(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\" " +
-            $"SHA256=\"{FileFingerprint.SumOf(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\"/>" +
-            $"<Application VerCode=\"{_program}\"/><AppLevelUp VerCode=\"{_generation}\" isOpen=\"1\" msg=\"The makers say\"/></Version>"));
+            $"<Resource {release}/><Application VerCode=\"{_program}\"/><AppLevelUp VerCode=\"{_revision}\" isOpen=\"1\" msg=\"The makers say\"/></Version>"));
+    }
+
+    private static byte[] StrangersKey()
+    {
+        using var pair = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var key = pair.ExportParameters(includePrivateParameters: true);
+        return [.. key.D!, .. key.Q.X!, .. key.Q.Y!];
     }
 
     private void Write(string name, byte[] bytes)

@@ -1,7 +1,6 @@
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Own folders for the package, the downloads and the settings of one test. Dispose deletes them and restores the old
-/// ones.</summary>
+/// <summary>Folders of one test for package, downloads and settings. They are deleted after the test.</summary>
 public sealed class GameFolders : IDisposable
 {
     private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath);
@@ -9,8 +8,8 @@ public sealed class GameFolders : IDisposable
     public GameFolders()
     {
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (Root + "/package", Downloads, Root + "/settings.json");
-        DownloadedFiles.Enter(new FileIndex(), new FileIndex());
-        // Otherwise the downloads would be registered in the folder of the last game.
+        DownloadedFiles.Use(null, null);
+        // Otherwise records are written to the folder of the test before.
         DownloadedAssetManifest.Instance.LoadCrcRecords(Downloads, "downloaded");
     }
 
@@ -18,7 +17,7 @@ public sealed class GameFolders : IDisposable
 
     public string Downloads => Root + "/downloads";
 
-    /// <summary>Writes a file below <see cref="Root"/>.</summary>
+    /// <summary>Writes a file below the root.</summary>
     public void Write(string name, byte[] content)
     {
         var path = $"{Root}/{name}";
@@ -26,22 +25,38 @@ public sealed class GameFolders : IDisposable
         File.WriteAllBytes(path, content);
     }
 
-    /// <summary>Registers a file of the current world and writes it to the downloads.</summary>
-    /// <param name="lies">What is really written, for a damaged file.</param>
-    /// <returns>Its path.</returns>
-    public static string Download(string name, byte[] content, byte[]? lies = null)
+    /// <summary>Adds a file to the downloads.</summary>
+    /// <param name="damaged">What is on the disk instead of the content.</param>
+    /// <returns>The path of the file.</returns>
+    public static string Download(string name, byte[] content, byte[]? damaged = null)
     {
-        DownloadedFiles.Enter(DownloadedFiles.World.With(name, FileFingerprint.Of(content)));
-        var path = DownloadedFiles.PlaceOf(name)!;
+        var path = PathUtils.GetPersistentPath(name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path, lies ?? content);
+        File.WriteAllBytes(path, damaged ?? content);
+        DownloadedFiles.Add([FileList.ToEntry(name, FileFingerprint.Of(content))]);
         return path;
+    }
+
+    /// <summary>Sets the list of files by which downloads are checked.</summary>
+    public static void Expect(params IEnumerable<(string Name, byte[] Content)> files)
+    {
+        var list = new XElement("Files");
+        list.Put([.. files.Select(static file => FileList.ToEntry(file.Name, FileFingerprint.Of(file.Content)))]);
+        DownloadedFiles.Expect(list);
+    }
+
+    /// <summary>Signs a list with the key of this build.</summary>
+    public static byte[] Sign(string list, string name)
+    {
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root.FullName, "Dawnmere.slnx"))) root = root.Parent!;
+        return SignedList.Sign(System.Text.Encoding.UTF8.GetBytes(list), name, File.ReadAllBytes(Path.Combine(root.FullName, "build/keys/module.private")));
     }
 
     public void Dispose()
     {
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _before;
-        DownloadedFiles.Enter(new FileIndex());
+        DownloadedFiles.Use(null, null);
         Directory.Delete(Root, recursive: true);
     }
 }

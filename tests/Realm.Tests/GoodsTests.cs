@@ -4,7 +4,7 @@ using Dawnmere.Realms.TestClients;
 namespace Dawnmere.Realms.Tests;
 
 /// <summary>What falls, what is bought and sold, and where it lies: nothing comes from nowhere, and nothing is lost.</summary>
-public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
+public sealed class ItemTests() : RealmFixture(world: WorldTests.MakeWorld())
 {
     private const int Coins = 5001, Apple = 1021;
 

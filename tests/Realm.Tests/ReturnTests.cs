@@ -7,7 +7,7 @@ using Dawnmere.Realms.TestClients;
 namespace Dawnmere.Realms.Tests;
 
 /// <summary>Broken connections, second logins, and roles that go.</summary>
-public sealed class ReturnTests : RealmFixture
+public sealed class ReconnectTests : RealmFixture
 {
     [Fact]
     public void AClientThatComesBackTakesTheOldPlace()

@@ -11,8 +11,8 @@ public sealed class AutoRetaliation(GScene scene)
     private GSprite? _nextAttacker;
     private Action? _interruptedAction;
 
-    /// <param name="resumeAction">Resumes what the leader was doing, once all attackers are dead or gone and if the player has done nothing else.
-    /// Null keeps the action of an earlier attacker.</param>
+    /// <param name="resumeAction">Resumes the leader's interrupted action once all attackers are dead or gone, unless the player has given
+    /// another command. Null keeps the action of an earlier attacker.</param>
     public void Start(GSprite attacker, Action? resumeAction = null)
     {
         if (_attacker != attacker && CanFight(_attacker)) _nextAttacker = attacker;

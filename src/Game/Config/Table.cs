@@ -26,7 +26,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         {
             if (_generation != Tables.Generation)
                 Clear();
-            if (!_isFilled && _bundleCountAtMiss != AssetBundleManager.Added)
+            if (!_isFilled && _bundleCountAtMiss != AssetBundleManager.AddedCount)
                 Reload();
             return _isFilled;
         }
@@ -81,7 +81,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
     /// <summary>Loads the table, even if it is loaded already.</summary>
     public void Reload()
     {
-        _bundleCountAtMiss = AssetBundleManager.Added;
+        _bundleCountAtMiss = AssetBundleManager.AddedCount;
         switch (TableAttribute.EncodingOf(typeof(TRow)))
         {
             case TableEncoding.Document:
@@ -104,8 +104,6 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
             case var form:
                 throw new NotSupportedException($"{typeof(TRow).Name} is {form}, which its own table reads");
         }
-        if (_isFilled && _table.IsOfProgram)
-            SafeInvoke.Run(AddRowsOfPackage);
     }
 
     /// <summary>Fills the table from an XML document. An invalid document, or one without rows, leaves the current rows in place.</summary>
@@ -167,23 +165,6 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
             {
                 OBDebug.LogError($"{_table.File}, row {i + 1} is passed over: {error.Message}");
             }
-    }
-
-    private void AddRowsOfPackage()
-    {
-        var form = TableAttribute.EncodingOf(typeof(TRow));
-        var path = Array.Find(Super.ConfigBundlePaths, bundle => bundle.Name == _table.BundleOf(form)).Path;
-        if (DownloadedFiles.Find(path) == null || KyAssetBundleLoader.OpenPackaged(path) is not { } bundle)
-            return;
-        var rows = form == TableEncoding.List
-            ? XmlVOManager.Load<ProtBufList<TRow>>(bundle.Load<TextAsset>(XmlVOPathManager.Instance.GetWholeProtoPath(_table.File + ".xml"))?.Bytes ?? [])?.ListContent
-            : bundle.Load<TextAsset>(_table.File) is { } asset
-            ? XElement.Parse(asset.Text).ElementsList(_table.Row).ConvertAll(ReadRow)
-            : null;
-        foreach (var row in rows ?? [])
-            if (!_byKey.ContainsKey(_key!(row)))
-                Add(row);
-        bundle.Unload(withLoadedAssets: true);
     }
 
     private static TRow ReadRow(XElement element)

@@ -34,9 +34,6 @@ public sealed class TableAttribute(string file, string row) : Attribute
     /// <summary>A table without rows is valid.</summary>
     public bool MayBeEmpty { get; init; }
 
-    /// <summary>The program asks for its rows by number. Those that a friend's realm of another day lacks are taken from the game's own package.</summary>
-    public bool IsOfProgram { get; init; }
-
     public string BundleOf(TableEncoding form) => Bundle ?? form switch
     {
         TableEncoding.Document => Consts.GAME_RES_NAME,

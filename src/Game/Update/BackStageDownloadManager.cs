@@ -122,7 +122,7 @@ public partial class BackStageDownloadManager : Behaviour
             _mayTakeNext = true;
             if (error == null)
             {
-                _unwritten.Add(new FileData(next.assetbundleid, DownloadedFiles.World.Find(next.assetbundleid)!.Value.Size >> 10, -1));
+                _unwritten.Add(new FileData(next.assetbundleid, DownloadedFiles.FormOf(next.assetbundleid)!.Value.Size >> 10, -1));
                 WriteRecord();
             }
             next.Answer(error, bundle);

@@ -37,7 +37,7 @@ public class CheckNetResource : Behaviour
         yield return index;
         if (IsMissing(index))
             yield break;
-        NetIndexXML = XElement.Parse(index.Bytes);
+        NetIndexXML = SignedList.Read(index.Bytes, DownloadedFiles.IndexName);
         var files = NetIndexXML?.ElementsList("File") ?? [];
         CurrLoadedCount = 0;
         FailCount = 0;

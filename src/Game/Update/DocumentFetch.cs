@@ -2,26 +2,33 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Asks for one of the small documents that the update goes by.</summary>
-/// <param name="element">What it must have to be that document: servers answer with pages of their own when they are lost.</param>
-internal sealed class DocumentFetch(string element)
+/// <summary>Fetches the version file or a list of files. A list counts only if the script module's key has signed it for the release that the
+/// version file names.</summary>
+/// <param name="name">The file's name without folders.</param>
+internal sealed class DocumentFetch(string name)
 {
-    /// <summary>Null when no address had it.</summary>
+    /// <summary>Null if no address had a valid one.</summary>
     public XElement? Document { get; private set; }
 
-    /// <summary>The answer as it came; it may be scrambled.</summary>
+    /// <summary>The file as it came; it may be scrambled.</summary>
     public byte[] Bytes { get; private set; } = [];
 
-    /// <summary>What went wrong at the last address.</summary>
+    /// <summary>The error of the last address.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>The last server could be reached, but said nothing.</summary>
+    /// <summary>Whether a list came, but without a valid signature.</summary>
+    public bool IsUnsigned { get; private set; }
+
+    /// <summary>Whether a signed list came, but for another release. The server may just be getting a new one.</summary>
+    public bool IsOfOtherRelease { get; private set; }
+
+    /// <summary>Whether the last server could be reached, but sent nothing.</summary>
     public bool IsTimeOut { get; private set; }
 
-    /// <summary>Nobody was there at the last address, or he left in the middle of his answer.</summary>
+    /// <summary>Whether the last server could not be reached, or the connection broke.</summary>
     public bool IsAway { get; private set; }
 
-    /// <summary>Tries one address after the other, for a frame task.</summary>
+    /// <summary>Tries the addresses one after the other, as a frame task.</summary>
     public IEnumerator Ask(params string[] addresses)
     {
         foreach (var address in addresses)
@@ -32,12 +39,29 @@ internal sealed class DocumentFetch(string element)
             Bytes = request.Bytes;
             IsTimeOut = request.IsTimeOut;
             IsAway = request is { IsNetworkError: true, IsTimeOut: false };
-            Document = request.Error == null ? XElement.Parse(Program.Unwrap([.. Bytes])) : null;
-            if (Document?.ElementEx(element) != null || element == "File" && Document is { Name: "Files" })
+            IsUnsigned = IsOfOtherRelease = false;
+            if (request.Error == null)
+                Read();
+            if (Document != null)
                 yield break;
-            Document = null;
-            Error = request.Error ?? $"{address.Split('?')[0]} is no list of the game";
+            Error = request.Error ?? $"{address.Split('?')[0]} " +
+                (IsUnsigned ? "is not signed by the makers of this game" : IsOfOtherRelease ? "belongs to another release" : "is no version file");
             OBDebug.LogError(Error);
         }
+    }
+
+    private void Read()
+    {
+        if (name == UpdateGame.VersionName)
+        {
+            Document = XElement.Parse(Program.Unwrap([.. Bytes]));
+            // Some servers answer every address with a page of their own.
+            if (Document?.ElementEx("Resource") == null) Document = null;
+            return;
+        }
+        Document = SignedList.Read(Bytes, name);
+        IsUnsigned = Document == null;
+        IsOfOtherRelease = Document?.IsOfRelease(Global.NetVersionXML) == false;
+        if (IsOfOtherRelease) Document = null;
     }
 }

@@ -2,50 +2,70 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Fetches bundles that the package lacks from the content network, and keeps their files: pictures at once, everything else one at a time.</summary>
+/// <summary>Downloads bundles that the game lacks, when it needs them: images at once, all others one at a time.</summary>
 public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 {
-    private const int ToleratedBoxes = 3;
-    private const double IndexTimeOut = 5;
+    private const string PackageList = "AllStreamingAssets.xml";
+
+    /// <summary>How many messages about the missing network the player may answer before the game ends.</summary>
+    private const int MaxNetworkMessages = 3;
 
     private static DownLoadAssestManager? _instance;
+
+    /// <summary>Names of the files that the package has.</summary>
+    private readonly HashSet<string> _streamAssestFiles = [];
 
     private readonly List<CDNDownLoadData> _waitForLoadList = [], _running = [];
     private readonly Dictionary<string, CDNAssetBundle> _assetsDic = [];
 
-    /// <summary>What has come since the last <see cref="SaveFiles"/>.</summary>
+    /// <summary>Bundles that have come since the last <see cref="SaveFiles"/>.</summary>
     private readonly List<string> _downLoadList = [];
 
-    /// <summary>The gate: the list of files is there, and the player has not just been told that there is no network.</summary>
-    private bool _downLoadOk;
+    /// <summary>False while a message says that there is no network.</summary>
+    private bool _downLoadOk = true;
 
-    /// <summary>How often in a row the player was told that there is no network.</summary>
+    /// <summary>How many such messages came in a row.</summary>
     private int _connectMaxTimes;
 
     public static DownLoadAssestManager Instance => SingletonComponents.GetOrCreate(ref _instance);
 
-    /// <summary>The address that the files lie below; it ends with a slash. Without one every request fails at once.</summary>
+    /// <summary>The address of the files, with a slash at its end. Empty if the server sends none: then every request fails at once.</summary>
     public string mCDNPath { get; private set; } = "";
 
-    /// <summary>Somebody waits for a file.</summary>
     internal bool IsBusy => _running.Count > 0 || _waitForLoadList.Count > 0;
 
-    /// <summary>What has come of the files on their way.</summary>
+    /// <summary>Bytes that have come of the running downloads.</summary>
     internal long Received => _running.Sum(static data => data.Running?.Received ?? 0);
 
-    /// <summary>Takes the address from the version file and lets downloads begin as soon as the list of files is there.</summary>
+    /// <summary>Takes the address from the version file.</summary>
     public void Init()
     {
         var address = Global.ReadXmlConfigStr(Global.NetVersionXML, "", "URL");
         mCDNPath = Uri.TryCreate(address, UriKind.Absolute, out _) ? address : "";
-        if (mCDNPath.Length > 0)
-            StartTask(Begin());
-        else if (address.Length > 0)
-            OBDebug.LogError($"the version file names \"{address}\" as the content network, which is no address");
+        if (mCDNPath.Length == 0 && address.Length > 0)
+            OBDebug.LogError($"the version file names \"{address}\" as the address of the files, which is no address");
     }
 
-    /// <summary>Asks for a bundle. The answer comes inside the call when it is open already or cannot be had, and then there is
-    /// no download to watch.</summary>
+    /// <summary>Reads the names of the files that the package has.</summary>
+    public IEnumerator InitPackageFile()
+    {
+        using var request = WebRequest.Get(PathUtils.SteamingAssetsPath(PackageList));
+        yield return request;
+        if (request.Error != null)
+            OBDebug.LogError(request.Error);
+        else if (request.Bytes.Length == 0)
+            OBDebug.LogError("读取 AllStreamingAssets.xml文件为空");
+        else if (XElement.Parse(request.Bytes) is { } list)
+            _streamAssestFiles.UnionWith(list.ElementsList("File").Select(static file => FileList.NameOf(file)));
+        else
+            OBDebug.LogError("读取 AllStreamingAssets.xml失败");
+    }
+
+    /// <summary>Whether the package has the bundle, by the list that <see cref="InitPackageFile"/> reads.</summary>
+    public bool IsContainsInStreamAssest(string bundleID) => _streamAssestFiles.Contains(bundleID);
+
+    /// <summary>Requests a bundle. If it is open already or the server has none, the callback runs during this call.</summary>
+    /// <returns>The download, or null if there is none.</returns>
     public CDNDownLoadData? RequestAsset(string bundleID, OnCDNAssetComplete? onComplete)
     {
         OBDebug.Log("请求下载资源:" + bundleID);
@@ -58,11 +78,10 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
             }
             _assetsDic.Remove(bundleID);
         }
-        // The tables are wanted before the game has begun.
+        // Tables are requested before the loading screen has called Init.
         if (mCDNPath.Length == 0)
             Init();
-        var refusal = DownloadedFiles.World.IsRead && DownloadedFiles.PlaceOf(bundleID) == null ? "the server has none for this program"
-            : mCDNPath.Length == 0 ? "there is no content network to fetch it from" : null;
+        var refusal = mCDNPath.Length == 0 ? "this server sends no files" : DownloadedFiles.FormOf(bundleID) == null ? "the list of files does not name it" : null;
         if (refusal != null)
         {
             onComplete?.Invoke(refusal, new CDNAssetBundle(null));
@@ -76,13 +95,10 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         return data;
     }
 
-    /// <summary>Whether the bundle waits for its turn.</summary>
+    /// <summary>Whether the bundle is requested, but its download has not begun.</summary>
     public bool IsNeedDownloadMapAsset(string bundleId) => _waitForLoadList.Exists(waiting => waiting.assetbundleid == bundleId);
 
-    /// <summary>What a file has to be like; null when the content network does not list it.</summary>
-    public FileFingerprint? FormOf(string file) => DownloadedFiles.World.Find(file);
-
-    /// <summary>Lets go of what was downloaded; a bundle that others use stays open for them.</summary>
+    /// <summary>Closes the downloaded bundles that nothing else uses.</summary>
     public void SaveFiles()
     {
         foreach (var id in _downLoadList)
@@ -123,70 +139,31 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         return false;
     }
 
-    /// <summary>Who has not asked yet what this world is made of does so now.</summary>
-    private IEnumerator Begin()
-    {
-        try
-        {
-            if (!DownloadedFiles.World.IsRead)
-                yield return ReadIndex(static world => DownloadedFiles.Enter(world));
-        }
-        finally
-        {
-            _downLoadOk = true;
-        }
-    }
-
-    private IEnumerator ReadIndex(Action<FileIndex> read)
-    {
-        using var request = WebRequest.GetDocument($"{mCDNPath}{DownloadedFiles.IndexName}?v={Context.ResVersion}");
-        var end = GameTime.RealTime + IndexTimeOut;
-        yield return new WaitUntil(() => request.IsDone || GameTime.RealTime > end);
-        if (request is { IsDone: true, Error: null } && TryParse(request) is { } list)
-            read(new FileIndex(list, UpdateGame.OwnServer ?? mCDNPath));
-        else
-            OBDebug.LogWarning("the content network does not say what its files are like: ", request.Error ?? "it did not come");
-    }
-
     private IEnumerator Download(CDNDownLoadData data)
     {
         var id = data.assetbundleid;
-        string? error = "the download broke off";
+        string? error = "the download was interrupted";
         Bundle? bundle = null;
         try
         {
             OBDebug.Log(" CDN 加载资源 | ", mCDNPath, id);
-            while (true)
+            var form = DownloadedFiles.FormOf(id)!.Value;
+            var path = PathUtils.GetPersistentPath(id);
+            using (data.Running = FileFetch.Start(FileFetch.Address(mCDNPath, id, $"{Context.ResVersion}"), path, form))
+                yield return data.Running;
+            error = data.Running.Error;
+            if (error == null)
             {
-                if (DownloadedFiles.World.Find(id) is not { } form || DownloadedFiles.PlaceOf(id) is not { } path)
-                {
-                    error = "the server has none for this program";
-                    break;
-                }
-                using (data.Running = FileFetch.Start(FileFetch.Address(mCDNPath, id, $"{Context.ResVersion}"), path, form))
-                    yield return data.Running;
-                error = data.Running.Error;
-                if (error == null)
-                {
-                    var opening = DownloadedFiles.OpenAsync(path, id);
-                    yield return opening;
-                    bundle = opening.Result;
-                    error = bundle == null ? $"{id} is no bundle" : null;
-                }
-                if (!data.Running.IsOther || ContentPolicy.BelongsToProgram(id))
-                    break;
-                // The server may have a newer form than when its list was read.
-                FileFingerprint? newer = null;
-                yield return ReadIndex(world => newer = world.Find(id));
-                if (newer == null || newer == form)
-                    break;
-                DownloadedFiles.Enter(DownloadedFiles.World.With(id, newer.Value));
+                DownloadedFiles.Add([FileList.ToEntry(id, form)]);
+                var opening = DownloadedFiles.OpenAsync(path);
+                yield return opening;
+                bundle = opening.Result;
+                error = bundle == null ? $"{id} is no bundle" : null;
             }
         }
         finally
         {
             Complete(data, error, bundle);
-            // Whoever asks could not use the file that was there.
             if (bundle == null)
                 DownloadedFiles.DeleteIfDamaged(id);
         }
@@ -215,23 +192,10 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         UI.UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常"), (button, _) =>
         {
             _downLoadOk = true;
-            if (button != 0 || _connectMaxTimes <= ToleratedBoxes)
+            if (button != 0 || _connectMaxTimes <= MaxNetworkMessages)
                 return;
             _connectMaxTimes = 0;
             Device.Quit();
         });
-    }
-
-    private static XElement? TryParse(WebRequest request)
-    {
-        try
-        {
-            return XElement.Parse(request.Text);
-        }
-        catch (FormatException error)
-        {
-            OBDebug.LogException(error);
-            return null;
-        }
     }
 }

@@ -68,7 +68,7 @@ public static class DownLoadUtils
     {
         var path = GetResPath(mapCode, DownLoadType.Map);
         return IsContainsInLocal(path) ? []
-            : [new DownLoadData { Key = mapCode, Value = mapCode, FilePath = path, type = DownLoadType.Map, Size = DownLoadAssestManager.Instance.FormOf(path)?.Size ?? 0 }];
+            : [new DownLoadData { Key = mapCode, Value = mapCode, FilePath = path, type = DownLoadType.Map, Size = DownloadedFiles.FormOf(path)?.Size ?? 0 }];
     }
 
     /// <summary>Looks once for packs that can be fetched while the player plays.</summary>

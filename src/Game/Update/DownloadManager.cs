@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Dawnmere.Game;
 
-/// <summary>Downloads the bundles that panels lack, one after another on a thread of its own.</summary>
+/// <summary>Downloads missing bundles of panels, one after the other on a thread of its own.</summary>
 public sealed class DownloadManager
 {
     private sealed record RequestItem(List<BundleObject> Lists, Action<bool>? Action, int Version);
@@ -13,12 +13,13 @@ public sealed class DownloadManager
 
     private DownloadManager() => new Thread(Run) { IsBackground = true, Name = "panel downloads" }.Start();
 
-    /// <summary>The address that the bundles lie below; it ends with a slash. Without one every download fails at once.</summary>
+    /// <summary>The address of the files, with a slash at its end. Empty if the server sends none: then every download fails at once.</summary>
     public static string HOST { get; set; } = "";
 
     public static DownloadManager Instance => Only.Value;
 
-    /// <summary>Fetches the bundles and then tells, on the main thread, whether all of them are there.</summary>
+    /// <summary>Downloads the bundles.</summary>
+    /// <param name="action">Gets on the main thread whether all of them have come.</param>
     public void DoRequest(List<BundleObject> downloadList, Action<bool>? action, int version) =>
         _requests.Add(new RequestItem(downloadList, action, version));
 
@@ -33,11 +34,10 @@ public sealed class DownloadManager
             try
             {
                 foreach (var bundle in request.Lists)
-                    // Another panel may have fetched it while this one waited.
+                    // The request of another panel may have brought it meanwhile.
                     if (!records.VerifyFile(bundle.Name, bundle.Crc32))
                     {
                         Download(bundle, request.Version);
-                        // What is here need not come again when the next one does not.
                         records.AddBundleObject([bundle]);
                         records.WriteDownloadRecords();
                     }
@@ -52,19 +52,19 @@ public sealed class DownloadManager
         }
     }
 
-    /// <summary>The file takes its place only when all of it has come.</summary>
     private void Download(BundleObject bundle, int version)
     {
         var name = bundle.Name;
-        if (DownloadedFiles.World.Find("UI/" + name) is not { } form || DownloadedFiles.PlaceOf("UI/" + name) is not { } target)
-            throw new InvalidDataException($"{name} is none of the files that were signed for this program");
         if (HOST.Length == 0)
-            throw new InvalidOperationException($"{name} is not in the package, and there is no server to fetch it from");
+            throw new InvalidOperationException($"{name} is not in the package, and this server sends no files");
+        if (DownloadedFiles.FormOf("UI/" + name) is not { } form)
+            throw new InvalidDataException($"the list of files does not name {name}");
+        var target = PathUtils.GetPersistentPath("UI/" + name);
         var url = FileFetch.Address(HOST + "UI/", name, version == 0 ? DateTime.Now.ToString() : version.ToString());
         OBDebug.Log(url);
-        var fetch = new FileFetch(url, target) { Listed = form };
-        if (fetch.Run() is { } error)
+        if (new FileFetch(url, target, form).Run() is { } error)
             throw new IOException(error);
+        DownloadedFiles.Add([FileList.ToEntry("UI/" + name, form)]);
         OBDebug.Log("下载完成 RunWorkerThread |downloaded complete :" + target);
     }
 }

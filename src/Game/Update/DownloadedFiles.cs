@@ -1,177 +1,163 @@
 namespace Dawnmere.Game;
 
-/// <summary>The files that were fetched after the installation; they stand before those of the package. Each lies there once, under its sum, whoever
-/// has sent it. What a name stands for is said by the list of the world in which the game is, and by nobody else: no world leaves anything in
-/// another one.</summary>
+/// <summary>Files that updates and downloads have brought. They lie in the player's folder under their own names, and the game takes them instead
+/// of the package's.</summary>
 public static class DownloadedFiles
 {
+    /// <summary>The list of the files in the player's folder; the package and servers have one of the same name.</summary>
     public const string IndexName = "index.xml";
-
-    /// <summary>So much of other worlds stays for the next visit.</summary>
-    private const long MostOfOthers = 512 << 20;
 
     private static readonly Lock Gate = new();
 
-    /// <summary>Files that were read as a whole and found right, by the time of their last change.</summary>
-    private static readonly Dictionary<string, DateTime> Proven = [];
+    /// <summary>What the player's folder has, and what all files of the installed release have to be like.</summary>
+    private static readonly Dictionary<string, FileFingerprint> Stored = [], Listed = [];
 
-    /// <summary>What the world is made of. Until its server has said so, there is only the package.</summary>
-    public static FileIndex World { get; private set; } = new();
+    /// <summary>Time of the last change of bundles that were checked as a whole.</summary>
+    private static readonly Dictionary<string, DateTime> Checked = [];
 
-    /// <summary>What the package has.</summary>
-    public static FileIndex Package { get; private set; } = new();
-
-    public static string Folder => Path.Combine(Path.GetDirectoryName(PathUtils.persistentDataPath)!, "kept");
-
-    /// <summary>From now on these files count.</summary>
-    public static void Enter(FileIndex world, FileIndex? package = null)
+    /// <summary>Chooses the files that the game uses.</summary>
+    /// <param name="packaged">The list of the package.</param>
+    /// <param name="downloaded">The list of the player's folder.</param>
+    /// <param name="isPackageAlone">Ignores downloads that differ from the package.</param>
+    public static void Use(XElement? packaged, XElement? downloaded, bool isPackageAlone = false)
     {
         lock (Gate)
         {
-            World = world;
-            Package = package ?? Package;
+            Stored.Clear();
             PathUtils.PersistentPathDict.Clear();
+        }
+        Expect(packaged);
+        foreach (var (name, entry) in FileList.ByPath(downloaded))
+            if (FileFingerprint.Of(entry) is var file && (!isPackageAlone || Find(name, Listed) == file))
+                lock (Gate) Stored[name] = Listed[name] = file;
+    }
+
+    /// <summary>Takes the list by which files from the server are checked.</summary>
+    public static void Expect(XElement? list)
+    {
+        lock (Gate)
+        {
+            Listed.Clear();
+            foreach (var (name, entry) in FileList.ByPath(list)) Listed[name] = FileFingerprint.Of(entry);
         }
     }
 
-    /// <summary>The file as it is in this world; null when it was not downloaded.</summary>
+    /// <summary>Returns the path of a downloaded file; null if there is none.</summary>
     public static string? Find(string name)
     {
         name = name.TrimStart('/');
-        if (PlaceOf(name) is not { } file)
-            return null;
         lock (Gate)
         {
-            if (PathUtils.PersistentPathDict.ContainsKey(name))
-                return file;
-            if (!File.Exists(file))
+            if (!Stored.ContainsKey(name))
                 return null;
-            PathUtils.PersistentPathDict[name] = 1;
-            return file;
+            var path = PathUtils.GetPersistentPath(name);
+            if (!PathUtils.PersistentPathDict.ContainsKey(name))
+            {
+                if (!File.Exists(path))
+                    return null;
+                PathUtils.PersistentPathDict[name] = 1;
+            }
+            return path;
         }
     }
 
-    /// <summary>Where a file of this world belongs, once it has come. Null when the world has none of that name, or only one for another program.</summary>
-    public static string? PlaceOf(string name) => World.KeyOf(name) is { } key && ContentPolicy.Takes(name) ? Place(key) : null;
+    /// <summary>Returns size and checksums that a file must have; null if the list has no such file.</summary>
+    public static FileFingerprint? FormOf(string name) => Find(name.TrimStart('/'), Listed);
 
-    /// <summary>The world has another form of a file than the package.</summary>
-    public static bool DiffersFromPackage(string name) =>
-        Package.Find(name) is { } own && World.Find(name) is { } form && !own.IsSame(form) && ContentPolicy.Takes(name);
+    /// <summary>Whether an update has replaced or added the file, but it is lost now. The package has an older one at best.</summary>
+    public static bool IsLost(string name) => Find(name.TrimStart('/'), Stored) != null && Find(name) == null;
 
-    public static string Place(string key) => $"{Folder}/{key}";
-
-    /// <summary>Opens a downloaded bundle. All of it is checked once, not at each opening.</summary>
-    /// <param name="name">What it is called in this world.</param>
-    public static Bundle? Open(string path, string name)
+    /// <summary>Notes files that have come to the player's folder.</summary>
+    /// <returns>False if the disk is full.</returns>
+    public static bool Add(IReadOnlyCollection<XElement> entries)
     {
-        var bundle = Bundle.Open(path, verify: !IsProven(path));
-        Note(bundle, path, name);
+        lock (Gate)
+            foreach (var entry in entries)
+            {
+                var name = FileList.NameOf(entry);
+                Stored[name] = Listed[name] = FileFingerprint.Of(entry);
+                PathUtils.PersistentPathDict.Remove(name);
+            }
+        NotePanels(entries);
+        return FileList.Change(IndexName, index => index.Put(entries));
+    }
+
+    /// <summary>Adds the bundles of panels among these files to the records of panels.</summary>
+    public static void NotePanels(IEnumerable<XElement> entries)
+    {
+        foreach (var entry in entries)
+            if (FileList.NameOf(entry) is var name && name.StartsWith("UI/", StringComparison.Ordinal) && int.TryParse(FileFingerprint.Of(entry).Checksum, out var checksum))
+                DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
+        DownloadedAssetManifest.Instance.WriteDownloadRecords();
+    }
+
+    /// <summary>Opens a downloaded bundle. Only the first opening checks the whole file.</summary>
+    public static Bundle? Open(string path)
+    {
+        var bundle = Bundle.Open(path, verify: !IsChecked(path));
+        if (bundle != null) NoteChecked(path);
         return bundle;
     }
 
-    /// <summary>The same on another thread.</summary>
-    public static LoadTask<Bundle> OpenAsync(string path, string name)
+    /// <summary>Opens a downloaded bundle on another thread.</summary>
+    public static LoadTask<Bundle> OpenAsync(string path)
     {
-        var opening = Bundle.OpenAsync(path, verify: !IsProven(path));
-        opening.Then(bundle => Note(bundle, path, name));
+        var opening = Bundle.OpenAsync(path, verify: !IsChecked(path));
+        opening.Then(bundle =>
+        {
+            if (bundle != null) NoteChecked(path);
+        });
         return opening;
     }
 
-    /// <summary>Notes that a file is as it should be.</summary>
-    public static void Prove(string path)
+    /// <summary>Notes that a file has the right checksum.</summary>
+    public static void NoteChecked(string path)
     {
-        lock (Gate)
-            Proven[path] = File.GetLastWriteTimeUtc(path);
+        lock (Gate) Checked[path] = File.GetLastWriteTimeUtc(path);
     }
 
-    /// <summary>Keeps a file that has come in a pack.</summary>
-    /// <exception cref="InvalidDataException">It is another one than the list says.</exception>
-    public static void Keep(string name, Stream content)
-    {
-        if (World.Find(name) is { } form && PlaceOf(name) is { } place)
-            AtomicFile.Write(place, file =>
-            {
-                if (!form.Fits(content, file)) throw new InvalidDataException($"{name} is not the file that is listed");
-            });
-    }
-
-    /// <summary>Keeps a list of files, so that it need not come again.</summary>
-    public static void Keep(byte[] list)
-    {
-        try
-        {
-            AtomicFile.Write(Place(FileFingerprint.SumOf(list)), list);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            OBDebug.Log("the list of files is not kept: ", error.Message);
-        }
-    }
-
-    /// <summary>Deletes a file that proved to be damaged: the next start fetches it again, or whoever needs it sooner.</summary>
+    /// <summary>Deletes a downloaded file. It is fetched again when the game needs it, at the latest with the next start.</summary>
     public static void Delete(string name)
     {
         name = name.TrimStart('/');
         lock (Gate)
         {
             PathUtils.PersistentPathDict.Remove(name);
-            if (PlaceOf(name) is { } place)
-                DownLoadUtils.TryDeleteFile(place);
+            DownLoadUtils.TryDeleteFile(PathUtils.GetPersistentPath(name));
         }
     }
 
-    /// <summary>Deletes a file only when it can be read and is no whole bundle: one that is busy for a moment stays.</summary>
+    /// <summary>Deletes a bundle that is damaged. One that cannot be read at the moment stays.</summary>
     public static void DeleteIfDamaged(string name)
     {
         if (Find(name) is { } file && Bundle.IsDamaged(file))
             Delete(name);
     }
 
-    /// <summary>Deletes everything.</summary>
+    /// <summary>Deletes all downloads and their lists.</summary>
     public static void DeleteAll()
     {
         lock (Gate)
         {
+            Stored.Clear();
             PathUtils.PersistentPathDict.Clear();
-            foreach (var file in All(PathUtils.persistentDataPath).Concat(All(Folder)))
-                DownLoadUtils.TryDeleteFile(file.FullName);
+            // Links lead out of the folder.
+            var files = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+            foreach (var file in Directory.Exists(PathUtils.persistentDataPath) ? Directory.GetFiles(PathUtils.persistentDataPath, "*", files) : [])
+                DownLoadUtils.TryDeleteFile(file);
             DownloadedAssetManifest.Instance.ClearAllDownloadFile();
-            // Hundreds of single files would come in their place.
+            // Otherwise hundreds of single files are fetched instead of the packs.
             LocalStorage.SetString(UpdateGame.PacksDone, "false");
         }
     }
 
-    /// <summary>Files of this world stay, and what was used last of all others.</summary>
-    public static void Tidy()
-    {
-        var own = World.Keys.ToHashSet();
-        var now = DateTime.UtcNow;
-        var size = 0L;
-        foreach (var file in All(Folder).OrderByDescending(static file => file.LastAccessTimeUtc))
-            try
-            {
-                if (own.Contains(file.Name))
-                    file.LastAccessTimeUtc = now;
-                else if ((size += file.Length) <= MostOfOthers)
-                    continue;
-                else if (file.Extension == FileFetch.PartExtension)
-                    FileFetch.DeletePart(file.FullName);
-                else
-                    file.Delete();
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-            {
-                OBDebug.Log("cannot tidy up ", file.FullName, error.Message);
-            }
-    }
-
-    /// <summary>Whether files can be written where they belong. They cannot where somebody else has started the game before, such as the machine's master.</summary>
-    public static bool HasPlace()
+    /// <summary>Whether files can be written to the player's folder. They cannot if another user of this machine has made it.</summary>
+    public static bool CanWrite()
     {
         try
         {
-            Directory.CreateDirectory(Folder);
-            using var trial = new FileStream(Place($".trial{Environment.ProcessId}"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            Directory.CreateDirectory(PathUtils.persistentDataPath);
+            using var trial = new FileStream(PathUtils.GetPersistentPath($".trial{Environment.ProcessId}"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -180,21 +166,13 @@ public static class DownloadedFiles
         }
     }
 
-    /// <summary>Links lead out of the folder and are passed over.</summary>
-    private static FileInfo[] All(string folder) => !Directory.Exists(folder) ? [] : new DirectoryInfo(folder).GetFiles("*",
-        new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint });
-
-    private static void Note(Bundle? bundle, string path, string name)
+    private static FileFingerprint? Find(string name, Dictionary<string, FileFingerprint> list)
     {
-        if (bundle == null)
-            return;
-        bundle.Name = System.IO.Path.GetFileName(name);
-        Prove(path);
+        lock (Gate) return list.TryGetValue(name, out var file) ? file : null;
     }
 
-    private static bool IsProven(string path)
+    private static bool IsChecked(string path)
     {
-        lock (Gate)
-            return Proven.TryGetValue(path, out var time) && time == File.GetLastWriteTimeUtc(path);
+        lock (Gate) return Checked.TryGetValue(path, out var time) && time == File.GetLastWriteTimeUtc(path);
     }
 }

@@ -3,62 +3,57 @@ using System.Net.Http.Headers;
 
 namespace Dawnmere.Game;
 
-/// <summary>Brings a file from a server onto the disk. It goes on where an earlier attempt stopped, gives up when the server
-/// falls silent, and lets the file take its place only when it is whole and as listed. What another game on this machine is
-/// fetching already comes once for both.</summary>
-public sealed class FileFetch(string url, string path) : IWait, IDisposable
+/// <summary>Downloads one file. It resumes an interrupted download, ends when the server is silent for too long, and replaces the old file only
+/// with a complete one that has the listed checksum.</summary>
+/// <param name="path">Where the file is stored.</param>
+/// <param name="listed">Size and checksums from the list of files.</param>
+public sealed class FileFetch(string url, string path, FileFingerprint listed) : IWait, IDisposable
 {
+    private const long MaxSize = 256 << 20;
+
     private static readonly HttpClient Client = new(new SocketsHttpHandler { UseProxy = false, ConnectTimeout = TimeSpan.FromSeconds(10) })
     { Timeout = Timeout.InfiniteTimeSpan };
 
-    internal const string PartExtension = ".part";
-    private const string TurnExtension = ".turn";
+    private readonly CancellationTokenSource _cancel = new();
+    private readonly string _part = path + ".part";
+    private volatile bool _isCancelled;
 
-    /// <summary>So many times a game looks whether another one gets on with a file, until that one has to have all of it.</summary>
-    private const int MostLooks = 20;
+    /// <summary>How long the server may send nothing.</summary>
+    public static TimeSpan SilenceTimeout { get; set; } = TimeSpan.FromSeconds(10);
 
-    private readonly CancellationTokenSource _silence = new();
-    private volatile bool _isGivenUp;
-    private string _part = path + PartExtension;
-
-    /// <summary>For how long a server may say nothing.</summary>
-    public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(10);
-
-    /// <summary>What the list of files says. Without a sum nothing is continued: it could be another file by now.</summary>
-    public FileFingerprint Listed { get; init; } = new(-1, "");
+    public FileFingerprint Listed => listed;
 
     public bool IsDone { get; private set; }
 
     /// <summary>Null after success.</summary>
     public string? Error { get; private set; }
 
-    /// <summary>It failed because there is no room for it.</summary>
     public bool IsDiskFull { get; private set; }
 
-    /// <summary>It failed because nobody answered.</summary>
+    /// <summary>Whether the server could not be reached, or the connection broke.</summary>
     public bool IsAway { get; private set; }
 
-    /// <summary>It came, but is not what the list says.</summary>
-    public bool IsOther { get; private set; }
-
-    /// <summary>What lies on the disk of it by now.</summary>
+    /// <summary>Bytes on the disk.</summary>
     public long Received { get; private set; }
 
-    public float Progress => IsDone && Error == null ? 1 : Listed.Size > 0 ? Math.Min(1, (float)Received / Listed.Size) : 0;
+    public float Progress => IsDone && Error == null ? 1 : listed.Size > 0 ? Math.Min(1, (float)Received / listed.Size) : 0;
 
-    /// <summary>Where a server has a file. Names are escaped here alone: some signs would end the address.</summary>
+    /// <summary>The URL without its query, which may hold keys.</summary>
+    private string Name => url.Split('?')[0];
+
+    /// <summary>Returns the URL of a file on the server. Characters such as '#' and '?' in its name are escaped.</summary>
     /// <param name="home">Ends with a slash.</param>
-    /// <param name="form">No cache on the way may answer with another one; "" for any.</param>
-    public static string Address(string home, string name, string form) =>
-        home + string.Join('/', name.Split('/').Select(Uri.EscapeDataString)) + (form.Length > 0 ? "?v=" + Uri.EscapeDataString(form) : "");
+    /// <param name="version">Makes caches fetch a new version of the file; may be "".</param>
+    public static string Address(string home, string name, string version) =>
+        home + string.Join('/', name.Split('/').Select(Uri.EscapeDataString)) + (version.Length > 0 ? "?v=" + Uri.EscapeDataString(version) : "");
 
-    /// <summary>As Unix and Windows say it.</summary>
+    /// <summary>Whether the error means that the disk is full, on Unix or Windows.</summary>
     internal static bool IsNoRoom(Exception error) => (error.HResult & 0xffff) is 28 or 112;
 
-    /// <summary>Fetches on a thread of its own, or slow ones would hold up whoever reads a file; frame tasks can wait for it.</summary>
+    /// <summary>Starts the download on a thread of its own. Frame tasks can wait for it.</summary>
     public static FileFetch Start(string url, string path, FileFingerprint listed)
     {
-        var fetch = new FileFetch(url, path) { Listed = listed };
+        var fetch = new FileFetch(url, path, listed);
         new Thread(() =>
         {
             var error = fetch.Run();
@@ -68,38 +63,39 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         return fetch;
     }
 
-    /// <summary>Deletes what a broken download has left, unless another game goes on with it.</summary>
-    public static void DeletePart(string part)
-    {
-        try
-        {
-            using var turn = FileLock.Acquire(part + TurnExtension, TimeSpan.Zero);
-            File.Delete(part);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            OBDebug.Log("cannot delete ", part, error.Message);
-        }
-    }
-
-    /// <summary>Fetches on this thread.</summary>
-    /// <returns>What went wrong, or null.</returns>
+    /// <summary>Downloads the file on this thread.</summary>
+    /// <returns>The error, or null.</returns>
     public string? Run()
     {
-        if (Listed.Size > FileIndex.LargestFile)
-            return $"{Name} has {Listed.Size} bytes, which is too much for one file";
+        if (listed.Size is < 0 or > MaxSize)
+            return $"{Name}: its size of {listed.Size} bytes is not between 0 and {MaxSize}";
         try
         {
-            using var turn = TakeTurn();
-            var fault = Listed.IsKnown && File.Exists(path) && FindFault(path) == null ? null : Bring();
-            if (fault == null && Listed.IsKnown)
-                DownloadedFiles.Prove(path);
-            return fault;
+            // Another game on this machine may be downloading the same file.
+            using var turn = FileLock.Acquire(_part + ".turn", onWaiting: FollowOther);
+            if (File.Exists(path) && FindFault(path) == null)
+                return null;
+            var isResumed = File.Exists(_part);
+            Receive();
+            if (isResumed && FindFault(_part) != null)
+            {
+                // The part belonged to another version of the file.
+                File.Delete(_part);
+                Receive();
+            }
+            if (FindFault(_part) is { } fault)
+            {
+                File.Delete(_part);
+                return fault;
+            }
+            AtomicFile.Move(_part, path);
+            DownloadedFiles.NoteChecked(path);
+            return null;
         }
         catch (OperationCanceledException)
         {
-            IsAway = !_isGivenUp;
-            return IsAway ? $"{Name}: the server fell silent" : $"{Name}: given up";
+            IsAway = !_isCancelled;
+            return $"{Name}: {(IsAway ? "the server sends nothing" : "cancelled")}";
         }
         catch (Exception error) when (error is HttpRequestException or IOException or UnauthorizedAccessException or UriFormatException or
             InvalidOperationException or NotSupportedException)
@@ -110,101 +106,45 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         }
     }
 
-    /// <summary>Ends it; what has come stays for the next attempt.</summary>
+    /// <summary>Cancels the download. The next one resumes it.</summary>
     public void Dispose()
     {
-        _isGivenUp = true;
-        _silence.Cancel();
+        _isCancelled = true;
+        _cancel.Cancel();
     }
 
-    /// <summary>Addresses may carry keys in their query.</summary>
-    private string Name => url.Split('?')[0];
-
-    /// <summary>Another game works on the usual part, and does not get on.</summary>
-    private bool IsAlone => _part != path + PartExtension;
-
-    /// <summary>One game after the other works on a part. The other one may be in a world whose server sends a byte now and then: who would wait for that
-    /// fetches the file for himself.</summary>
-    private IDisposable TakeTurn()
+    private void Receive()
     {
-        while (true)
-        {
-            var before = Received;
-            try
-            {
-                return FileLock.Acquire(_part + TurnExtension, IsAlone ? null : LongestSilence / 2, FollowOther);
-            }
-            catch (IOException) when (!IsAlone)
-            {
-                if (Received - before <= Listed.Size / MostLooks) _part = $"{path}.{Environment.ProcessId}{PartExtension}";
-            }
-        }
-    }
-
-    private string? Bring()
-    {
-        try
-        {
-            var isContinued = Listed.IsKnown && File.Exists(_part);
-            Receive(isContinued);
-            var fault = FindFault(_part);
-            if (fault != null && isContinued)
-            {
-                // What lay there was another form of the file.
-                Receive(false);
-                fault = FindFault(_part);
-            }
-            IsOther = fault != null;
-            if (fault != null)
-                File.Delete(_part);
-            else
-                AtomicFile.Move(_part, path);
-            return fault;
-        }
-        finally
-        {
-            // Nobody could go on with it.
-            if (!Listed.IsKnown || IsAlone)
-                DownLoadUtils.TryDeleteFile(_part);
-        }
-    }
-
-    private void Receive(bool isContinued)
-    {
-        // Not to be appended to: a server that sends the whole file again begins at the front.
-        using var file = new FileStream(_part, isContinued ? FileMode.OpenOrCreate : FileMode.Create, FileAccess.Write);
-        file.Seek(0, SeekOrigin.End);
-        if (isContinued && file.Length >= Listed.Size && Listed.Size >= 0)
+        var part = new FileInfo(_part);
+        var start = part.Exists ? part.Length : 0;
+        if (start >= listed.Size && part.Exists)
             return;
         var request = new HttpRequestMessage(HttpMethod.Get, url);
-        if (file.Length > 0)
-            request.Headers.Range = new RangeHeaderValue(file.Length, null);
-        Touch();
-        using var answer = Client.Send(request, HttpCompletionOption.ResponseHeadersRead, _silence.Token);
-        if (answer.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable && file.Length > 0)
-            return; // there is no more of it
+        if (start > 0)
+            request.Headers.Range = new RangeHeaderValue(start, null);
+        RestartTimeout();
+        using var answer = Client.Send(request, HttpCompletionOption.ResponseHeadersRead, _cancel.Token);
+        if (answer.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable)
+            return;
         answer.EnsureSuccessStatusCode();
-        if (answer.StatusCode != HttpStatusCode.PartialContent && file.Length > 0)
-            file.SetLength(0);
-        Received = file.Length;
-        using var body = answer.Content.ReadAsStream(_silence.Token);
+        // Some servers know no ranges and send the file from its beginning.
+        using var file = new FileStream(_part, answer.StatusCode == HttpStatusCode.PartialContent ? FileMode.Append : FileMode.Create, FileAccess.Write);
+        using var body = answer.Content.ReadAsStream(_cancel.Token);
         var buffer = new byte[64 << 10];
-        for (int read; (read = Read(body, buffer)) > 0; Touch())
+        for (int read; file.Length <= listed.Size && (read = Read(body, buffer)) > 0; RestartTimeout())
         {
             file.Write(buffer, 0, read);
             Received = file.Length;
-            if (file.Length > (Listed.Size >= 0 ? Listed.Size : FileIndex.LargestFile))
-                return;
         }
         file.Flush(flushToDisk: true);
     }
 
-    /// <summary>Whose line breaks in the middle of the answer is as far away as who does not answer.</summary>
+    /// <summary>A connection that breaks is reported like a server that cannot be reached.</summary>
     private int Read(Stream body, byte[] buffer)
     {
         try
         {
-            return body.ReadAsync(buffer, _silence.Token).AsTask().GetAwaiter().GetResult();
+            return body.ReadAsync(buffer, _cancel.Token).AsTask().GetAwaiter().GetResult();
         }
         catch (IOException error)
         {
@@ -212,24 +152,23 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         }
     }
 
-    private void Touch()
+    private void RestartTimeout()
     {
-        if (!_isGivenUp)
-            _silence.CancelAfter(LongestSilence);
+        if (!_isCancelled)
+            _cancel.CancelAfter(SilenceTimeout);
     }
 
-    /// <summary>The other game brings it.</summary>
     private void FollowOther()
     {
-        _silence.Token.ThrowIfCancellationRequested();
+        _cancel.Token.ThrowIfCancellationRequested();
         if (new FileInfo(_part) is { Exists: true, Length: var length })
             Received = length;
     }
 
-    private string? FindFault(string place)
+    private string? FindFault(string file)
     {
-        using var file = File.OpenRead(place);
-        return Listed.Size >= 0 && file.Length != Listed.Size ? $"{Name} has {file.Length} bytes instead of {Listed.Size}"
-            : Listed.Fits(file) ? null : $"{Name} is not the file that was listed";
+        using var content = File.OpenRead(file);
+        return content.Length != listed.Size ? $"{Name} has {content.Length} bytes instead of {listed.Size}"
+            : listed.Fits(content) ? null : $"{Name} has another checksum than listed";
     }
 }

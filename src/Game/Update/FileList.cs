@@ -1,17 +1,20 @@
 namespace Dawnmere.Game;
 
-/// <summary>The lists of files by which an update goes: one <c>File</c> for each, with name, size and checksum. Those kept
-/// beside the downloads tell what lies there.</summary>
+/// <summary>Lists of files: one <c>File</c> element for each, with name, size and checksums.</summary>
 internal static class FileList
 {
     public const string Name = "Name", Size = "FileSize", Checksum = "CRC32", Sum = "SHA256";
 
-    /// <summary>The list kept on this device; an empty one when there is none yet or it is damaged.</summary>
-    /// <exception cref="IOException">It cannot be read at the moment.</exception>
+    /// <summary>Marks files that the player's folder will get later.</summary>
+    public const string Later = "Later";
+
+    /// <summary>Returns a list from the player's folder; an empty one if it is missing or damaged.</summary>
+    /// <exception cref="IOException">The file cannot be read at the moment.</exception>
     public static XElement Open(string file) =>
         PathUtils.GetPersistentPath(file) is var path && File.Exists(path) && XElement.Parse(File.ReadAllBytes(path)) is { } list ? list : new XElement("Files");
 
-    /// <summary>Changes the list beside the downloads; false when there is no room for it. What has been noted meanwhile stays, also by another game on this machine.</summary>
+    /// <summary>Changes a list in the player's folder. Other games on this machine may change it at the same time.</summary>
+    /// <returns>False if it cannot be written.</returns>
     public static bool Change(string file, Action<XElement> change)
     {
         var path = PathUtils.GetPersistentPath(file);
@@ -29,46 +32,45 @@ internal static class FileList
         }
     }
 
-    /// <summary>The file as a list names it. Both slashes part folders, so no "\n" in it is a line's end.</summary>
+    /// <summary>Returns the name of an entry with slashes between folders.</summary>
     public static string NameOf(XElement entry, string attribute = Name) => (entry.Attribute(attribute)?.Value ?? "").Replace('\\', '/');
 
-    /// <summary>The path of an entry; null, with a line in the log, for one that would leave the folder of downloads.</summary>
-    public static string? PathOf(XElement entry)
-    {
-        var path = NameOf(entry);
-        if (SafePath.IsInside(path))
-            return path;
-        OBDebug.LogError("refused a file name that leaves its folder: ", path);
-        return null;
-    }
-
-    /// <summary>By path; the last one of a name counts.</summary>
+    /// <summary>Returns the entries by name. The last one of a name counts; names that would leave the player's folder are ignored.</summary>
     public static Dictionary<string, XElement> ByPath(XElement? list)
     {
         var entries = new Dictionary<string, XElement>();
         foreach (var entry in list?.ElementsList("File") ?? [])
-            entries[NameOf(entry)] = entry;
+            if (SafePath.IsInside(NameOf(entry))) entries[NameOf(entry)] = entry;
+            else OBDebug.LogError("refused a file name that leaves its folder: ", NameOf(entry));
         return entries;
     }
 
-    public static bool IsSame(XElement one, XElement other) => FileFingerprint.Of(one).IsSame(FileFingerprint.Of(other));
+    public static bool IsSame(XElement? one, XElement other) => one != null && FileFingerprint.Of(one) == FileFingerprint.Of(other);
 
-    /// <summary>Sizes that are missing add nothing.</summary>
+    /// <summary>Returns the sum of all sizes in bytes. Missing sizes count as 0.</summary>
     public static double TotalSize(IEnumerable<XElement> entries) => entries.Sum(static entry => (double)Math.Max(0, entry.GetAttributeLong(Size, 0)));
 
-    /// <summary>Puts the entry in the place of the one with its name.</summary>
-    public static void Put(this XElement list, XElement entry)
+    public static XElement ToEntry(string name, FileFingerprint file)
     {
-        list.Drop(NameOf(entry));
-        var copy = new XElement("File");
-        foreach (var attribute in entry.Attributes())
-            copy.SetAttribute(attribute.Name, attribute.Value);
-        list.Add(copy);
+        var entry = new XElement("File");
+        entry.SetAttribute(Name, name);
+        entry.SetAttribute(Size, file.Size.ToString());
+        entry.SetAttribute(Checksum, file.Checksum);
+        if (file.Sum.Length > 0) entry.SetAttribute(Sum, file.Sum);
+        return entry;
     }
 
-    public static void Drop(this XElement list, string path)
+    /// <summary>Replaces the entries of these names, and adds new ones.</summary>
+    public static void Put(this XElement list, IReadOnlyCollection<XElement> entries)
     {
-        foreach (var entry in list.ElementsList("File").FindAll(entry => NameOf(entry) == path))
+        list.Drop(entries.Select(static entry => NameOf(entry)));
+        foreach (var entry in entries) list.Add(entry);
+    }
+
+    public static void Drop(this XElement list, IEnumerable<string> names)
+    {
+        var dropped = names.ToHashSet();
+        foreach (var entry in list.ElementsList("File").FindAll(entry => dropped.Contains(NameOf(entry))))
             entry.Remove();
     }
 }

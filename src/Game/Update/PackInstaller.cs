@@ -1,23 +1,23 @@
 namespace Dawnmere.Game;
 
-/// <summary>Brings one pack: fetches it, and keeps of it what the server's list names. It is the same before the first login and while the player plays.
-/// One pack comes after the other, whoever asks: who stops waiting and begins anew finds nobody else at work.</summary>
+/// <summary>Downloads one pack and unpacks it, on a thread of its own. Frame tasks can wait for it. One pack comes after the other, also if the game
+/// no longer waits for the first.</summary>
 public sealed class PackInstaller : IWait, IDisposable
 {
-    /// <summary>What has been installed. A pack that the server has in another form by now is none of them.</summary>
+    /// <summary>The list of packs on the server, and in the player's folder of those that are installed.</summary>
     public const string ListName = "ZIPIndex.xml";
 
     private static readonly Lock Turn = new();
 
     private readonly UpdateIndexVo _pack;
-    private readonly Func<string, bool> _isWanted;
-    private readonly string _place;
+    private readonly string _file;
 
-    /// <param name="home">The packs lie below it.</param>
-    private PackInstaller(UpdateIndexVo pack, string home, Func<string, bool> isWanted)
+    /// <param name="home">The address of the packs, with a slash at its end.</param>
+    private PackInstaller(UpdateIndexVo pack, string home)
     {
-        (_pack, _isWanted, _place) = (pack, isWanted, DownloadedFiles.Place(pack.Form.Key(home)));
-        Download = new FileFetch(FileFetch.Address(home, pack.FileName, pack.CRC32), _place) { Listed = pack.Form };
+        _pack = pack;
+        _file = "temp/" + pack.FileName;
+        Download = new FileFetch(FileFetch.Address(home, pack.FileName, pack.CRC32), PathUtils.GetPersistentPath(_file), pack.Form);
     }
 
     public FileFetch Download { get; }
@@ -27,12 +27,12 @@ public sealed class PackInstaller : IWait, IDisposable
     /// <summary>Null after success.</summary>
     public string? Error { get; private set; }
 
-    /// <summary>It failed because there is no room for it. What has come stays for the next attempt.</summary>
+    /// <summary>Whether the disk is full. The next attempt needs no new download.</summary>
     public bool IsDiskFull { get; private set; }
 
-    internal static PackInstaller Start(UpdateIndexVo pack, string home, Func<string, bool> isWanted)
+    internal static PackInstaller Start(UpdateIndexVo pack, string home)
     {
-        var installer = new PackInstaller(pack, home, isWanted);
+        var installer = new PackInstaller(pack, home);
         new Thread(() =>
         {
             string? error;
@@ -44,52 +44,32 @@ public sealed class PackInstaller : IWait, IDisposable
         return installer;
     }
 
-    public static bool Has(UpdateIndexVo pack) =>
+    public static bool IsInstalled(UpdateIndexVo pack) =>
         FileList.ByPath(FileList.Open(ListName)).TryGetValue(pack.FileName, out var known) && FileFingerprint.Of(known) == pack.Form;
 
-    /// <summary>Ends the download. What is being unpacked gets to its place all the same.</summary>
+    /// <summary>Cancels the download. If the pack has come, it is still unpacked.</summary>
     public void Dispose() => Download.Dispose();
 
     private string? Run()
     {
         try
         {
-            // Two games on one machine share these folders, and may be started together. Who is in another world waits for none of this one's packs.
-            using var turn = FileLock.Acquire(_place + ".turn");
-            // Somebody has begun it who did not wait for the end, or the other game.
-            if (Has(_pack))
+            // Another game on this machine may install the same packs.
+            using var turn = FileLock.Acquire(PathUtils.GetPersistentPath(_file + ".turn"));
+            if (IsInstalled(_pack))
                 return null;
             if (Download.Run() is { } error)
             {
                 IsDiskFull = Download.IsDiskFull;
                 return error;
             }
-            // Each name counts once: one file that is never right could be in it a million times.
-            var unpacker = new UnZipFloClass();
-            var seen = new HashSet<string>();
-            var isWhole = unpacker.unZipFile(_place, PathUtils.persistentDataPath, (name, _) => seen.Add(name) && IsMissing(name), false, null, Keep);
-            IsDiskFull = unpacker.IsDiskFull || isWhole && !FileList.Change(ListName, packs => packs.Put(_pack.ToEntry()));
-            if (!IsDiskFull)
-                DownLoadUtils.TryDeleteFile(_place);
-            return IsDiskFull ? "the disk is full" : isWhole ? null : $"{_pack.FileName} cannot be unpacked";
+            var isUnpacked = UpdateGame.UnZipAndDeleteZIP(_file, out var isDiskFull);
+            IsDiskFull = isDiskFull || isUnpacked && !FileList.Change(ListName, packs => packs.Put([FileList.ToEntry(_pack.FileName, _pack.Form)]));
+            return IsDiskFull ? "the disk is full" : isUnpacked ? null : $"{_pack.FileName} cannot be unpacked";
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             return error.Message;
-        }
-    }
-
-    private bool IsMissing(string name) => _isWanted(name) && DownloadedFiles.PlaceOf(name) is { } place && !File.Exists(place);
-
-    private static void Keep(string name, Stream content)
-    {
-        try
-        {
-            DownloadedFiles.Keep(name, content);
-        }
-        catch (InvalidDataException)
-        {
-            OBDebug.Log("the server has another form by now than the pack: ", name);
         }
     }
 }

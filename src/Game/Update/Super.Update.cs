@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// The screens with which the game begins, in their order.
+// The first screens of the game, in their order.
 public static partial class Super
 {
     public static void ShowCheckingUpdateGame(StageSL? root)
@@ -17,27 +17,33 @@ public static partial class Super
             screen.Leave();
     }
 
-    /// <summary>Shows the update, or goes on when there is nothing to do.</summary>
-    public static void ShowUpdateGameForUpdate(StageSL? root, int localAppVerCode, int remoteAppVerCode, string url, List<XElement> needToUpdateList)
+    /// <summary>Shows the update, or loads the game if there is nothing to do.</summary>
+    public static void ShowUpdateGameForUpdate(StageSL? root, int localAppVerCode, int remoteAppVerCode, string url, byte[]? remoteVersionBytes,
+        List<XElement> needToUpdateList, List<string> needToDeleteList)
     {
+        OBDebug.Log("needDeleteList Count is", needToDeleteList.Count);
         OBDebug.Log("needUpdateList Count is", needToUpdateList.Count);
-        if (needToUpdateList.Count > 0 || localAppVerCode < remoteAppVerCode)
-            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.China, localAppVerCode, remoteAppVerCode, url, needToUpdateList, (NextStepEventHandler)GoOn);
-        else
-            GoOn(null, new NextStepEventArgs());
+        if (needToUpdateList.Count > 0 || needToDeleteList.Count > 0 || localAppVerCode < remoteAppVerCode)
+        {
+            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.China, localAppVerCode, remoteAppVerCode, url, remoteVersionBytes,
+                needToUpdateList, needToDeleteList, (NextStepEventHandler)Continue);
+            return;
+        }
+        UpdateGame.KeepVersion(remoteVersionBytes);
+        ShowLoadingGame(root);
     }
 
     public static void ShowUpdateGameForZIPUpdate(StageSL? root, string url, List<XElement> needToUpdateList, List<string> needToDeleteList)
     {
         if (needToUpdateList.Count > 0 || needToDeleteList.Count > 0)
-            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.HaiWai, url, needToUpdateList, needToDeleteList, (NextStepEventHandler)GoOn);
+            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.HaiWai, url, needToUpdateList, needToDeleteList, (NextStepEventHandler)Continue);
         else
-            GoOn(null, new NextStepEventArgs());
+            ShowLoadingGame(root);
     }
 
     public static void ShowLoadingGame(StageSL? root) => MainGame._current!.StartTask(Load());
 
-    /// <summary>Until the player has answered: a screen that came by itself would lie before his question.</summary>
+    /// <summary>Waits until the player has answered the open message box: a new screen would cover it.</summary>
     public static IEnumerator Answers()
     {
         while (UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)) yield return null;
@@ -51,9 +57,5 @@ public static partial class Super
         UIManager.Instance.OpenUI(UIDefine.eLoadingGame);
     }
 
-    private static void GoOn(object? sender, NextStepEventArgs args)
-    {
-        _ = Task.Run(DownloadedFiles.Tidy);
-        ShowLoadingGame(Global.MainStage);
-    }
+    private static void Continue(object? sender, NextStepEventArgs args) => ShowLoadingGame(Global.MainStage);
 }

@@ -2,19 +2,20 @@ using System.IO.Compression;
 
 namespace Dawnmere.Game;
 
-/// <summary>Unpacks the packs in which many files travel at once.</summary>
+/// <summary>Unpacks packs of files.</summary>
 public class UnZipFloClass
 {
-    /// <summary>It failed because there is no room for the files.</summary>
+    /// <summary>Whether the last archive could not be unpacked because the disk is full.</summary>
     public bool IsDiskFull { get; private set; }
 
-    /// <summary>Writes what the filter lets through, or all of it without a filter or when forced. Each file replaces the old
-    /// one as a whole, and none leaves the folder.</summary>
-    /// <param name="files">Gets the path of each file that was written.</param>
-    /// <param name="keep">Takes each file instead of the folder.</param>
-    /// <returns>Whether all of the archive could be read and written; what came before a fault stays.</returns>
-    public bool unZipFile(string zipFile, string folder, Func<string, string, bool>? filter, bool forceOverwrite, List<string>? files, Action<string, Stream>? keep = null)
+    /// <summary>Writes the files of an archive below a folder. Names that would leave it are ignored.</summary>
+    /// <param name="filter">Gets the name of a file and of the archive, and returns whether to write it. Null for all files.</param>
+    /// <param name="forceOverwrite">Writes all files, whatever the filter returns.</param>
+    /// <param name="files">Gets the names of the written files.</param>
+    /// <returns>False if the archive is damaged or the disk full. Files that were written before stay.</returns>
+    public bool unZipFile(string zipFile, string folder, Func<string, string, bool>? filter, bool forceOverwrite, List<string>? files)
     {
+        IsDiskFull = false;
         try
         {
             using var archive = System.IO.Compression.ZipFile.OpenRead(zipFile.Trim());
@@ -22,19 +23,13 @@ public class UnZipFloClass
             {
                 var name = entry.FullName.Replace('\\', '/');
                 if (SafePath.Join(folder.TrimEnd('/'), name) is not { } target)
-                {
                     OBDebug.LogError("refused a file name that leaves its folder: ", name);
-                    continue;
-                }
-                if (name.EndsWith('/'))
-                {
-                    if (keep == null) Directory.CreateDirectory(target);
-                }
+                else if (name.EndsWith('/'))
+                    Directory.CreateDirectory(target);
                 else if (filter == null || forceOverwrite || filter(name, Path.GetFileName(zipFile)))
                 {
                     using var content = entry.Open();
-                    if (keep != null) keep(name, content);
-                    else AtomicFile.Write(target, file => content.CopyTo(file));
+                    AtomicFile.Write(target, file => content.CopyTo(file));
                     files?.Add(name);
                 }
             }

@@ -2,9 +2,12 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// Finds out what the world is made of, and which of its files have to be fetched.
+// Compares the server's list of files with those of the package and of the player's folder.
 public partial class UpdateGame
 {
+    /// <summary>Names of files that lie in packs for later: they come while the player plays, or when the game needs them.</summary>
+    private static readonly HashSet<string> LaterFiles = [];
+
     /// <summary>The comparison of the editions for other countries.</summary>
     public static IEnumerator CheckFileIndex()
     {
@@ -12,105 +15,104 @@ public partial class UpdateGame
         yield return CompareFiles();
     }
 
-    /// <summary>The comparison at home.</summary>
+    /// <summary>The comparison of the domestic edition.</summary>
     public static IEnumerator CheckFileIndexEX()
     {
-        LogicResDownload.Force([]);
-        if (MissingFiles().Count > 0)
+        // A package with a newer program brings all files itself.
+        var before = ProgramCode(Global.PersistentVersionXML);
+        if (Global.NetIndexXML != null && before != -1 && before < ProgramCode(Global.StreamingAssetsVersionXml))
         {
-            // Without this list, every file is fetched at once.
-            using var request = WebRequest.GetDocument(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
-            yield return request;
-            if (request.Error != null)
-                OBDebug.Log(request.Error);
-            else if (XElement.Parse(request.Bytes) is { } forced)
-                LogicResDownload.Force(forced.ElementsList("File").Select(static file => FileList.NameOf(file)));
+            OBDebug.Log("覆盖安装！！！！");
+            DownloadedFiles.DeleteAll();
+            Global.PersistentIndexXML = null;
+        }
+        LogicResDownload.ForceDownloadRes.Clear();
+        if (Global.NetIndexXML != null)
+        {
+            // Without this list all files are fetched at once.
+            var forced = new DocumentFetch("ForceUpdateRes.xml");
+            yield return forced.Ask(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
+            LogicResDownload.ForceDownloadRes.AddRange((forced.Document?.ElementsList("File") ?? []).Select(static file => FileList.NameOf(file)));
+            if (LogicResDownload.ForceDownloadRes.Count > 0)
+                yield return DownLoadAssestManager.Instance.InitPackageFile();
         }
         yield return CompareFiles();
     }
 
-    /// <summary>What neither the package has nor an earlier visit has brought, here or elsewhere. Files that may wait come when somebody asks.</summary>
-    public static List<XElement> MissingFiles()
+    public static bool IsNeedShowUpdateGameForRes(int persistentResCode, int remoteResCode) => persistentResCode < remoteResCode;
+
+    /// <summary>Fills both lists: files to fetch, and downloads that are replaced or no longer needed.</summary>
+    public static void InitUpdateResource(List<XElement> needToUpdateList, List<string> needToDeleteList)
     {
-        var missing = new List<XElement>();
-        foreach (var (name, entry) in FileList.ByPath(Global.NetIndexXML))
+        var packaged = FileList.ByPath(Global.StreamingAssetsIndexXML);
+        var downloaded = FileList.ByPath(Global.PersistentIndexXML);
+        var remote = FileList.ByPath(Global.NetIndexXML);
+        foreach (var (name, entry) in remote)
         {
-            if (name.Contains("version.xml") || name.Contains("index.xml") || name.Contains("indexAll.xml") || DownloadedFiles.PlaceOf(name) is not { } place)
+            if (name.Contains("version.xml") || name.Contains("index.xml") || name.Contains("indexAll.xml"))
                 continue;
-            if (DownloadedFiles.Package.Find(name)?.IsSame(DownloadedFiles.World.Find(name)!.Value) != true && !File.Exists(place) &&
-                (LogicResDownload.IsInForceUpdateList(name) || LogicResDownload.IsInPackage(name)))
-                missing.Add(entry);
+            if (FileList.IsSame(downloaded.GetValueOrDefault(name), entry) && File.Exists(PathUtils.GetPersistentPath(name)))
+                continue;
+            if (Global.IsMiniPackage || !FileList.IsSame(packaged.GetValueOrDefault(name), entry))
+                AddToUpdateList(entry, needToUpdateList, name, needToDeleteList);
+            else if (downloaded.ContainsKey(name))
+                AddToDeleteList(name, needToDeleteList); // the package has the right one
         }
-        return missing;
+        foreach (var name in downloaded.Keys.Where(name => !remote.ContainsKey(name)))
+            AddToDeleteList(name, needToDeleteList);
     }
 
-    /// <summary>Reads the list of this world's files. It comes once: the version file names its sum.</summary>
-    /// <param name="failed">Hears why there is none.</param>
-    private static IEnumerator ReadList(Action<string> failed)
+    public static void AddToUpdateList(XElement item, List<XElement> needToUpdateList, string name, List<string> needToDeleteList)
     {
-        var sum = Global.NetVersionXML?.ElementEx("Resource") is { } resource ? FileFingerprint.Of(resource).Sum : "";
-        var (own, packaged) = ReadIndex(PathUtils.SteamingAssetsBundlePath(DownloadedFiles.IndexName));
-        if (packaged == null)
-        {
-            OBDebug.LogError("安装包中index.xml错误");
-            failed("");
-            yield break;
-        }
-        var list = own == sum ? packaged : sum.Length > 0 && ReadIndex(DownloadedFiles.Place(sum)) is var (kept, known) && kept == sum ? known : null;
-        if (list == null)
-        {
-            var index = new DocumentFetch("File");
-            string[] homes = Global.VersionCode > 0 ? [Base(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [Base(Global.NetVersionXML, "", "URL")];
-            yield return Ask(index, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
-            if (index.Document == null)
-            {
-                failed(index.Error);
-                yield break;
-            }
-            list = index.Document;
-            if (FileFingerprint.SumOf(index.Bytes) == sum) DownloadedFiles.Keep(index.Bytes);
-        }
-        var package = new FileIndex(packaged);
-        var world = list == packaged ? package : new FileIndex(list, ServerOf("versionurl"));
-        if (world.IsTooLarge)
-        {
-            failed($"its files are larger than {FileIndex.LargestWorld >> 20} MB");
-            yield break;
-        }
-        Global.NetIndexXML = list;
-        DownloadedFiles.Enter(world, package);
+        needToUpdateList.Add(item);
+        AddToDeleteList(name, needToDeleteList);
     }
 
-    /// <summary>The sum of a list on this disk, and the list.</summary>
-    private static (string Sum, XElement? List) ReadIndex(string path)
-    {
-        try
-        {
-            return File.Exists(path) && File.ReadAllBytes(path) is var file ? (FileFingerprint.SumOf(file), XElement.Parse(file)) : ("", null);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
-        {
-            OBDebug.LogException(error);
-            return ("", null);
-        }
-    }
+    /// <summary>The file itself stays until the whole update has come: otherwise an interrupted one would leave a game with missing files.</summary>
+    public static void AddToDeleteList(string name, List<string> needToDeleteList) => needToDeleteList.Add(name);
 
     private static IEnumerator CompareFiles()
     {
         var packaged = Global.StreamingAssetsVersionXml;
         var remote = Global.NetVersionXML;
-        OBDebug.Log($"assetsStreamingResCode={ResourceCode(packaged)}, assetsStreamingAppCode={ProgramCode(packaged)}, " +
+        OBDebug.Log($"persistentResCode={ResourceCode(Global.PersistentVersionXML)}, persistentAppVerCode={ProgramCode(Global.PersistentVersionXML)}, " +
+            $"assetsStreamingResCode={ResourceCode(packaged)}, assetsStreamingAppCode={ProgramCode(packaged)}, " +
             $"remoteResCode={ResourceCode(remote)}, remoteAppVerCode={ProgramCode(remote)}");
         if (Global.ReadXmlConfigStr(remote, "Info", "updateclientname") is { Length: > 0 } installer)
             UpdatePackageName = installer;
-        (Context.MainExeVer, Context.ResSwfVer) = (ProgramCode(packaged).ToString(), ResourceCode(remote).ToString());
-        var fetched = MissingFiles();
-        if (fetched.Count > 0 && Global.IsMiniPackage && Global.EnableZipDownLoad())
-            yield return LeaveForLater(fetched);
-        Super.DestroyCheckingUpdateGame();
-        Super.ShowUpdateGameForUpdate(Global.MainStage, ProgramCode(packaged), ProgramCode(remote), Global.ReadXmlConfigStr(remote, "", "URL"), fetched);
+        Context.MainExeVer = ProgramCode(packaged).ToString();
+        Context.ResSwfVer = ResourceCode(remote).ToString();
+        if (Global.NetIndexXML == null)
+        {
+            Super.DestroyCheckingUpdateGame();
+            Super.ShowLoadingGame(Global.MainStage);
+        }
+        else
+        {
+            var fetched = new List<XElement>();
+            var deleted = new List<string>();
+            InitUpdateResource(fetched, deleted);
+            yield return FindLaterFiles();
+            Super.DestroyCheckingUpdateGame();
+            Super.ShowUpdateGameForUpdate(Global.MainStage, ProgramCode(packaged), ProgramCode(remote), Global.ReadXmlConfigStr(remote, "", "URL"),
+                remoteVersionBytesLocal, fetched, deleted);
+        }
         if (Global.VersionCode <= 0)
             PlatSDKMgr.MiniApkUpdateEvent();
         UpdateNextStep?.Invoke(null, new NextStepEventArgs());
     }
+
+    private static IEnumerator FindLaterFiles()
+    {
+        LaterFiles.Clear();
+        if (!Global.IsMiniPackage || !Global.EnableZipDownLoad())
+            yield break;
+        var contents = new DocumentFetch("ZIPFilesIndex.xml");
+        yield return Ask(contents, Stamped($"{Base(Global.NetVersionXML, "", "URL")}/ZIP/ZIPFilesIndex.xml"));
+        LaterFiles.UnionWith((contents.Document?.Elements() ?? []).Select(static file => FileList.NameOf(file, "FileName")));
+    }
+
+    /// <summary>Whether the update fetches the file itself.</summary>
+    private static bool IsFetchedNow(XElement entry) => FileList.NameOf(entry) is var name && !LaterFiles.Contains(name) &&
+        (LogicResDownload.IsInForceUpdateList(name) || LogicResDownload.IsInPackage(name));
 }

@@ -2,11 +2,15 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// Fetches file by file. Whenever it breaks off, what has come is kept, and the next start fetches the rest.
+// Fetches the files of an update, and replaces the old ones once all of them have come.
 public partial class UpdateGame
 {
-    /// <summary>The game can do without these for a while.</summary>
-    private static readonly string[] Pictures = [".png", ".PNG", ".JPG", ".jpg"];
+    /// <summary>Files of an update lie here until all of them have come, so that the game never has files of two releases. An interrupted update goes
+    /// on with them.</summary>
+    private const string NewFiles = "temp/update/";
+
+    /// <summary>If only such files are missing, the update is installed all the same.</summary>
+    private static readonly string[] ImageExtensions = [".png", ".PNG", ".JPG", ".jpg"];
 
     public IEnumerator InitUpdate()
     {
@@ -22,10 +26,10 @@ public partial class UpdateGame
         }
         BeginDownload(NeedToUpdateFileList);
 
-        var isComplete = true;
+        var fetched = NeedToUpdateFileList.FindAll(IsFetchedNow);
         var failed = new List<XElement>();
         FileFetch? last = null;
-        foreach (var entry in NeedToUpdateFileList)
+        foreach (var entry in fetched)
         {
             yield return Fetch(entry, fetch => last = fetch);
             if (last!.Error == null)
@@ -38,44 +42,126 @@ public partial class UpdateGame
             yield return Fetch(entry, fetch => last = fetch);
             if (last!.Error == null)
                 continue;
-            if (Array.Exists(Pictures, entry.GetAttributeStr(FileList.Name).Contains) && !last.IsDiskFull)
-                isComplete = false;
-            else
+            if (Array.Exists(ImageExtensions, FileList.NameOf(entry).Contains) && !last.IsDiskFull)
             {
-                // The world may have been renewed meanwhile: then it begins anew with that one's list.
-                var hasChanged = false;
-                if (!last.IsDiskFull && !last.IsAway) yield return LookForNewer(() => hasChanged = true);
-                if (hasChanged)
-                {
-                    CancelCall(UpdateFileProgress);
-                    MainGame._current!.StartTask(InitConfigVersion());
-                }
-                else Fail(last.Error, last.IsDiskFull, "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
-                yield break;
+                fetched.Remove(entry);
+                continue;
             }
+            // The server may have got a new release meanwhile: then the update starts again with that one.
+            var hasChanged = false;
+            if (!last.IsDiskFull && !last.IsAway)
+                yield return LookForRelease(() => hasChanged = true);
+            if (hasChanged)
+            {
+                CancelCall(UpdateFileProgress);
+                MainGame._current!.StartTask(InitConfigVersion());
+            }
+            else
+                Fail(last.Error, last.IsDiskFull, "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
+            yield break;
         }
 
         EndDownload();
-        UpdateOver(isComplete);
+        if (Install() is { } error)
+        {
+            Fail(error.Message, FileFetch.IsNoRoom(error), "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
+            yield break;
+        }
+        UpdateOver(fetched.Count == NeedToUpdateFileList.Count(IsFetchedNow));
         NextStep?.Invoke(this, new NextStepEventArgs());
     }
 
-    public double GetTotalNeedDownloadSize() => FileList.TotalSize(NeedToUpdateFileList);
+    /// <summary>Deletes downloads that no new file replaces.</summary>
+    public void InitDeleteItem()
+    {
+        if (NeedToDeleteFileList.Count == 0)
+            return;
+        HintUser1.Text = Global.GetLang("提示：正在清理冗余资源");
+        foreach (var name in NeedToDeleteFileList.Where(static name => !File.Exists(PathUtils.GetPersistentPath(NewFiles + name))))
+        {
+            SetProcessText(StrExt.Format(Global.GetLang("正在移除本地文件{0} "), PathUtils.GetPersistentPath(name)));
+            DownloadedFiles.Delete(name);
+        }
+    }
+
+    public double GetTotalNeedDownloadSize() => FileList.TotalSize(NeedToUpdateFileList.Where(IsFetchedNow));
 
     public void UpdateOver(bool isAllOk)
     {
         if (isAllOk)
-            (Global.IsMiniPackUpdated, Global.IsFullPackUpdated) = (Global.IsMiniPackage, !Global.IsMiniPackage);
+        {
+            Global.IsMiniPackUpdated = Global.IsMiniPackage;
+            Global.IsFullPackUpdated = !Global.IsMiniPackage;
+        }
         NeedToUpdateFileList = [];
-        Global.NetIndexXML = null;
+        NeedToDeleteFileList = [];
+        remoteVersionBytesLocal = null;
+        Global.StreamingAssetsIndexXML = Global.PersistentIndexXML = Global.PersistentVersionXML = Global.NetIndexXML = null;
         XmlManager.RemoveXElement("index");
     }
 
-    /// <summary>A click beside the box ends it, but not the game: who stays is asked once more.</summary>
+    /// <summary>Notes that everything of the server's release is installed, and uses it.</summary>
+    internal static void KeepVersion(byte[]? version)
+    {
+        if (version != null)
+            Global.SaveBytesToFile(PathUtils.GetPersistentPath(VersionName), version);
+        DownloadedFiles.Use(Global.StreamingAssetsIndexXML, Global.PersistentIndexXML);
+    }
+
+    /// <summary>Replaces the old files. The lists are written first: if there is no room for them, nothing has changed.</summary>
+    /// <returns>The error, or null.</returns>
+    private Exception? Install()
+    {
+        try
+        {
+            var index = Global.PersistentIndexXML ?? new XElement("Files");
+            index.Drop(NeedToDeleteFileList);
+            foreach (var entry in NeedToUpdateFileList)
+            {
+                if (!IsFetchedNow(entry)) entry.SetAttribute(FileList.Later, "1");
+                index.Add(entry);
+            }
+            if (!index.Save(PathUtils.GetPersistentPath(NewFiles + DownloadedFiles.IndexName)))
+                throw new IOException("the list of files cannot be written");
+            AtomicFile.Write(PathUtils.GetPersistentPath(NewFiles + VersionName), RemoteVersionBytes);
+            InitDeleteItem();
+            MoveNewFiles();
+            DownloadedFiles.NotePanels(NeedToUpdateFileList);
+            DownloadedFiles.Use(Global.StreamingAssetsIndexXML, index);
+            return null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return error;
+        }
+    }
+
+    /// <summary>Moves the files of a complete update to their places. The version file is there once all others have come, and moves last, so that a game
+    /// that was killed in between finishes with its next start.</summary>
+    private static void MoveNewFiles()
+    {
+        if (!File.Exists(PathUtils.GetPersistentPath(NewFiles + VersionName)))
+            return;
+        foreach (var name in FileList.ByPath(FileList.Open(NewFiles + DownloadedFiles.IndexName)).Keys.Append(DownloadedFiles.IndexName).Append(VersionName))
+        {
+            var path = PathUtils.GetPersistentPath(name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            if (File.Exists(PathUtils.GetPersistentPath(NewFiles + name))) AtomicFile.Move(PathUtils.GetPersistentPath(NewFiles + name), path);
+        }
+    }
+
+    private static IEnumerator LookForRelease(Action changed)
+    {
+        var version = new DocumentFetch(VersionName);
+        yield return version.Ask(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
+        if (version.Document != null && ResourceCode(version.Document) != ResourceCode(Global.NetVersionXML))
+            changed();
+    }
+
+    /// <summary>Asks again if the player closes the question without an answer.</summary>
     private void AskForDownload(Action goOn)
     {
-        var reason = ContentPolicy.IsOwn ? "[5A260B]游戏资源包更新，本次需要下载大约{0}MB数据，请更新后进入游戏，" : "[5A260B]你朋友的世界和你的不一样，需要先下载大约{0}MB数据，";
-        var text = StrExt.Format(Global.GetLang(reason), $"{NeedDownloadTotalSize / Megabyte:0.00}");
+        var text = StrExt.Format(Global.GetLang("[5A260B]游戏资源包更新，本次需要下载大约{0}MB数据，请更新后进入游戏，"), $"{NeedDownloadTotalSize / Megabyte:0.00}");
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), text + "\n" + Global.GetLang("建议您在wifi的环境下进行更新！"),
             (button, _) =>
             {
@@ -84,7 +170,7 @@ public partial class UpdateGame
             }, "", Global.GetLang("退出"), Global.GetLang("更新"));
     }
 
-    /// <summary>In whole megabytes, the last one begun: many an update is smaller than one.</summary>
+    /// <summary>Shows whole megabytes, rounded up: many updates are smaller than one.</summary>
     public void ShowDownloadedSize() => NeedDownloadTotalSizeT.text =
         $"{Global.GetLang("本次下载更新:")}{Math.Round(DownloadedSize / Megabyte, 2)}M/{Math.Ceiling(NeedDownloadTotalSize / Megabyte)}M" +
         Global.GetLang(Device.Reachability == Reachability.Other ? " 网络:wi-fi" : " 网络:非wifi");

@@ -2,29 +2,30 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// An installation that brought few files gets the rest in packs first.
+// A small package gets most of its files in packs first.
 public partial class UpdateGame
 {
-    /// <summary>What this setting is called; it is "true" once the packs before the first login are here.</summary>
+    /// <summary>The key of a setting; it is "true" once the packs for the start are installed.</summary>
     internal const string PacksDone = "IsMiniPackZipUpdated";
 
     public static IEnumerator CheckZipIndex()
     {
         var remote = Global.NetVersionXML;
-        var index = new DocumentFetch("File");
+        var index = new DocumentFetch(PackInstaller.ListName);
         yield return Ask(index, Stamped($"{Base(remote, "", "URL")}/{PackInstaller.ListName}"), Stamped($"{ServerOf("bakurl")}/{PackInstaller.ListName}"));
         if (index.Document == null)
         {
             EndWith("[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", index.Error);
             yield break;
         }
-        (Global.NetZIPIndexXML, Global.PersistentZIPIndexXML) = (index.Document, FileList.Open(PackInstaller.ListName));
+        Global.NetZIPIndexXML = index.Document;
+        Global.PersistentZIPIndexXML = FileList.Open(PackInstaller.ListName);
         var fetched = new List<XElement>();
         var deleted = new List<string>();
         InitUpdateZIPResource(fetched, deleted);
         if (fetched.Count == 0 && deleted.Count == 0)
         {
-            // All packs are here: the single files may still be newer.
+            // Single files may still be newer than the packs.
             yield return CheckFileIndex();
             yield break;
         }
@@ -35,11 +36,10 @@ public partial class UpdateGame
     public static void InitUpdateZIPResource(List<XElement> needToUpdateZIPList, List<string> needToDeleteZIPList)
     {
         var unpacked = FileList.ByPath(Global.PersistentZIPIndexXML);
-        foreach (var pack in Global.NetZIPIndexXML?.ElementsList("File") ?? [])
+        foreach (var (name, pack) in FileList.ByPath(Global.NetZIPIndexXML))
         {
-            var name = FileList.NameOf(pack);
             var isHere = unpacked.TryGetValue(name, out var old);
-            if (isHere && FileList.IsSame(old!, pack))
+            if (isHere && FileList.IsSame(old, pack))
                 continue;
             if (isHere)
                 needToDeleteZIPList.Add(name);
@@ -76,7 +76,8 @@ public partial class UpdateGame
         }
         EndDownload();
         UpdateZIPOver(true);
-        // The morning stays over the lake until this screen closes, or opens again for the files.
+        Global.PersistentIndexXML = FileList.Open(DownloadedFiles.IndexName);
+        // This screen stays until the comparison opens the next one.
         SetProcessText(Global.GetLang("开始对比版本差异"));
         MainGame._current!.StartTask(CheckFileIndex());
 
@@ -84,7 +85,7 @@ public partial class UpdateGame
         {
             var pack = new UpdateIndexVo(entry);
             CurrentDownloadSize = Math.Max(0, pack.FileSize);
-            yield return Persist(Try, () => download!.IsAway);
+            yield return RetryIfHostLeft(Try, () => download!.IsAway);
             download = null;
             CurrentDownloadSize = 0;
             if (last!.Error == null)
@@ -94,7 +95,7 @@ public partial class UpdateGame
 
             IEnumerator Try()
             {
-                using (last = PackInstaller.Start(pack, URL.TrimEnd('/') + "/ZIP/", ContentPolicy.Takes))
+                using (last = PackInstaller.Start(pack, URL.TrimEnd('/') + "/ZIP/"))
                 {
                     download = last.Download;
                     yield return last;
@@ -103,13 +104,40 @@ public partial class UpdateGame
         }
     }
 
-    /// <summary>What lies in the packs that come while the player plays waits for them, or for whoever needs it sooner.</summary>
-    private static IEnumerator LeaveForLater(List<XElement> fetched)
+    /// <summary>Unpacks a pack in the player's folder and deletes it. Only files that the game lacks and that the list of files names are taken.</summary>
+    /// <param name="zipName">The pack's path in the player's folder.</param>
+    /// <returns>False if the pack is damaged, or the disk full; then the pack stays.</returns>
+    public static bool UnZipAndDeleteZIP(string zipName, out bool isDiskFull)
     {
-        var contents = new DocumentFetch("File");
-        yield return Ask(contents, Stamped($"{Base(Global.NetVersionXML, "", "URL")}/ZIP/ZIPFilesIndex.xml"));
-        var later = (contents.Document?.Elements() ?? []).Select(static file => FileList.NameOf(file, "FileName")).ToHashSet();
-        fetched.RemoveAll(entry => later.Contains(FileList.NameOf(entry)));
+        var pack = PathUtils.GetPersistentPath(zipName);
+        var folder = Path.ChangeExtension(pack, null);
+        var unpacked = new List<string>();
+        var unpacker = new UnZipFloClass();
+        var isWhole = unpacker.unZipFile(pack, folder, static (name, _) => DownloadedFiles.FormOf(name) != null && DownloadedFiles.Find(name) == null, false, unpacked);
+        isDiskFull = unpacker.IsDiskFull;
+        if (isWhole)
+        {
+            var installed = new List<XElement>();
+            foreach (var name in unpacked.Distinct())
+            {
+                var form = DownloadedFiles.FormOf(name)!.Value;
+                using (var file = File.OpenRead($"{folder}/{name}"))
+                    if (!form.Fits(file))
+                    {
+                        OBDebug.LogError(zipName, " has another version than the list of files: ", name);
+                        continue;
+                    }
+                Directory.CreateDirectory(Path.GetDirectoryName(PathUtils.GetPersistentPath(name))!);
+                AtomicFile.Move($"{folder}/{name}", PathUtils.GetPersistentPath(name));
+                installed.Add(FileList.ToEntry(name, form));
+            }
+            isDiskFull = !DownloadedFiles.Add(installed);
+        }
+        if (Directory.Exists(folder))
+            Directory.Delete(folder, recursive: true);
+        if (!isDiskFull)
+            DownLoadUtils.TryDeleteFile(pack);
+        return isWhole && !isDiskFull;
     }
 
     public void InitDeleteZIPItem()
@@ -117,7 +145,7 @@ public partial class UpdateGame
         if (NeedToDeleteZIPFileList.Count == 0)
             return;
         HintUser1.Text = Global.GetLang("提示：正在清理冗余资源");
-        FileList.Change(PackInstaller.ListName, packs => NeedToDeleteZIPFileList.ForEach(packs.Drop));
+        FileList.Change(PackInstaller.ListName, packs => packs.Drop(NeedToDeleteZIPFileList));
     }
 
     public double GetTotalNeedDownloadZIPSize() => FileList.TotalSize(NeedToUpdateZIPFileList);

@@ -2,29 +2,30 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// What files and packs have in common on their way here, and how it is shown.
+// Downloads of files and packs, and their progress on the screen.
 public partial class UpdateGame
 {
-    /// <summary>Seconds between two looks at the download.</summary>
+    /// <summary>Seconds between two updates of the progress bars.</summary>
     public const float RepeatRateForProcess = 0.1f;
 
     private const double Megabyte = 1 << 20;
 
+    /// <summary>In bytes.</summary>
     private const int UsualUnit = 10 << 20;
 
-    /// <summary>What runs now.</summary>
+    /// <summary>The running download.</summary>
     [NotSerialized] public FileFetch? download;
 
-    /// <summary>By the list of files, in bytes: of the running file, of all that have come, and of all there are.</summary>
+    /// <summary>Sizes in bytes: of the running download, of all that are finished, and of the whole update.</summary>
     [NotSerialized] public double CurrentDownloadSize, DownloadedSize, NeedDownloadTotalSize;
 
-    /// <summary>The bars fill once for each unit, so that the player sees them move in a large update too.</summary>
+    /// <summary>Number of units and their size in bytes. The bars fill once for each unit, so that they also move in a large update.</summary>
     [NotSerialized] public int TotalFileCount, UnitSize;
 
     public void UpdateFileProgress()
     {
         var done = DownloadedSize + CurrentDownloadSize * (download?.Progress ?? 0);
-        // When all has come the last pack is still unpacked: the bar stays full.
+        // The bar stays full while the last pack is unpacked.
         var rest = done < NeedDownloadTotalSize ? done % UnitSize : UnitSize;
         var unit = (int)(done / UnitSize) + (rest > 1 ? 1 : 0);
         SetProcessText(StrExt.Format(Global.GetLang("正在下载更新文件({0}/{1})"), Math.Min(unit, TotalFileCount), TotalFileCount));
@@ -68,15 +69,14 @@ public partial class UpdateGame
         UnitSize = Math.Max(1, (int)(NeedDownloadTotalSize / TotalFileCount));
     }
 
-    /// <summary>Fetches one file to its place. What has come of it stays for the next attempt.</summary>
+    /// <summary>Fetches one file of the update. It stays beside the installed ones until all have come.</summary>
+    /// <param name="ended">Gets the download with its result.</param>
     private IEnumerator Fetch(XElement entry, Action<FileFetch> ended)
     {
         var name = FileList.NameOf(entry);
-        // Not by the entry: whoever lists a name twice would have one file kept under the sum of the other.
-        var place = DownloadedFiles.PlaceOf(name)!;
-        var form = DownloadedFiles.World.Find(name)!.Value;
+        var form = FileFingerprint.Of(entry);
         CurrentDownloadSize = Math.Max(0, form.Size);
-        yield return Persist(Try, () => download!.IsAway);
+        yield return RetryIfHostLeft(Try, () => download!.IsAway);
         if (download!.Error == null)
             DownloadedSize += CurrentDownloadSize;
         else
@@ -87,34 +87,38 @@ public partial class UpdateGame
 
         IEnumerator Try()
         {
-            using (download = FileFetch.Start(FileFetch.Address(URL, name, form.Checksum), place, form))
+            using (download = FileFetch.Start(FileFetch.Address(URL, name, form.Checksum), PathUtils.GetPersistentPath(NewFiles + name), form))
                 yield return download;
         }
     }
 
-    /// <summary>Whoever fetches from a friend's world that has gone waits for it, and has read so; then he goes on where he was.</summary>
-    private static IEnumerator Persist(Func<IEnumerator> fetch, Func<bool> isAway)
+    /// <summary>Repeats a download from a friend's server that has gone, once the server is back.</summary>
+    private static IEnumerator RetryIfHostLeft(Func<IEnumerator> fetch, Func<bool> isAway)
     {
         yield return fetch();
         if (!isAway() || HostStatus.Now == HostStatus.State.Own)
             yield break;
         var isBack = false;
-        HostStatus.RunWhenAvailable(GoOn, GoOn);
+        HostStatus.RunWhenAvailable(Continue, Continue);
         yield return new WaitUntil(() => isBack);
         yield return fetch();
 
-        void GoOn() => isBack = true;
+        void Continue() => isBack = true;
     }
 
-    private static IEnumerator Ask(DocumentFetch document, params string[] addresses) => Persist(() => document.Ask(addresses), () => document.IsAway);
+    private static IEnumerator Ask(DocumentFetch document, params string[] addresses) => RetryIfHostLeft(() => document.Ask(addresses), () => document.IsAway);
 
-    /// <summary>Ends the update with what the player can do about it.</summary>
+    /// <summary>Says why the update has failed. Nothing is changed, so the player goes on if his game has the server's world.</summary>
     private void Fail(string error, bool isDiskFull, string text)
     {
         CancelCall(UpdateFileProgress);
         WebErrMsg.Text = error;
-        if (isDiskFull) EndWith("[5A260B]存储空间不足,请清理后重新进入游戏！");
-        else if (DownloadedFiles.HasPlace()) EndWith(text);
-        else EndWith("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:", $"\n{DownloadedFiles.Folder}");
+        var reason = isDiskFull ? Global.GetLang("[5A260B]存储空间不足,请清理后重新进入游戏！") : DownloadedFiles.CanWrite() ? Global.GetLang(text)
+            : Global.GetLang("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:") + $"\n{PathUtils.persistentDataPath}";
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), reason, (_, _) =>
+        {
+            if (UseInstalled(static version => HasWorldOf(version, Global.NetVersionXML))) NextStep?.Invoke(this, new NextStepEventArgs());
+            else Device.Quit();
+        });
     }
 }

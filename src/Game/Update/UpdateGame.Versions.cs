@@ -2,44 +2,47 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// Each start begins here: is there a newer version, and where does it lie?
+// The start: compares the release of the server with the installed one.
 public partial class UpdateGame
 {
-    private const string VersionName = "version.xml", ReviewName = "iosshenhe.xml";
+    internal const string VersionName = "version.xml";
+
+    private const string ReviewName = "iosshenhe.xml";
 
     private const string Damaged = "[5A260B]游戏文件已损坏,请重新安装游戏！";
+
+    private const string FriendIsNewer = "[5A260B]你朋友的游戏比你的新,两个版本不能一起玩。请更新你的游戏,然后重新启动！";
 
     /// <summary>The developers' own channel. Its folder on the server is named like those of other countries.</summary>
     private const string TestChannel = "Ky";
 
+    /// <summary>How often version file and list are fetched if they belong to two releases, because the server is just getting a new one.</summary>
+    private const int MaxAttempts = 3;
+
+    /// <summary>The server's version file as it came. It is kept once everything of its release is installed.</summary>
+    public static byte[]? remoteVersionBytesLocal;
+
     public static string UpdatePackageName = "ClientUpdate.apk";
 
-    /// <summary>The server of files that this game asks, with a slash at its end; null for the one that its package names. Games that
-    /// share a package may each have a realm of their own.</summary>
+    /// <summary>The address of the server that has files and version, with a slash at its end; null for the one that the package names.</summary>
     public static string? OwnServer;
 
-    /// <summary>Goes on with the start once nothing is left to compare.</summary>
+    /// <summary>Continues the start when the comparison is over.</summary>
     public static NextStepEventHandler? UpdateNextStep;
 
-    /// <summary>Compares the versions and then the files, and opens the screen that comes next. Every way that leads no
-    /// further ends in a message.</summary>
+    /// <summary>Compares the versions and then the files, and opens the next screen. If the game cannot go on, a message says why.</summary>
     public static IEnumerator InitConfigVersion()
     {
-        DownloadedFiles.Enter(new FileIndex(), new FileIndex());
+        Global.NetIndexXML = null;
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        if (ReadVersion(PathUtils.SteamingAssetsBundlePath(VersionName)) is not { } packaged)
+        if (!OpenInstalled())
         {
-            OBDebug.LogError("安装包中Version.xml错误");
             EndWith(Damaged);
             yield break;
         }
-        Global.StreamingAssetsVersionXml = packaged;
-        Global.IsMiniPackage = Global.ReadXmlConfigStr(packaged, "PackageType", "IsMiniPack") == "true";
-
-        var home = ServerOf("versionurl");
-        var backup = ServerOf("bakurl");
-        // A realm on this machine needs no network, and a friend's world is waited for.
-        if (!(Uri.TryCreate(home, UriKind.Absolute, out var server) && server.IsLoopback) && HostStatus.Now == HostStatus.State.Own)
+        // A server on this machine needs no network, and HostStatus waits for a friend's.
+        var isLocal = Uri.TryCreate(ServerOf("versionurl"), UriKind.Absolute, out var server) && server.IsLoopback;
+        if (!isLocal && HostStatus.Now == HostStatus.State.Own)
         {
             if (Device.Reachability == Reachability.None)
             {
@@ -49,35 +52,36 @@ public partial class UpdateGame
             MainGame.StartCheckHasNetwork();
         }
 
-        var version = new DocumentFetch("Resource");
-        yield return Ask(version, Stamped(home + ChannelFolder() + VersionName), Stamped(backup + "/" + VersionName));
-        if (version.Document == null)
+        DocumentFetch? list = null;
+        var isInstalled = false;
+        for (var attempt = 0; attempt == 0 || attempt < MaxAttempts && list?.IsOfOtherRelease == true; attempt++)
         {
-            // A friend's machine has answered already: whoever finds no world there has mistaken its port, and need not look at his network.
-            EndWith(version.IsTimeOut ? "[5A260B]勇士,您的网络已断开连接(超时),请检查您的网络是否正常！"
-                : HostStatus.Now != HostStatus.State.Own ? "[5A260B]这个地址没有晨曦之境的世界。请让你的朋友把那一行再发给你。"
-                : "[5A260B]勇士,您的网络已断开连接(version),请检查您的网络是否正常！", $"\n{server?.Authority}");
-            yield break;
+            yield return FetchVersion(server?.Authority);
+            if (Global.NetVersionXML == null)
+                yield break;
+            list = null;
+            isInstalled = UseInstalled(static version => ResourceCode(version) == ResourceCode(Global.NetVersionXML));
+            if (isInstalled || !IsNewerThanInstalled())
+                break;
+            list = new DocumentFetch(DownloadedFiles.IndexName);
+            string[] homes = Global.VersionCode > 0 ? [Base(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [Base(Global.NetVersionXML, "", "URL")];
+            yield return Ask(list, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
         }
-        Global.NetVersionXML = version.Document;
-        var isInnerTest = Global.VersionCode > 0 && Global.ReadXmlConfigInt(packaged, "Info", "IsInner") == 1;
-        if ((isInnerTest || ResourceCode(Global.NetVersionXML) < ResourceCode(packaged)) && Global.ReadXmlConfigStr(Global.NetVersionXML, "Test", "TestURL").Length > 0)
+        Global.NetIndexXML = list?.Document;
+        if (Global.NetIndexXML != null)
+            DownloadedFiles.Expect(Global.NetIndexXML);
+        else if (!isInstalled)
         {
-            var test = new DocumentFetch("Resource");
-            yield return test.Ask(Stamped(Base(Global.NetVersionXML, "Test", "TestURL") + "/" + VersionName));
-            if (test.Document == null)
+            var hasWorld = PlayWithOwnFiles();
+            if (list is { IsUnsigned: false })
+                yield return Tell("[5A260B]勇士,您的网络已断开连接(index.xml),请检查CDN资源或index是否正常！");
+            else if (!hasWorld)
+                yield return Tell(WhyWorldsDiffer());
+            if (!hasWorld)
             {
-                EndWith("[5A260B]勇士,您的网络已断开连接(TestURL Version),请检查CDN资源或index是否正常！");
+                Device.Quit();
                 yield break;
             }
-            Global.NetVersionXML = test.Document;
-        }
-        string? noList = null;
-        yield return ReadList(error => noList = error);
-        if (noList != null)
-        {
-            EndWith(noList.Length == 0 ? Damaged : "[5A260B]勇士,您的网络已断开连接(index.xml),请检查CDN资源或index是否正常！");
-            yield break;
         }
         if (Global.VersionCode > 0 && DownloadedFiles.Find(ReviewName) is { } file && ReadVersion(file) is { } review)
             Global.NetVersionXML = review;
@@ -88,48 +92,146 @@ public partial class UpdateGame
         Global.PtId = Global.ReadXmlConfigStr(remote, "Platform", "PtId");
         Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
         DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
-        if (ContentPolicy.IsOwn && DownloadedFiles.World.Find(ContentPolicy.Panels) != null)
+        if (DownloadManager.HOST.Length > 0 && DownloadedFiles.FormOf(UIAssetManifest.FileName) != null)
             yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
 
-        if (!FitsTogether(packaged, remote))
+        if (NeedsNewProgram(remote))
+        {
+            // A guest gets no link to a program: it could come from anybody.
+            if (HostStatus.Now == HostStatus.State.Own) OfferNewProgram(remote);
+            else EndWith(FriendIsNewer);
             yield break;
-        var isZip = Global.ReadXmlConfigInt(remote, "Info", "isZip");
+        }
         if (LocalStorage.ExistKey(PacksDone))
             Global.IsMiniPackZipUpdated = LocalStorage.GetString(PacksDone).Equals("true", StringComparison.OrdinalIgnoreCase);
-        var next = Global.VersionCode <= 0 ? CheckFileIndexEX()
-            : isZip == 1 && Global.IsMiniPackage && !Global.IsMiniPackZipUpdated ? CheckZipIndex() : CheckFileIndex();
+        var hasPacks = Global.ReadXmlConfigInt(remote, "Info", "isZip") == 1 && Global.IsMiniPackage && !Global.IsMiniPackZipUpdated;
+        var next = Global.VersionCode <= 0 ? CheckFileIndexEX() : hasPacks && Global.NetIndexXML != null ? CheckZipIndex() : CheckFileIndex();
         OBDebug.Log("update by ", next.GetType().Name);
         yield return next;
     }
 
-    /// <summary>For who is in the world while its server is exchanged: lands, quests and texts of this game are still those of its start.</summary>
-    /// <param name="found">Follows when the server has others by now. They come with the next start.</param>
+    /// <summary>Asks whether the server has another world by now. This game still has maps, quests and texts of its start.</summary>
+    /// <param name="found">Called if it has.</param>
     public static IEnumerator LookForNewer(Action found)
     {
         if (Global.NetVersionXML == null)
             yield break;
-        var version = new DocumentFetch("Resource");
+        var version = new DocumentFetch(VersionName);
         yield return version.Ask(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
-        if (Global.ReadXmlConfigStr(version.Document, "Resource", "Index") is { Length: > 0 } list && list != Global.ReadXmlConfigStr(Global.NetVersionXML, "Resource", "Index"))
+        if (version.Document != null && !HasWorldOf(version.Document, Global.NetVersionXML))
             found();
     }
 
-    /// <summary>Null when it is not there or cannot be read.</summary>
-    private static XElement? ReadVersion(string path)
+    /// <summary>Reads versions and lists of the package and of the player's folder. False if the package is damaged.</summary>
+    private static bool OpenInstalled()
     {
+        Global.StreamingAssetsVersionXml = Global.StreamingAssetsIndexXML = Global.PersistentVersionXML = Global.PersistentIndexXML = null;
         try
         {
-            return File.Exists(path) && XElement.Parse(Program.Unwrap(File.ReadAllBytes(path))) is { } version &&
-                version.ElementEx("Resource") != null ? version : null;
+            Global.StreamingAssetsVersionXml = ReadVersion(PathUtils.SteamingAssetsBundlePath(VersionName));
+            Global.StreamingAssetsIndexXML = XElement.Load(PathUtils.SteamingAssetsBundlePath(DownloadedFiles.IndexName));
+            MoveNewFiles();
+            Global.PersistentIndexXML = FileList.Open(DownloadedFiles.IndexName);
+            // If a file is lost, the downloads are no complete release any more.
+            if (HasDownloads(static entry => entry.Attribute(FileList.Later) == null))
+                Global.PersistentVersionXML = ReadVersion(PathUtils.GetPersistentPath(VersionName));
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {
             OBDebug.LogException(error);
-            return null;
         }
+        if (Global.StreamingAssetsVersionXml == null) OBDebug.LogError("安装包中Version.xml错误");
+        if (Global.StreamingAssetsIndexXML == null) OBDebug.LogError("安装包中index.xml错误");
+        Global.IsMiniPackage = Global.ReadXmlConfigStr(Global.StreamingAssetsVersionXml, "PackageType", "IsMiniPack") == "true";
+        if (Global.StreamingAssetsVersionXml == null || Global.StreamingAssetsIndexXML == null)
+            return false;
+        // The screens of an update are those of the installed release.
+        if (!UseInstalled(static _ => true))
+            DownloadedFiles.Use(Global.StreamingAssetsIndexXML, Global.PersistentIndexXML);
+        return true;
     }
 
-    /// <summary>An address that others are joined to: a web address without a slash at its end.</summary>
+    private static bool HasDownloads(Func<XElement, bool> isNeeded) =>
+        FileList.ByPath(Global.PersistentIndexXML).All(file => !isNeeded(file.Value) || File.Exists(PathUtils.GetPersistentPath(file.Key)));
+
+    /// <summary>Fetches the server's version file. If there is none, a message says why.</summary>
+    private static IEnumerator FetchVersion(string? server)
+    {
+        Global.NetVersionXML = null;
+        var version = new DocumentFetch(VersionName);
+        yield return Ask(version, Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName), Stamped(ServerOf("bakurl") + "/" + VersionName));
+        if (version.Document == null)
+        {
+            // HostStatus has reached the friend's machine before: the port must be wrong.
+            EndWith(version.IsTimeOut ? "[5A260B]勇士,您的网络已断开连接(超时),请检查您的网络是否正常！"
+                : HostStatus.Now != HostStatus.State.Own ? "[5A260B]这个地址没有晨曦之境的世界。请让你的朋友把那一行再发给你。"
+                : "[5A260B]勇士,您的网络已断开连接(version),请检查您的网络是否正常！", $"\n{server}");
+            yield break;
+        }
+        var isInnerTest = Global.VersionCode > 0 && Global.ReadXmlConfigInt(Global.PersistentVersionXML, "Info", "IsInner") == 1;
+        var isOlder = ResourceCode(version.Document) < ResourceCode(Global.StreamingAssetsVersionXml);
+        if ((isInnerTest || isOlder) && Global.ReadXmlConfigStr(version.Document, "Test", "TestURL").Length > 0)
+        {
+            var address = Base(version.Document, "Test", "TestURL");
+            version = new DocumentFetch(VersionName);
+            yield return version.Ask(Stamped(address + "/" + VersionName));
+            if (version.Document == null)
+            {
+                EndWith("[5A260B]勇士,您的网络已断开连接(TestURL Version),请检查CDN资源或index是否正常！");
+                yield break;
+            }
+        }
+        remoteVersionBytesLocal = version.Bytes;
+        Global.NetVersionXML = version.Document;
+    }
+
+    /// <summary>Whether the server's release is newer than the downloads, and not older than the package.</summary>
+    private static bool IsNewerThanInstalled() =>
+        IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML)) &&
+        ResourceCode(Global.NetVersionXML) >= ResourceCode(Global.StreamingAssetsVersionXml);
+
+    /// <summary>Uses an installed release if it is the wanted one: the package with all downloads, or else the package alone.</summary>
+    private static bool UseInstalled(Func<XElement, bool> isWanted, bool needsAllFiles = false)
+    {
+        // Downloads that are older than the package would replace its newer files.
+        var hasDownloads = Global.PersistentVersionXML is { } downloaded && ResourceCode(downloaded) >= ResourceCode(Global.StreamingAssetsVersionXml) &&
+            isWanted(downloaded) && (!needsAllFiles || HasDownloads(static _ => true));
+        if (!hasDownloads && (Global.IsMiniPackage || !isWanted(Global.StreamingAssetsVersionXml!)))
+            return false;
+        DownloadedFiles.Use(Global.StreamingAssetsIndexXML, Global.PersistentIndexXML, isPackageAlone: !hasDownloads);
+        return true;
+    }
+
+    /// <summary>Forbids downloads: the server has no newer files that the makers of this game have signed.</summary>
+    /// <returns>Whether the player has the server's world on his own disk.</returns>
+    private static bool PlayWithOwnFiles()
+    {
+        // All downloads take their address from here.
+        Global.NetVersionXML!.SetAttribute("URL", "");
+        remoteVersionBytesLocal = null;
+        return UseInstalled(static version => HasWorldOf(version, Global.NetVersionXML), needsAllFiles: true);
+    }
+
+    /// <summary>Returns a sentence that says which game is older.</summary>
+    private static string WhyWorldsDiffer()
+    {
+        var remote = Global.NetVersionXML!;
+        var installed = Global.PersistentVersionXML is { } downloaded && ResourceCode(downloaded) > ResourceCode(Global.StreamingAssetsVersionXml)
+            ? downloaded : Global.StreamingAssetsVersionXml!;
+        return HasWorldOf(installed, remote) ? "[5A260B]你的游戏还没有下载完。请先不连接朋友,自己启动一次！"
+            : WorldTime(installed) < WorldTime(remote) ? FriendIsNewer : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！";
+
+        static long WorldTime(XElement version) => version.ElementEx("Resource")!.GetAttributeLong("WorldTime", 0);
+    }
+
+    private static bool HasWorldOf(XElement? version, XElement? other) =>
+        Global.ReadXmlConfigStr(version, "Resource", "World") == Global.ReadXmlConfigStr(other, "Resource", "World");
+
+    /// <summary>Returns null if the file is missing or damaged.</summary>
+    private static XElement? ReadVersion(string path) =>
+        File.Exists(path) && XElement.Parse(Program.Unwrap(File.ReadAllBytes(path))) is { } version && version.ElementEx("Resource") != null ? version : null;
+
+    /// <summary>Returns a web address without a slash at its end.</summary>
     private static string Base(XElement? version, string element, string attribute)
     {
         var address = Global.ReadXmlConfigStr(version, element, attribute).Trim().Trim('/', ' ');
@@ -138,7 +240,7 @@ public partial class UpdateGame
 
     private static string ServerOf(string attribute) => OwnServer?.TrimEnd('/') ?? Base(Global.StreamingAssetsVersionXml, "Info", attribute);
 
-    /// <summary>No cache on the way may answer with yesterday's file.</summary>
+    /// <summary>Adds the time to an address, so that no cache answers with an old file.</summary>
     internal static string Stamped(string address) => $"{address}?v={Global.GetTimeStamp()}";
 
     private static string ChannelFolder() =>
@@ -148,21 +250,12 @@ public partial class UpdateGame
 
     private static int ProgramCode(XElement? version) => Global.ReadXmlConfigInt(version, "Application", "VerCode");
 
-    /// <summary>Whether program and server can play together. If not, the player is told which of them is to be renewed.</summary>
-    private static bool FitsTogether(XElement packaged, XElement? remote)
+    /// <summary>Whether the release that would be fetched needs a newer program.</summary>
+    private static bool NeedsNewProgram(XElement? remote)
     {
-        var here = Global.ReadXmlConfigInt(packaged, "AppLevelUp", "VerCode");
+        var here = Global.ReadXmlConfigInt(Global.StreamingAssetsVersionXml, "AppLevelUp", "VerCode");
         var there = Global.ReadXmlConfigInt(remote, "AppLevelUp", "VerCode");
-        if (here == -1 || there == -1 || here == there || here < there && Global.ReadXmlConfigInt(remote, "AppLevelUp", "isOpen") != 1)
-            return true;
-        if (ContentPolicy.IsOwn && here > there)
-            return true;
-        // A guest is shown no page from which a stranger has him fetch a program.
-        if (ContentPolicy.IsOwn && HostStatus.Now == HostStatus.State.Own)
-            OfferNewProgram(remote);
-        else
-            EndWith(here < there ? "[5A260B]你朋友的游戏比你的新,两个版本不能一起玩。请更新你的游戏,然后重新启动！" : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！");
-        return false;
+        return Global.NetIndexXML != null && here != -1 && here < there && Global.ReadXmlConfigInt(remote, "AppLevelUp", "isOpen") == 1;
     }
 
     private static void OfferNewProgram(XElement? remote) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("公告"),
@@ -177,7 +270,15 @@ public partial class UpdateGame
             Device.Quit();
         }, "", Global.GetLang("取消"), Global.GetLang("前往下载"));
 
-    /// <summary>Tells why the game cannot start. The answer ends it.</summary>
+    /// <summary>Shows a message until the player has read it.</summary>
+    private static IEnumerator Tell(string text)
+    {
+        var isRead = false;
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(text), (_, _) => isRead = true);
+        yield return new WaitUntil(() => isRead);
+    }
+
+    /// <summary>Says why the game cannot start, and ends it.</summary>
     private static void EndWith(string text, string? reason = null) =>
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(text) + reason, static (_, _) => Device.Quit());
 }

@@ -8,46 +8,50 @@ public enum UpdateGameType
     /// <summary>Single files.</summary>
     China = 1,
 
-    /// <summary>Packs of files, for an installation that brought few of them.</summary>
+    /// <summary>Packs of files, for a small package.</summary>
     HaiWai = 2,
 }
 
-/// <summary>Brings the game up to date while the player watches. The class also decides, before there is anything to see,
-/// whether and what there is to fetch.</summary>
+/// <summary>The screen that shows an update, and the update itself. The static members compare the installed release with the server's.</summary>
 public partial class UpdateGame : DefaultPanel
 {
-    // Filled by the template. Both bars show the same.
+    // Set by the template. Both bars show the same value.
     public GImgProgressBar ProgressCenter = null!, ProgressCenter2 = null!;
     public UILabel CurrJinDu = null!, NeedDownloadTotalSizeT = null!;
     public GTextBlockOutLine progressText = null!, HintUser1 = null!, WebErrMsg = null!;
     public ShowNetImage MapPic = null!;
 
-    /// <summary>A picture that grows clearer with all that has come.</summary>
+    /// <summary>An image that fades in with the progress.</summary>
     public UITexture? Dawn;
 
     [NotSerialized] public List<XElement> NeedToUpdateFileList = [], NeedToUpdateZIPFileList = [];
-    [NotSerialized] public List<string> NeedToDeleteZIPFileList = [];
+    [NotSerialized] public List<string> NeedToDeleteFileList = [], NeedToDeleteZIPFileList = [];
 
-    /// <summary>What follows when all is done.</summary>
+    /// <summary>Called after the update.</summary>
     [NotSerialized] public NextStepEventHandler? NextStep;
 
     public int LocalAppVerCode { get; set; }
 
     public int RemoteAppVerCode { get; set; }
 
-    /// <summary>The files lie below it.</summary>
+    /// <summary>The address of the files, with a slash at its end.</summary>
     public string URL { get; set; } = "";
+
+    /// <summary>The server's version file as it came.</summary>
+    public byte[]? RemoteVersionBytes { get; set; }
 
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
         switch (args)
         {
-            case [UpdateGameType.China, int packaged, int remote, string url, List<XElement> fetched, var next]:
+            case [UpdateGameType.China, int packaged, int remote, string url, var version, List<XElement> fetched, List<string> deleted, var next]:
                 LocalAppVerCode = packaged;
                 RemoteAppVerCode = remote;
                 URL = url;
+                RemoteVersionBytes = version as byte[];
                 NeedToUpdateFileList = fetched;
+                NeedToDeleteFileList = deleted;
                 NextStep = next as NextStepEventHandler;
                 ShowUpdateGameInfo();
                 break;

@@ -70,7 +70,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
         _isWifi = isWifi;
         _isConsented = false;
         Close();
-        if (Global.EnableZipDownLoad())
+        if (Global.EnableZipDownLoad() && hostUrl.Length > 0)
             _work = StartTask(Check());
         else
             Change(CkeckZipUpdateState.NotNeepUpdate);
@@ -127,7 +127,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
 
     private IEnumerator Check()
     {
-        var index = new DocumentFetch("File");
+        var index = new DocumentFetch(PackInstaller.ListName);
         yield return index.Ask($"{PackFolder}ZIPIndex.xml?v={Context.ResVersion}");
         if (index.Document?.ElementEx("File") == null)
         {
@@ -135,7 +135,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             yield break;
         }
         _packs.Clear();
-        _packs.AddRange(index.Document.ElementsList("File").Select(static file => new UpdateIndexVo(file)).Where(static pack => !PackInstaller.Has(pack)));
+        _packs.AddRange(index.Document.ElementsList("File").Select(static file => new UpdateIndexVo(file)).Where(static pack => !PackInstaller.IsInstalled(pack)));
         (_fetchedCount, _fetchedSize, _totalSize) = (0, 0, _packs.Sum(static pack => Math.Max(0, pack.FileSize)));
         if (_packs.Count == 0)
         {
@@ -159,7 +159,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
         {
             var pack = _packs[i];
             _mayWait |= pack.isForceDown == 0;
-            if (PackInstaller.Has(pack))
+            if (PackInstaller.IsInstalled(pack))
             {
                 i++;
                 continue;
@@ -170,7 +170,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             // What the player waits for has the line for itself. What has come of the pack stays.
             yield return new WaitUntil(static () => !DownLoadAssestManager.Instance.IsBusy);
             bool isLeft;
-            using (_running = PackInstaller.Start(pack, PackFolder, IsWanted))
+            using (_running = PackInstaller.Start(pack, PackFolder))
             {
                 yield return new WaitUntil(() => _running.IsDone || DownLoadAssestManager.Instance.IsBusy);
                 isLeft = !_running.IsDone;
@@ -201,11 +201,8 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             }
             yield return PauseAfterFailure;
         }
-        Change(!mustWait && PackInstaller.Has(_packs[^1]) ? CkeckZipUpdateState.UpdateFinish : CkeckZipUpdateState.UpdatePause);
+        Change(!mustWait && PackInstaller.IsInstalled(_packs[^1]) ? CkeckZipUpdateState.UpdateFinish : CkeckZipUpdateState.UpdatePause);
     }
-
-    /// <summary>What the package has for this program is exchanged by the next start alone, together.</summary>
-    private static bool IsWanted(string name) => !ContentPolicy.BelongsToProgram(name) || ContentPolicy.Takes(name) && !File.Exists(PathUtils.PackagedBundlePath(name));
 
     private void Change(CkeckZipUpdateState state)
     {

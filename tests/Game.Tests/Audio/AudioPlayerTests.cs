@@ -62,8 +62,6 @@ public sealed class AudioPlayerTests : IDisposable
     [Fact]
     public void Failed_download_is_repeated_on_the_next_map()
     {
-        var file = $"<File Name='Audio/Battle/howl.awb' FileSize='{CreateHowl().Length}' CRC32='{FileChecksum.Text(CreateHowl())}'/>";
-        _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes($"<Files>{file}</Files>");
         Connect();
         KyAudioManager.Instance.InitializeConfigSettings();
         Assert.Null(Fetch(frames: 50));
@@ -77,6 +75,7 @@ public sealed class AudioPlayerTests : IDisposable
     {
         Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"/>""");
         DownLoadAssestManager.Instance.Init();
+        GameFolders.Expect(("Audio/Battle/howl.awb", CreateHowl()));
     }
 
     private static AudioClip? Fetch(int frames = 500)

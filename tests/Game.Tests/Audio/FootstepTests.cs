@@ -6,7 +6,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Audio;
 
 /// <summary>Footstep sounds by type of ground, and of mounts.</summary>
-public sealed class FootstepTests : MapStage
+public sealed class FootstepTests : MapTestBase
 {
     [Theory]
     [InlineData("ground_1_0", "grass")]
@@ -17,7 +17,7 @@ public sealed class FootstepTests : MapStage
     [InlineData("ground_earth", "", "snow")]
     public void Footstep_sound_matches_the_ground(string partName, string expected, string earthSound = "sand")
     {
-        Draw(2, 2, []);
+        LoadMap(2, 2, []);
         var map = new SceneObject("map");
         var ground = new SceneObject(partName,
             map).AddComponent(new MeshRenderer { Mesh = new Mesh().SetQuad(Vector3.UnitY, 9 * Vector3.UnitX, 9 * Vector3.UnitZ) });

@@ -3,7 +3,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>Server broadcasts as texts and as banners.</summary>
-public sealed class BroadcastTests : PanelStage
+public sealed class BroadcastTests : PanelTestBase
 {
     public BroadcastTests()
     {

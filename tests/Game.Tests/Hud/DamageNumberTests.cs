@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>Damage numbers, and the lines that show gained rewards.</summary>
-public sealed class DamageNumberTests : PanelStage
+public sealed class DamageNumberTests : PanelTestBase
 {
     private readonly DamageInfoManager _numbers;
 

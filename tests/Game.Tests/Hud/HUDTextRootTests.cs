@@ -3,7 +3,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>Labels and title images that scripts show above characters.</summary>
-public sealed class HUDTextRootTests : PanelStage
+public sealed class HUDTextRootTests : PanelTestBase
 {
     [Fact]
     public void Released_label_is_reused()

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-public sealed class LabelPlacementTests : MapStage
+public sealed class LabelPlacementTests : MapTestBase
 {
     private static LabelPlacement CreateLabel(LabelPlacement.LabelPriority priority) =>
         new SceneObject("label").AddComponent(new LabelPlacement { Priority = priority });
@@ -11,10 +11,10 @@ public sealed class LabelPlacementTests : MapStage
     [Fact]
     public void Label_avoids_the_player_after_a_close_up()
     {
-        Draw(5, 5, []);
-        Hero.SetThe3DGameObjectValue(new SceneObject("hero"));
+        LoadMap(5, 5, []);
+        LeaderSprite.SetThe3DGameObjectValue(new SceneObject("hero"));
         var camera = Global.MainCamera = new SceneObject("camera").AddComponent<Camera>();
-        (camera.Transform.Position, camera.Subject) = (Hero.CurrTrans!.Position + new Vector3(0, 1, -20), Hero.CurrTrans.Position);
+        (camera.Transform.Position, camera.Subject) = (LeaderSprite.CurrTrans!.Position + new Vector3(0, 1, -20), LeaderSprite.CurrTrans.Position);
         var label = CreateLabel(LabelPlacement.LabelPriority.Hint);
         var offset = label.UpdateOffset(default, new(400, 50));
         Assert.NotEqual(Vector2.Zero, offset);
@@ -24,7 +24,7 @@ public sealed class LabelPlacementTests : MapStage
             GameLoop.Step(0.1);
         Assert.Equal(offset, label.UpdateOffset(default, new(400, 50)));
         // Beside a dead player the label would cover the buttons for revival.
-        (camera.Transform.Rotation, camera.Subject, Hero.VLife) = (Quaternion.Identity, Hero.CurrTrans.Position, 0);
+        (camera.Transform.Rotation, camera.Subject, LeaderSprite.VLife) = (Quaternion.Identity, LeaderSprite.CurrTrans.Position, 0);
         Assert.Equal(Vector2.Zero, CreateLabel(LabelPlacement.LabelPriority.Hint).UpdateOffset(default, new(400, 50)));
     }
 
@@ -35,10 +35,10 @@ public sealed class LabelPlacementTests : MapStage
     [InlineData(1, true)]
     public void Label_moves_only_while_there_is_an_opponent(float opponentRadius, bool isMoved)
     {
-        Draw(5, 5, []);
-        Hero.SetThe3DGameObjectValue(new SceneObject("hero"));
+        LoadMap(5, 5, []);
+        LeaderSprite.SetThe3DGameObjectValue(new SceneObject("hero"));
         var camera = Global.MainCamera = new SceneObject("camera").AddComponent<Camera>();
-        var subject = Hero.CurrTrans!.Position + Vector3.UnitY;
+        var subject = LeaderSprite.CurrTrans!.Position + Vector3.UnitY;
         // The camera has moved down to show an opponent below the player.
         (camera.FieldOfView, camera.Transform.Position) = (25, subject - new Vector3(0, 2, 20));
         (camera.Subject, camera.OpponentSphere) = (subject, (subject - new Vector3(0, 5, 0), opponentRadius));
@@ -52,15 +52,15 @@ public sealed class LabelPlacementTests : MapStage
     [InlineData(3.9f, 0.8f, true)]
     public void Label_leaves_glowing_ground_without_crossing_the_player(float distance, float radius, bool isGradual)
     {
-        Draw(5, 5, []);
-        Hero.SetThe3DGameObjectValue(new SceneObject("hero"));
+        LoadMap(5, 5, []);
+        LeaderSprite.SetThe3DGameObjectValue(new SceneObject("hero"));
         var camera = Global.MainCamera = new SceneObject("camera").AddComponent<Camera>();
-        var subject = Hero.CurrTrans!.Position + Vector3.UnitY;
+        var subject = LeaderSprite.CurrTrans!.Position + Vector3.UnitY;
         (camera.FieldOfView, camera.Transform.Rotation, camera.Subject) = (25, Angles.FromEuler(45, 0, 0), subject);
         camera.Transform.Position = subject - camera.Transform.Forward * 20;
         var label = CreateLabel(LabelPlacement.LabelPriority.Headline);
         var before = FindOffset(5);
-        camera.KeptVisible.Add((Hero.CurrTrans.Position + Vector3.UnitZ * distance, radius));
+        camera.KeptVisible.Add((LeaderSprite.CurrTrans.Position + Vector3.UnitZ * distance, radius));
         var first = FindOffset(1);
         var last = FindOffset(20);
         Assert.NotEqual(before, last);
@@ -85,9 +85,9 @@ public sealed class LabelPlacementTests : MapStage
         const int Quest = 7, Lamp = 8;
         // Labels of earlier tests no longer count in the second frame.
         for (var i = 0; i < 2; i++) GameLoop.Step(0.1);
-        Draw(5, 5, []);
+        LoadMap(5, 5, []);
         var camera = Global.MainCamera = new SceneObject("camera").AddComponent<Camera>();
-        var lamp = Put(GSpriteTypes.NPC, GScene.FirstNpcID + Lamp, 5, 6);
+        var lamp = AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + Lamp, 5, 6);
         lamp.SetThe3DGameObjectValue(new SceneObject("lamp"));
         ConfigNPCs.NPCVODict[Lamp] = new NPCInfoVO { ID = Lamp, GatherCondition = "7,2,lit,0" };
         lamp.NpcNameHeight = 2.8f;

@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>Texts, sprites and bars that scripts draw as meshes between the panels of the interface.</summary>
-public sealed class MeshPanelTests : PanelStage
+public sealed class MeshPanelTests : PanelTestBase
 {
     private readonly NHUDPanel _panel;
     private readonly UIAtlas _atlas = new("signs", Texture2D.Missing,

@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>Meshes of the texts, icons and bars in nameplates.</summary>
-public sealed class NameplateMeshTests : PanelStage
+public sealed class NameplateMeshTests : PanelTestBase
 {
     [Theory]
     [InlineData("", false, 0)]

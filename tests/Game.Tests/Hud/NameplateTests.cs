@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>Position, visibility and content of nameplates.</summary>
-public sealed class NameplateTests : PanelStage
+public sealed class NameplateTests : PanelTestBase
 {
     private const int PlayerId = 200, OtherPlayerId = 7, PlayerGuildId = 5;
 

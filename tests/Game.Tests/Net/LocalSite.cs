@@ -5,12 +5,12 @@ using System.Text;
 
 namespace Dawnmere.Game.Tests.Net;
 
-/// <summary>A small web server on this machine. It can answer late, or stop in the middle of an answer.</summary>
+/// <summary>A small web server on the loopback address. It can answer late, and break off in the middle.</summary>
 public sealed class LocalSite : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
 
-    /// <summary>Keeps a silent connection open until the test ends. Without a reference it could be collected.</summary>
+    /// <summary>Whoever waits for nothing that somebody holds is collected one day, and his line ends.</summary>
     private readonly TaskCompletionSource _end = new();
 
     public LocalSite()
@@ -22,22 +22,22 @@ public sealed class LocalSite : IDisposable
 
     public string Address { get; }
 
-    /// <summary>Answers by path, without the query. Other paths are not found, except "/index.xml", which lists these files.</summary>
+    /// <summary>By path, without the query. Other paths are not found.</summary>
     public ConcurrentDictionary<string, byte[]> Answers { get; } = new();
 
     /// <summary>Paths whose answer ends in the middle.</summary>
     public ConcurrentDictionary<string, bool> CutOff { get; } = new();
 
-    /// <summary>Paths whose answer stops in the middle, while the connection stays open.</summary>
+    /// <summary>Paths whose answer stops in the middle without an end.</summary>
     public ConcurrentDictionary<string, bool> FallSilent { get; } = new();
 
-    /// <summary>Method, path with query, and content of each request.</summary>
+    /// <summary>Method, path with query, and body.</summary>
     public ConcurrentQueue<string> Requests { get; } = new();
 
-    /// <summary>Start of each requested range of bytes.</summary>
+    /// <summary>From where on clients have asked for a file.</summary>
     public ConcurrentQueue<string> Ranges { get; } = new();
 
-    /// <summary>No request is answered before this task has ended.</summary>
+    /// <summary>Nobody is answered before.</summary>
     public Task Opening { get; set; } = Task.CompletedTask;
 
     public void Dispose()
@@ -59,9 +59,6 @@ public sealed class LocalSite : IDisposable
         }
     }
 
-    private byte[] ListFiles() => Encoding.UTF8.GetBytes($"<Files>{string.Concat(Answers.Select(static file =>
-        $"<File Name='{file.Key.TrimStart('/')}' FileSize='{file.Value.Length}' CRC32='{FileChecksum.Text(file.Value)}'/>"))}</Files>");
-
     private async Task Serve(TcpClient client)
     {
         using (client)
@@ -80,8 +77,6 @@ public sealed class LocalSite : IDisposable
             await Opening;
             var path = request[1].Split('?')[0];
             var isFound = Answers.TryGetValue(path, out var answer);
-            if (path == "/index.xml" && !isFound)
-                (isFound, answer) = (true, ListFiles());
             answer ??= [];
             var range = lines.FirstOrDefault(static line => line.StartsWith("Range: bytes=", StringComparison.OrdinalIgnoreCase));
             if (range != null)
@@ -90,7 +85,8 @@ public sealed class LocalSite : IDisposable
                 answer = answer[int.Parse(range[13..].TrimEnd('-'))..];
             }
             await stream.WriteAsync(Encoding.ASCII.GetBytes(
-                $"HTTP/1.1 {(!isFound ? "404 Not Found" : range == null ? "200 OK" : "206 Partial Content")}\r\nContent-Length: {answer.Length}\r\nConnection: close\r\n\r\n"));
+                $"HTTP/1.1 {(!isFound ? "404 Not Found" : range == null ? "200 OK" : "206 Partial Content")}\r\n"
+                + $"Content-Length: {answer.Length}\r\nConnection: close\r\n\r\n"));
             var isCut = CutOff.ContainsKey(path) || FallSilent.ContainsKey(path);
             await stream.WriteAsync(answer.AsMemory(0, isCut ? answer.Length / 2 : answer.Length));
             if (FallSilent.ContainsKey(path))

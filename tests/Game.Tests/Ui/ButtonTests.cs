@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-public sealed class ButtonTests : ControlStage
+public sealed class ButtonTests : ControlTestBase
 {
     private readonly List<string> _events = [];
 

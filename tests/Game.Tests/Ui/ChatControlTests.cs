@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>Channel list and lock of the chat, and entries of the announcement board.</summary>
-public sealed class ChatControlTests : ControlStage
+public sealed class ChatControlTests : ControlTestBase
 {
     [Theory]
     [InlineData(0, "附近")]

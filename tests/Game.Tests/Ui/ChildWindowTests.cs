@@ -5,7 +5,7 @@ using ZaVidaRideva.GameEngine.Logic;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>Depths, closing and backgrounds of child windows.</summary>
-public sealed class ChildWindowTests : ControlStage
+public sealed class ChildWindowTests : ControlTestBase
 {
     private GChildWindow CreateWindow(bool isModal = false)
     {

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-public sealed class DisplayListTests : ControlStage
+public sealed class DisplayListTests : ControlTestBase
 {
     private sealed class Page : UserControl
     {

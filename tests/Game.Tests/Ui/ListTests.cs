@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>XWrapContent, which shows a list of any length with a few cells, and ListBox, of which one item can be selected.</summary>
-public sealed class ListTests : ControlStage
+public sealed class ListTests : ControlTestBase
 {
     private UIScrollView _view = null!;
 

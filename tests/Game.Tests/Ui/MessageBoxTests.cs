@@ -3,7 +3,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>A message box reports exactly one answer, however it is closed.</summary>
-public sealed class MessageBoxTests : PanelStage
+public sealed class MessageBoxTests : PanelTestBase
 {
     private readonly List<string> _answers = [];
 

@@ -5,7 +5,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>Skill aiming, models in panels, voice settings, the label pool, and items that fly into the bag.</summary>
-public sealed class MiscellaneousControlTests : ControlStage
+public sealed class MiscellaneousControlTests : ControlTestBase
 {
     private readonly List<string> _events = [];
 

@@ -5,7 +5,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>Which asset bundles a panel needs, and how missing ones are downloaded.</summary>
-public sealed class PanelBundleTests : PanelStage
+public sealed class PanelBundleTests : PanelTestBase
 {
     private const string Name = "uiresources/prefabs/ui/test.awb";
 
@@ -18,14 +18,12 @@ public sealed class PanelBundleTests : PanelStage
         _server.Start();
         DownloadManager.HOST = _host;
         DownloadedAssetManifest.Instance.ClearAllDownloadFile();
-        // Bundles are downloaded only from servers with a signed file index.
-        DownloadedFiles.Enter(new FileIndex { Signed = DateTime.MaxValue });
     }
 
     public override void Dispose()
     {
         DownloadManager.HOST = "";
-        DownloadedFiles.Enter(new FileIndex());
+        DownloadedFiles.Use(null, null);
         _server.Close();
         base.Dispose();
     }
@@ -123,7 +121,7 @@ public sealed class PanelBundleTests : PanelStage
         var file = Zip([Template("TestPanel")]);
         var checksum = Crc32.HashToUInt32(file);
         UIAssetManifest.RemoteInstance.ParseMainConfig(BundleList($"{Name} {(int)checksum} False -"));
-        DownloadedFiles.Enter(DownloadedFiles.World.With("UI/" + Name, FileFingerprint.Of(file)));
+        GameFolders.Expect(("UI/" + Name, file));
         Register(First);
         Manager.OpenUI(First);
         Assert.Equal(("", true), (OpenPanels, Manager.UIIsOpen(First)));

@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>Draw order and clipping of effects and models in a panel.</summary>
-public sealed class PanelEffectTests : ControlStage
+public sealed class PanelEffectTests : ControlTestBase
 {
     private readonly Material _material = new("Artist/Tint Particle");
     private readonly UIPanel _panel;

@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>Mistakes of players, templates and panels: the interface continues to work and the scene is visible again.</summary>
-public sealed class PanelFaultTests : PanelStage
+public sealed class PanelFaultTests : PanelTestBase
 {
     private const int Full = UIData.UI_MASK_FULLSCREEN, Cache = UIData.UI_MASK_CACHE, Single = UIData.UI_MASK_SINGLE,
         Blur = UIData.UI_MASK_BlurBak;

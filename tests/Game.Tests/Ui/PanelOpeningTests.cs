@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-public sealed class PanelOpeningTests : ControlStage
+public sealed class PanelOpeningTests : ControlTestBase
 {
     private SceneObject AddBar(SceneObject parent, string name, Vector3 from)
     {

@@ -3,7 +3,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>Opening, covering and closing of panels, and the release of their resources.</summary>
-public sealed class PanelTests : PanelStage
+public sealed class PanelTests : PanelTestBase
 {
     private const int Full = UIData.UI_MASK_FULLSCREEN, Cache = UIData.UI_MASK_CACHE, Single = UIData.UI_MASK_SINGLE,
         Blur = UIData.UI_MASK_BlurBak, Plain = UIData.UI_MASK_HIDE_BACKGROUND;

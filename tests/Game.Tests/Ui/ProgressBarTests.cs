@@ -3,7 +3,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>Progress bars use the clock of the server, which the test sets.</summary>
-public sealed class ProgressBarTests : ControlStage
+public sealed class ProgressBarTests : ControlTestBase
 {
     private readonly Func<long> _clock = MyDateTime.TickCount;
     private long _now;

@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>Layout of rich text, and reuse of its labels.</summary>
-public sealed class RichTextTests : ControlStage
+public sealed class RichTextTests : ControlTestBase
 {
     private static IEnumerable<UILabel> Labels(RichTextHost richText) => richText.Host.GetComponentsInChildren<UILabel>();
 

@@ -3,7 +3,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>A panel with tabs: each content is loaded once, entered when its tab is selected, and exited when another one is.</summary>
-public sealed class TabPanelTests : PanelStage
+public sealed class TabPanelTests : PanelTestBase
 {
     [Fact]
     public void Selecting_a_tab_enters_its_content_and_exits_the_last()

@@ -3,7 +3,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>Rows of tabs with and without pages.</summary>
-public sealed class TabTests : ControlStage
+public sealed class TabTests : ControlTestBase
 {
     private GButton AddButton(SceneObject parent, float x)
     {

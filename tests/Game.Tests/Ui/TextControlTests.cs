@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-public sealed class TextControlTests : ControlStage
+public sealed class TextControlTests : ControlTestBase
 {
     private readonly List<string> _events = [];
 

@@ -4,7 +4,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>Cooldown masks, fitted colliders, opening and closing animations, sprite animations, and parsers of items and times.</summary>
-public sealed class TimedControlTests : ControlStage
+public sealed class TimedControlTests : ControlTestBase
 {
     [Theory]
     [InlineData(false, "6.0", 0.6f, 0)]

@@ -3,7 +3,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests.Ui;
 
 /// <summary>Colored texts, gray widgets and tabs of locked functions.</summary>
-public sealed class UIColorTests : ControlStage
+public sealed class UIColorTests : ControlTestBase
 {
     private const int Function = 77;
 

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Update;
 
-/// <summary>What the package left out comes in the background, once.</summary>
+/// <summary>Files that the package lacks are fetched in the background.</summary>
 public sealed class BackgroundDownloadTests : IDisposable
 {
     private const string Record = "NotInPackageAssetsDownLoadMsg.csv";
@@ -23,13 +23,14 @@ public sealed class BackgroundDownloadTests : IDisposable
     [Theory]
     [InlineData(1, "Map/b.awb")]
     [InlineData(2, "")]
-    public void OnlyWhatIsMissingIsFetched(int isOn, string expected)
+    public void Only_missing_files_are_fetched(int isOn, string expected)
     {
         var bundle = BundleWriter.Write([("a.txt", new byte[4000])]);
         (_site.Answers["/Map/a.awb"], _site.Answers["/Map/b.awb"]) = (bundle, bundle);
         _folders.Write("package/StreamingAssets/NotInPackage.xml", Encoding.UTF8.GetBytes(
             $"""<Files><Recorder Value="{isOn}"/><File Name="Map/a.awb" Size="4"/><File Name="Map/b.awb" Size="4"/><File Name="Map/gone.awb" Size="1"/></Files>"""));
         _folders.Write("downloads/" + Record, "Map/a.awb,4,\r\n"u8.ToArray());
+        GameFolders.Expect(("Map/a.awb", bundle), ("Map/b.awb", bundle));
         Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"/>""");
         DownLoadAssestManager.Instance.Init();
         var downloads = new SceneObject("downloads").AddComponent<BackStageDownloadManager>();

@@ -4,29 +4,29 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Update;
 
-/// <summary>Which files the client believes to have, and which names it asks for.</summary>
+/// <summary>Records of downloaded panels, and the names of files.</summary>
 public sealed class DownloadRecordTests : IDisposable
 {
     private static readonly string LongName = new string('界', 50) + ".awb";
 
     private readonly GameFolders _folders = new();
-    private readonly TimeSpan _silence = FileFetch.LongestSilence;
-
-    public DownloadRecordTests() => DownloadedFiles.Enter(new FileIndex { Signed = DateTime.UtcNow });
+    private readonly TimeSpan _timeout = FileFetch.SilenceTimeout;
 
     public void Dispose()
     {
         _folders.Dispose();
-        FileFetch.LongestSilence = _silence;
+        FileFetch.SilenceTimeout = _timeout;
         GameInstance.Game.CurrentSession.roleData = null;
         ConfigSettings.GetSettingsMapVODict().Remove(77);
     }
 
     [Fact]
-    public void TheNewestRecordOfABundleCounts()
+    public void Newest_record_of_a_bundle_counts()
     {
         GameFolders.Download("UI/a.awb", []);
         var copy = GameFolders.Download("UI/" + LongName, [1]);
+        DownloadedAssetManifest.Instance.ClearAllDownloadFile();
+        File.Delete(_folders.Downloads + "/downloaded.awb");
         var records = Load();
         records.AddBundleObject([new("a.awb", 1), new(LongName, uint.MaxValue)]);
         Assert.False(records.VerifyFile("a.awb", 1));
@@ -38,12 +38,12 @@ public sealed class DownloadRecordTests : IDisposable
         var file = _folders.Downloads + "/downloaded.awb";
         Assert.Equal("05612E617762020000", Convert.ToHexString(File.ReadAllBytes(file))[..18]);
 
-        // Somebody tidied up; the record alone opens no panel.
+        // The player has deleted the bundle, but its record is still there.
         File.Delete(copy);
         PathUtils.PersistentPathDict.Clear();
         Assert.Equal((false, true, false), Known(records));
 
-        // A file that breaks off counts for nothing, and is replaced by the next record.
+        // A record file that is cut off is ignored, and replaced with the next record.
         File.WriteAllBytes(file, File.ReadAllBytes(file)[..^1]);
         records = Load();
         Assert.Equal((false, false, false), Known(records));
@@ -56,7 +56,7 @@ public sealed class DownloadRecordTests : IDisposable
     }
 
     [Fact]
-    public void TwoGamesKeepEachOthersRecords()
+    public void Two_games_with_one_folder_keep_the_records_of_both()
     {
         foreach (var (game, bundle) in new[] { Load(), Load() }.Zip(["a.awb", "b.awb"]))
         {
@@ -68,7 +68,7 @@ public sealed class DownloadRecordTests : IDisposable
     }
 
     [Fact]
-    public void ARecordThatFindsNoRoomIsWrittenWithTheNextOne()
+    public void Record_that_meets_a_full_disk_is_written_with_the_next_one()
     {
         GameFolders.Download("UI/a.awb", []);
         Directory.CreateDirectory(_folders.Downloads);
@@ -88,7 +88,7 @@ public sealed class DownloadRecordTests : IDisposable
     [InlineData("panels/missing.awb", false)]
     [InlineData("panels/silent.awb", false)]
     [InlineData("panels/unlisted.awb", false)]
-    public void ABundleOfThePanelsIsKeptOnlyAsListed(string name, bool expected)
+    public void Bundle_of_a_panel_is_kept_only_if_it_is_the_listed_one(string name, bool expected)
     {
         using var site = new LocalSite();
         var content = "content"u8.ToArray();
@@ -98,8 +98,8 @@ public sealed class DownloadRecordTests : IDisposable
         site.Answers["/UI/panels/silent.awb"] = content;
         site.FallSilent["/UI/panels/silent.awb"] = true;
         DownloadManager.HOST = site.Address;
-        if (name != "panels/unlisted.awb") DownloadedFiles.Enter(DownloadedFiles.World.With("UI/" + name, FileFingerprint.Of(content)));
-        if (name.Contains("silent")) FileFetch.LongestSilence = TimeSpan.FromSeconds(0.1);
+        if (name != "panels/unlisted.awb") GameFolders.Expect(("UI/" + name, content));
+        if (name.Contains("silent")) FileFetch.SilenceTimeout = TimeSpan.FromSeconds(0.1);
         DownloadedAssetManifest.Instance.LoadCrcRecords(_folders.Downloads, "downloaded");
         bool? isThere = null;
         DownloadManager.Instance.DoRequest(new BundleObject(name, Crc32.HashToUInt32(content)), answer => isThere = answer, 1);
@@ -120,7 +120,7 @@ public sealed class DownloadRecordTests : IDisposable
     [InlineData("Map", "town.awb", "town.awb")]
     [InlineData("Monster", "wolf", "wolf")]
     [InlineData("Equip", null, "")]
-    public void AMapMayAskForSimplerEquipment(string folder, string? name, string expected)
+    public void Map_can_demand_simpler_models_of_equipment(string folder, string? name, string expected)
     {
         ConfigSettings.GetSettingsMapVODict()[77] = new SettingMapVO { Code = 77, RoleLow = 0, ResLow = 1 };
         GameInstance.Game.CurrentSession.roleData = new RoleData { MapCode = 77 };

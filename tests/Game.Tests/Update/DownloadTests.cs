@@ -1,57 +1,40 @@
-using System.Diagnostics;
 using System.Text;
 using Dawnmere.Game.Tests.Net;
 using Xunit;
 
 namespace Dawnmere.Game.Tests.Update;
 
-/// <summary>Bundles that come from a server while the game runs.</summary>
+/// <summary>Bundles that are downloaded while the game runs.</summary>
 public sealed class DownloadTests : IDisposable
 {
     private static readonly byte[] Content = BundleWriter.Write([("a.txt", "hello"u8.ToArray())]);
 
     private readonly GameFolders _folders = new();
     private readonly LocalSite _site = new();
-    private readonly TimeSpan _silence = FileFetch.LongestSilence;
+    private readonly TimeSpan _timeout = FileFetch.SilenceTimeout;
 
     public DownloadTests()
     {
-        // What is silent here ends by the game's clock, however busy the machine is.
-        FileFetch.LongestSilence = TimeSpan.FromMinutes(5);
+        // The timeout of the game's clock is tested here, so that a busy machine makes no difference.
+        FileFetch.SilenceTimeout = TimeSpan.FromMinutes(5);
         _site.Answers["/Map/a.awb"] = Content;
-        List(Content);
+        GameFolders.Expect(("Map/a.awb", Content));
         Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"/>""");
+        DownLoadAssestManager.Instance.Init();
     }
 
     public void Dispose()
     {
         World.Clear(survivorsToo: true);
         _site.Dispose();
-        FileFetch.LongestSilence = _silence;
+        FileFetch.SilenceTimeout = _timeout;
         Global.NetVersionXML = null;
         _folders.Dispose();
     }
 
-    /// <summary>An archive of some megabytes held up its guests for minutes, and so did two long lists.</summary>
     [Fact]
-    public void WhatAServerRepeatsWithoutAnEndIsReadAtOnce()
+    public void Bundle_is_downloaded_once_for_all_requests()
     {
-        var begin = Stopwatch.StartNew();
-        Bundle.Open(BundleWriter.Write([.. Enumerable.Repeat(("a", Array.Empty<byte>()), 60_000)]), "long")!.Unload(true);
-        LogicResDownload.Force(Enumerable.Range(0, 60_000).Select(static i => $"Map/{i}"));
-        Assert.All(Enumerable.Range(0, 60_000), static i => Assert.False(LogicResDownload.IsInForceUpdateList($"NPC/{i}")));
-        Assert.InRange(begin.Elapsed.TotalSeconds, 0, 5);
-
-        LogicResDownload.Force(["NPC/b", "Map/town", "Map/", "Map-2"]);
-        Assert.Equal([true, true, false, true, false, false], new[] { "Map/town.awb", "Map/a", "Map", "NPC/b", "NPC/a", "Z" }.Select(LogicResDownload.IsInForceUpdateList));
-        LogicResDownload.Force([]);
-        Assert.True(LogicResDownload.IsInForceUpdateList("Z"));
-    }
-
-    [Fact]
-    public void ABundleComesOnceForAllWhoWantIt()
-    {
-        DownLoadAssestManager.Instance.Init();
         var first = new WaitForCDNAsset("Map/a.awb");
         var second = new WaitForCDNAsset("Map/a.awb");
         Finish(first);
@@ -59,7 +42,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Same(first.Bundle, second.Bundle);
         Assert.Equal("hello", first.Bundle!.Load<TextAsset>("a")!.Text);
         Assert.Single(_site.Requests, static request => request.StartsWith("GET /Map/a.awb?v="));
-        Assert.Equal(Content, File.ReadAllBytes(DownloadedFiles.Find("Map/a.awb")!));
+        Assert.Equal(Content, File.ReadAllBytes(_folders.Downloads + "/Map/a.awb"));
 
         var bundle = first.Bundle;
         var third = new WaitForCDNAsset("Map/a.awb");
@@ -72,50 +55,33 @@ public sealed class DownloadTests : IDisposable
         Assert.False(bundle.Exists());
     }
 
-    [Fact]
-    public void ALandThatIsReleasedAnewComesInItsNewForm()
-    {
-        DownLoadAssestManager.Instance.Init();
-        for (var i = 0; i < 3; i++)
-        {
-            var released = BundleWriter.Write([("a.txt", Encoding.UTF8.GetBytes($"form {i}"))]);
-            _site.Answers["/Map/a.awb"] = released;
-            if (i != 1)
-                List(released);
-            else // the second time its list comes too late
-                DownloadedFiles.Delete("Map/a.awb");
-            var wait = new WaitForCDNAsset("Map/a.awb");
-            Finish(wait);
-            Assert.Equal(i == 1 ? null : $"form {i}", wait.Bundle?.Load<TextAsset>("a")!.Text);
-            wait.Release();
-        }
-    }
-
     [Theory]
     [InlineData("cut off", "Map/a.awb")]
     [InlineData("altered", "Map/a.awb")]
     [InlineData("shorter", "Map/a.awb")]
     [InlineData("no bundle", "Map/b.awb")]
     [InlineData("missing", "Map/c.awb")]
-    public void ADamagedFileIsNotKept(string damage, string file)
+    [InlineData("not listed", "Map/d.awb")]
+    public void Wrong_file_is_not_kept(string fault, string file)
     {
-        _site.Answers["/Map/b.awb"] = "not a bundle"u8.ToArray(); // and the list does not name it
-        if (damage == "cut off")
+        _site.Answers["/Map/b.awb"] = "not a bundle"u8.ToArray();
+        _site.Answers["/Map/d.awb"] = Content;
+        GameFolders.Expect(("Map/a.awb", Content), ("Map/b.awb", _site.Answers["/Map/b.awb"]), ("Map/c.awb", Content));
+        if (fault == "cut off")
             _site.CutOff["/" + file] = true;
-        if (damage == "altered")
+        if (fault == "altered")
             _site.Answers["/" + file] = [.. Content[..40], (byte)(Content[40] ^ 1), .. Content[41..]];
-        if (damage == "shorter")
+        if (fault == "shorter")
             _site.Answers["/" + file] = Content[..^1];
-        var lying = file != "Map/a.awb" ? "" : GameFolders.Download(file, Content, "a copy that could not be opened"u8.ToArray());
-        DownloadedFiles.Enter(new FileIndex());
-        DownLoadAssestManager.Instance.Init();
         var wait = new WaitForCDNAsset(file);
         Finish(wait);
         Assert.False(string.IsNullOrEmpty(wait.error) || wait.error == "TIMEOUT");
         Assert.Null(wait.Bundle);
-        Assert.Equal(damage == "cut off" ? [lying + ".part"] : [], Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories));
+        Assert.Null(DownloadedFiles.Find(file));
+        Assert.Equal(fault == "cut off" ? [file + ".part"] : [], Directory.GetFiles(_folders.Root, "*.awb*", SearchOption.AllDirectories)
+            .Select(path => Path.GetRelativePath(_folders.Downloads, path)));
 
-        // The next one is not held up.
+        // The next download works.
         (_site.Answers["/Map/a.awb"], wait) = (Content, new WaitForCDNAsset("Map/a.awb"));
         _site.CutOff.Clear();
         Finish(wait);
@@ -123,10 +89,10 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void ABrokenDownloadGoesOnWhereItStopped()
+    public void Interrupted_download_resumes_where_it_stopped()
     {
         var path = _folders.Downloads + "/a";
-        var listed = FileFingerprint.Of(Content);
+        Directory.CreateDirectory(_folders.Downloads);
         _site.CutOff["/Map/a.awb"] = true;
         Assert.Contains("ended prematurely", Fetch());
         _site.CutOff.Clear();
@@ -134,44 +100,30 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal([$"{Content.Length / 2}-"], _site.Ranges);
         Assert.Equal(Content, File.ReadAllBytes(path));
 
-        // What lies there may be the beginning of an older form.
+        // A part of another version does not fit.
         File.WriteAllBytes(path + ".part", new byte[20]);
+        File.Delete(path);
         Assert.Null(Fetch());
         Assert.Equal(Content, File.ReadAllBytes(path));
 
-        string? Fetch() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = listed }.Run();
+        string? Fetch() => new FileFetch(_site.Address + "Map/a.awb", path, FileFingerprint.Of(Content)).Run();
     }
 
     [Fact]
-    public async Task TwoGamesThatShareAFolderFetchAFileOnce()
+    public async Task Two_games_with_one_folder_download_a_file_once()
     {
         var opening = new TaskCompletionSource();
         var path = _folders.Downloads + "/a";
         _site.Opening = opening.Task;
         var games = new[] { Fetch(), Fetch() };
-        await Task.Delay(100); // both are at it
-        DownloadedFiles.Tidy(); // and a third has just ended its update
+        await Task.Delay(100); // both have begun
         opening.SetResult();
         Assert.Equal([null, null], await Task.WhenAll(games));
         Assert.Single(_site.Requests);
         Assert.Equal(Content, File.ReadAllBytes(path));
         Assert.Equal([path], Directory.GetFiles(_folders.Downloads));
 
-        Task<string?> Fetch() => Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = FileFingerprint.Of(Content) }.Run());
-    }
-
-    /// <summary>It may be in a stranger's world, and the file a part of all.</summary>
-    [Fact]
-    public async Task AGameWhoseServerSendsAByteNowAndThenHoldsUpNoOther()
-    {
-        var path = _folders.Downloads + "/a";
-        var part = _folders.Downloads + "/a.part";
-        FileFetch.LongestSilence = TimeSpan.FromSeconds(0.5);
-        using var turn = FileLock.Acquire(part + ".turn");
-        using var drops = new Timer(_ => File.AppendAllText(part, "x"), null, 0, 200);
-        var fetch = Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = FileFingerprint.Of(Content) }.Run());
-        Assert.Null(await fetch.WaitAsync(TimeSpan.FromSeconds(20)));
-        Assert.Equal(Content, File.ReadAllBytes(path));
+        Task<string?> Fetch() => Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path, FileFingerprint.Of(Content)).Run());
     }
 
     [Theory]
@@ -179,21 +131,20 @@ public sealed class DownloadTests : IDisposable
     [InlineData("Map/../../outside.awb")]
     [InlineData("/tmp/outside.awb")]
     [InlineData("")]
-    public void NoNameLeadsOutOfTheFolder(string file)
+    public void No_name_leaves_the_folder_of_downloads(string file)
     {
-        _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes($"<Files><File Name='{file}' FileSize='{Content.Length}' CRC32='{FileChecksum.Text(Content)}'/></Files>");
-        DownLoadAssestManager.Instance.Init();
+        _site.Answers["/" + file] = Content;
+        GameFolders.Expect((file, Content));
         Finish(new WaitForCDNAsset(file));
-        Assert.All(Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories), path => Assert.StartsWith(DownloadedFiles.Folder + "/", path));
+        Assert.Empty(Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories));
     }
 
     /// <summary>Tables and servers name files, too.</summary>
     [Fact]
-    public void WhatTheGameHasNotedForItselfIsNoBundle()
+    public void Version_file_is_never_opened_as_a_bundle()
     {
         _folders.Write("downloads/version.xml", "<Version/>"u8.ToArray());
         _site.Answers["/version.xml"] = Content;
-        DownLoadAssestManager.Instance.Init();
         var opening = KyAssetBundleLoader.OpenAsync("version.xml");
         Until(() => opening.IsDone);
         Assert.Equal((null, "<Version/>"), (opening.Result, File.ReadAllText(_folders.Downloads + "/version.xml")));
@@ -202,7 +153,7 @@ public sealed class DownloadTests : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData("files.example/")]
-    public void WithoutAServerNobodyWaits(string address)
+    public void Request_without_a_server_fails_at_once(string address)
     {
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{address}\"/>");
         DownLoadAssestManager.Instance.Init();
@@ -210,10 +161,8 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void AServerThatFallsSilentIsGivenUp()
+    public void Download_from_a_silent_server_ends_with_a_timeout()
     {
-        DownLoadAssestManager.Instance.Init();
-        Finish(new WaitForCDNAsset("Map/c.awb"));
         _site.Opening = new TaskCompletionSource().Task;
         var wait = new WaitForCDNAsset("Map/a.awb");
         for (var i = 0; i < 11; i++)
@@ -229,50 +178,31 @@ public sealed class DownloadTests : IDisposable
         Assert.NotNull(wait.Bundle);
     }
 
-    /// <summary>A picture that does not come holds up nobody either, and is given up though others come.</summary>
+    /// <summary>An image that does not come delays no other download, and ends with a timeout although others come.</summary>
     [Fact]
-    public void PicturesWaitForNoLand()
+    public void Images_do_not_wait_for_maps()
     {
         foreach (var file in new[] { "NetImages/a.awb", "NetImages/b.awb", "Monster/a.awb" })
             _site.Answers["/" + file] = BundleWriter.Write([("a.txt", Encoding.ASCII.GetBytes(file))]);
-        _site.Answers.TryRemove("/index.xml", out _);
+        GameFolders.Expect(_site.Answers.Select(static file => (file.Key.TrimStart('/'), file.Value)));
         _site.FallSilent["/Map/a.awb"] = _site.FallSilent["/NetImages/a.awb"] = true;
-        DownLoadAssestManager.Instance.Init();
-        var land = new WaitForCDNAsset("Map/a.awb");
-        var body = new WaitForCDNAsset("Monster/a.awb");
+        var map = new WaitForCDNAsset("Map/a.awb");
+        var model = new WaitForCDNAsset("Monster/a.awb");
         var silent = new WaitForCDNAsset("NetImages/a.awb");
-        Until(() => silent.Progress + land.Progress > 0 && _site.Requests.Count == 3);
+        Until(() => silent.Progress > 0 && map.Progress > 0);
         for (var i = 0; i < 3; i++)
         {
-            var picture = new WaitForCDNAsset("NetImages/b.awb");
-            Finish(picture);
-            Assert.NotNull(picture.Bundle);
-            picture.Release();
+            var image = new WaitForCDNAsset("NetImages/b.awb");
+            Finish(image);
+            Assert.NotNull(image.Bundle);
+            image.Release();
             GameLoop.Step(0.5);
-            Assert.Equal((false, false, false), (land.IsDone, body.IsDone, silent.IsDone));
+            Assert.Equal((false, false, false), (map.IsDone, model.IsDone, silent.IsDone));
         }
         Assert.DoesNotContain(_site.Requests, static request => request.Contains("Monster"));
-        Until(() => land.IsDone && body.IsDone && silent.IsDone, 0.05);
-        Assert.All([land, body, silent], static wait => Assert.NotNull(wait.error));
+        Until(() => map.IsDone && model.IsDone && silent.IsDone, 0.05);
+        Assert.All([map, model, silent], static wait => Assert.NotNull(wait.error));
     }
-
-    /// <summary>The files of this world stay, however long ago they were used.</summary>
-    [Fact]
-    public void OfOtherWorldsStaysWhatWasUsedLast()
-    {
-        var own = GameFolders.Download("Map/a.awb", Content);
-        foreach (var (days, name) in new[] { "new", "older", "oldest" }.Index())
-        {
-            using (var file = File.Create(DownloadedFiles.Place(name))) file.SetLength(200 << 20);
-            File.SetLastAccessTimeUtc(DownloadedFiles.Place(name), DateTime.UtcNow.AddDays(-days - 1));
-        }
-        File.SetLastAccessTimeUtc(own, DateTime.UtcNow.AddDays(-9));
-        DownloadedFiles.Tidy();
-        Assert.Equal([Path.GetFileName(own), "new", "older"], Directory.GetFiles(DownloadedFiles.Folder).Select(Path.GetFileName).Order());
-    }
-
-    private void List(byte[] land) => _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes(
-        $"""<Files><File Name="Map\a.awb" FileSize="{land.Length}" CRC32="{FileChecksum.Text(land)}" SHA256="{FileFingerprint.SumOf(land)}"/></Files>""");
 
     private static void Until(Func<bool> condition, double frame = 0.001)
     {

@@ -3,13 +3,13 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Update;
 
-/// <summary>Pictures from an address.</summary>
+/// <summary>Images from a web address.</summary>
 public sealed class DownloaderTests
 {
     private const string OnePixel = "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==";
 
     [Fact]
-    public void ANewRequestEndsTheOneBefore()
+    public void New_request_cancels_the_previous_one()
     {
         using var site = new LocalSite();
         site.Answers["/a.png"] = Convert.FromBase64String(OnePixel);

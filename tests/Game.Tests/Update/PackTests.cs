@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Update;
 
-/// <summary>Packs of files that come while the player plays.</summary>
+/// <summary>Packs of files that are downloaded while the player plays.</summary>
 public sealed class PackTests : IDisposable, IZipManagerEvent
 {
     private static readonly byte[] Content = "content"u8.ToArray();
@@ -13,13 +13,13 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     private readonly LocalSite _site = new();
     private readonly List<CkeckZipUpdateState> _states = [];
     private readonly StringBuilder _packs = new();
+    private readonly List<(string Name, byte[] Content)> _listed = [];
 
     public PackTests()
     {
-        Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"><Info isZip="1"/></Version>""");
+        Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"><Info isZip="1"/><Resource VerCode="1"/></Version>""");
         UpdateZipManager.hostUrl = _site.Address;
         UpdateZipManager.Instance.AddIZipUpdateHander(this);
-        DownloadedFiles.Enter(new FileIndex());
     }
 
     public void Dispose()
@@ -35,7 +35,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     [InlineData(true, false, "a.txt b.txt c.txt", CkeckZipUpdateState.UpdateFinish)]
     [InlineData(false, true, "a.txt b.txt c.txt", CkeckZipUpdateState.UpdateFinish)]
     [InlineData(false, false, "a.txt", CkeckZipUpdateState.UpdatePause)]
-    public void PacksThatMayWaitNeedAFreeNetworkOrConsent(bool isWifi, bool isConsented, string expected, CkeckZipUpdateState end)
+    public void Packs_that_may_wait_need_a_free_network_or_consent(bool isWifi, bool isConsented, string expected, CkeckZipUpdateState end)
     {
         Add("a", isForced: true);
         Add("b", isForced: false);
@@ -54,30 +54,34 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     }
 
     [Fact]
-    public void OnlyWhatTheServerHasNowIsTakenFromAPack()
+    public void Only_listed_and_missing_files_are_taken_from_a_pack()
     {
         Add("a", isForced: true);
         Add("old", isForced: true, listed: "newer"u8.ToArray());
         Add("mine", isForced: true);
+        Add("unlisted", isForced: true, isListed: false);
         var mine = GameFolders.Download("mine.txt", "content of mine"u8.ToArray(), "mine"u8.ToArray());
         Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
         Assert.Equal(["a.txt", "mine.txt"], Installed());
         Assert.Equal("mine", File.ReadAllText(mine));
+        Assert.False(File.Exists(_folders.Downloads + "/unlisted.txt"));
     }
 
-    /// <summary>A small pack could have a large file in it a million times, and never the right one: all others would wait for it.</summary>
-    [Fact]
-    public void AFileCountsOnceInAPack()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Packs_without_a_valid_signature_are_not_downloaded(bool isOfOtherRelease)
     {
-        Add("a", isForced: true, listed: Content, content: "wrong"u8.ToArray(), again: Content);
+        Add("a", isForced: true);
+        _site.Answers["/ZIP/ZIPIndex.xml"] = isOfOtherRelease ? GameFolders.Sign($"<Files VerCode=\"0\">{_packs}</Files>", "ZIPIndex.xml")
+            : Encoding.UTF8.GetBytes($"<Files VerCode=\"1\">{_packs}</Files>");
         Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
-        Assert.Equal(CkeckZipUpdateState.UpdateFinish, _states[^1]);
+        Assert.Equal(CkeckZipUpdateState.NotNeepUpdate, _states[^1]);
         Assert.Empty(Installed());
     }
 
-    /// <summary>Who goes on while a pack is still being unpacked waits for it.</summary>
     [Fact]
-    public void APauseWhileAPackIsUnpackedFetchesNothingTwice()
+    public void Pause_while_a_pack_is_unpacked_causes_no_second_download()
     {
         var large = new byte[100_000_000];
         Add("a#1", isForced: false, content: large);
@@ -93,15 +97,14 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Single(_site.Requests, static request => request.Contains(".zip"));
         Assert.Equal(large.Length, new FileInfo(DownloadedFiles.Find("a#1.txt")!).Length);
 
-        static bool IsHere() => Directory.Exists(DownloadedFiles.Folder) && Directory.GetFiles(DownloadedFiles.Folder).Any(static file => Path.GetExtension(file) == "");
+        bool IsHere() => File.Exists(_folders.Downloads + "/temp/a#1.zip");
     }
 
     [Fact]
-    public void TwoGamesThatShareAFolderTakeTurns()
+    public void Two_games_with_one_folder_install_packs_one_after_the_other()
     {
         Add("a", isForced: true);
-        var pack = FileFingerprint.Of(File.ReadAllBytes(_folders.Root + "/a.zip")) with { Sum = "" };
-        using (FileLock.Acquire(DownloadedFiles.Place(pack.Key(_site.Address + "ZIP/")) + ".turn"))
+        using (FileLock.Acquire(_folders.Downloads + "/temp/a.zip.turn"))
         {
             UpdateZipManager.Instance.StartCheckZipUpdateState(true);
             for (var i = 0; i < 200; i++)
@@ -115,16 +118,15 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Equal(["a.txt"], Installed());
     }
 
-    /// <summary>The pack stays, and is unpacked as soon as there is room.</summary>
     [Fact]
-    public void AFullDiskCostsNoSecondDownload()
+    public void Pack_that_meets_a_full_disk_is_not_downloaded_again()
     {
         Add("a", isForced: true);
         Add("b", isForced: true);
-        Directory.CreateDirectory(DownloadedFiles.Folder);
         for (var i = 0; i < 2; i++)
         {
-            File.CreateSymbolicLink(DownloadedFiles.PlaceOf("a.txt") + ".new", "/dev/full");
+            Directory.CreateDirectory(_folders.Downloads + "/temp/a");
+            File.CreateSymbolicLink(_folders.Downloads + "/temp/a/a.txt.new", "/dev/full");
             Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
             Assert.Equal(CkeckZipUpdateState.UpdatePause, _states[^1]);
         }
@@ -133,16 +135,16 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Equal(2, _site.Requests.Count(static request => request.Contains(".zip")));
     }
 
-    /// <summary>He has the line for himself, and what had come of the pack stays.</summary>
+    /// <summary>The pack resumes afterwards.</summary>
     [Fact]
-    public void WhatThePlayerWaitsForComesBeforeThePacks()
+    public void File_that_the_player_waits_for_interrupts_the_packs()
     {
         Add("a", isForced: true);
         _site.FallSilent["/ZIP/a.zip"] = true;
         UpdateZipManager.Instance.StartCheckZipUpdateState(true);
         for (var i = 0; i < 2000 && !_site.Requests.Any(static request => request.Contains("a.zip")); i++) Step();
         for (var i = 0; i < 100; i++) Step();
-        DownloadedFiles.Enter(DownloadedFiles.World.With("Map/far.awb", FileFingerprint.Of(Content)));
+        GameFolders.Expect([.. _listed, ("Map/far.awb", Content)]);
         var hasLand = false;
         DownLoadAssestManager.Instance.RequestAsset("Map/far.awb", (_, _) => hasLand = true);
         _site.FallSilent.Clear();
@@ -159,7 +161,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     }
 
     [Fact]
-    public void ConsentEndsWithThePause()
+    public void Consent_ends_with_the_pause()
     {
         Add("a", isForced: true);
         Add("b", isForced: false);
@@ -171,7 +173,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     }
 
     [Fact]
-    public void WhatBelongsToOtherToolsIsInNoPack()
+    public void Files_of_other_tools_are_in_no_pack()
     {
         foreach (var file in new[] { "a.txt", "a.txt.meta", ".svn/entries", "b/.svn/c/old.txt", "b/b.txt" })
             _folders.Write("made/" + file, Content);
@@ -191,25 +193,22 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     {
     }
 
-    private void Add(string name, bool isForced, byte[]? listed = null, byte[]? content = null, byte[]? again = null)
+    private void Add(string name, bool isForced, byte[]? listed = null, byte[]? content = null, bool isListed = true)
     {
         content ??= Encoding.ASCII.GetBytes("content of " + name);
         _folders.Write($"made/{name}/{name}.txt", content);
         new ZipFloClass().ZipFile($"{_folders.Root}/made/{name}", $"{_folders.Root}/{name}.zip");
-        if (again != null)
-            using (var archive = System.IO.Compression.ZipFile.Open($"{_folders.Root}/{name}.zip", System.IO.Compression.ZipArchiveMode.Update))
-            using (var entry = archive.CreateEntry(name + ".txt").Open())
-                entry.Write(again);
         var pack = File.ReadAllBytes($"{_folders.Root}/{name}.zip");
-        DownloadedFiles.Enter(DownloadedFiles.World.With(name + ".txt", FileFingerprint.Of(listed ?? content)));
+        if (isListed) _listed.Add((name + ".txt", listed ?? content));
+        GameFolders.Expect(_listed);
         _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" IsForceDown="{(isForced ? 1 : 0)}"/>""");
         _site.Answers[$"/ZIP/{Uri.EscapeDataString(name)}.zip"] = pack;
-        _site.Answers["/ZIP/ZIPIndex.xml"] = Encoding.UTF8.GetBytes($"<Files>{_packs}</Files>");
+        _site.Answers["/ZIP/ZIPIndex.xml"] = GameFolders.Sign($"<Files VerCode=\"1\">{_packs}</Files>", "ZIPIndex.xml");
     }
 
     private static IEnumerable<string> Installed() => new[] { "a.txt", "b.txt", "c.txt", "mine.txt", "old.txt" }.Where(static file => DownloadedFiles.Find(file) != null);
 
-    /// <summary>Until the packs are all there or wait for something.</summary>
+    /// <summary>Waits until all packs are installed, or until they wait for something.</summary>
     private void Run(Action begin)
     {
         _states.Clear();

@@ -22,7 +22,7 @@ public sealed class AssetBundleInfo
 /// <summary>List of the interface's bundles. The package has one, and the server has one.</summary>
 public sealed class UIAssetManifest
 {
-    private const string FileName = ContentPolicy.Panels;
+    internal const string FileName = "main.txt";
 
     /// <summary>In bytes: an empty name, a checksum, a flag and a count.</summary>
     private const int MinEntrySize = 8;
@@ -58,7 +58,7 @@ public sealed class UIAssetManifest
     /// <summary>Downloads the server's list. It only counts if it matches the signed list of files. The action runs in any case.</summary>
     public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
         Fetch(WebRequest.GetDocument($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}"),
-            action, DownloadedFiles.World.Find(FileName));
+            action, DownloadedFiles.FormOf(FileName));
 
     public static bool IsXml(byte[] bytes) => bytes.AsSpan().StartsWith("<?xml"u8);
 
@@ -92,14 +92,17 @@ public sealed class UIAssetManifest
             var item = items[i];
             var needs = items[i].GetAttributeInt("DepNum", 0);
             entries[i].Name = item.GetAttributeStr("Name");
-            var numbers = needs == 0 ? [] : Array.ConvertAll(item.GetAttributeStr("DepIndex").Split(','), static part => LibExt.SafeToInt32(part, -1));
+            var numbers = needs == 0
+                ? [] : Array.ConvertAll(item.GetAttributeStr("DepIndex").Split(','), static part => LibExt.SafeToInt32(part, -1));
             if (numbers.Length != needs || Array.Exists(numbers, number => (uint)number >= (uint)count))
             {
-                OBDebug.LogError($"Main -- UI打包错误!依赖数量不相等depNum :{needs}--DepIndex : {numbers.Length}-- name : {item.GetAttributeStr("Name")}");
+                OBDebug.LogError($"Main -- UI打包错误!依赖数量不相等depNum :{needs}--DepIndex : {numbers.Length}"
+                    + $"-- name : {item.GetAttributeStr("Name")}");
                 continue;
             }
             SetEntry(entries[i], item.GetAttributeStr("Name"), (uint)item.GetAttributeInt("Crc", -1),
-                item.GetAttributeStr("IsLocal").Equals("true", StringComparison.OrdinalIgnoreCase), Array.ConvertAll(numbers, number => entries[number]));
+                item.GetAttributeStr("IsLocal").Equals("true", StringComparison.OrdinalIgnoreCase),
+                Array.ConvertAll(numbers, number => entries[number]));
         }
         return true;
     }
@@ -111,7 +114,7 @@ public sealed class UIAssetManifest
             using var reader = new BinaryReader(new MemoryStream(textAsset), Encoding.UTF8);
             var count = reader.ReadInt32();
             if (count > textAsset.Length / MinEntrySize)
-                throw new InvalidDataException($"{FileName} says that it lists {count} bundles, but has only {textAsset.Length} bytes");
+                throw new InvalidDataException($"{FileName} is damaged: {count} bundles do not fit into {textAsset.Length} bytes");
             var entries = CreateEntries(count);
             foreach (var entry in entries)
             {
@@ -158,8 +161,8 @@ public sealed class UIAssetManifest
         yield return request;
         if (request.Error != null)
             OBDebug.LogError(request.Error);
-        else if (listed?.IsSame(FileFingerprint.Of(request.Bytes)) == false)
-            OBDebug.LogError($"{file.Url}: it is not the file that was listed");
+        else if (listed != null && listed != FileFingerprint.Of(request.Bytes))
+            OBDebug.LogError($"cannot use {file.Url}: its size or checksum differs from the list");
         else
             Read(request.Bytes);
         action?.Invoke();

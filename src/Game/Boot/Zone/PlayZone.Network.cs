@@ -80,7 +80,10 @@ public partial class PlayZone
         if (IsChangingLine())
             return;
         if (!Global.g_bReconnRoleManager)
-            (Global.g_strUserName, Global.g_strPassWord) = ("", "");
+        {
+            Global.g_strUserName = "";
+            Global.g_strPassWord = "";
+        }
         // The server sends the team again if it still exists.
         Global.Data.CurrentCopyTeamData = null;
         HotfixManager.Instance.InvokeStatic("Hotfix.Scripts.DuoRenFuBen.DuoRenFuBenManager", "SetinstancNUll");

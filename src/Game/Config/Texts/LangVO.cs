@@ -31,7 +31,7 @@ public static class LangVO
 
     public static void ParseXMLToVO(string text, string assetName, string bundleName) => Texts.Fill(text);
 
-    [Table("Lang", "Lang", IsOfProgram = true)]
+    [Table("Lang", "Lang")]
     private sealed class Row : XmlRow
     {
         [Column] public int ID;

@@ -3,7 +3,7 @@ using ProtoBuf;
 namespace Dawnmere.Game;
 
 /// <summary>A message text with its number.</summary>
-[ProtoContract, Table("MessageText", "MessageText", IsOfProgram = true)]
+[ProtoContract, Table("MessageText", "MessageText")]
 public sealed class MessageTextVO : XmlRow
 {
     [ProtoMember(1)] public int ID;

@@ -72,7 +72,7 @@ public sealed class GameHierarchy : DebugOverlay
         Label("");
     }
 
-    /// <summary>An object when the tree was created.</summary>
+    /// <summary>An object of the scene, as it was when the tree was created.</summary>
     public sealed class Tree
     {
         public SceneObject? sceneObject;

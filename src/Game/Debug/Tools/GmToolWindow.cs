@@ -14,7 +14,8 @@ public sealed class GmToolWindow : Behaviour
             GameLoader.Instance.UnLoad(open.Host);
             return;
         }
-        if (!GmTools.IsGameMaster || UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/GameMaster/" + template) is not SceneObject made)
+        if (!GmTools.IsGameMaster || UIRoot.list is not [var root, ..]
+            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/GameMaster/" + template) is not SceneObject made)
             return;
         made.Name = template;
         made.Transform.SetParent(root.Transform, keepWorld: false);

@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 /// life.</summary>
 public sealed class ClassPreview : Behaviour
 {
-    private const string StatuePose = "D_UIStand", Greeting = "T_huanhu";
+    private const string StatuePose = "D_UIStand";
+    private const string Greeting = "T_huanhu";
 
     private static Texture2D? _stoneTexture;
 
@@ -44,7 +45,8 @@ public sealed class ClassPreview : Behaviour
         EngineUtils.ReplaceLayerInChildren(body, Layers.ByName("Leader"));
         Global.ParseWingsGoodsDataInfo(data.wingData, out var wings, out var back, data.occupation);
         if (wings != null || data.wingData?.WingResouce is { Length: > 0 })
-            _ = new WingsResLoader(new WingsLoadData { parent = body, data = wings, WingResName = data.wingData?.WingResouce, hangPointName = back },
+            _ = new WingsResLoader(
+                new WingsLoadData { parent = body, data = wings, WingResName = data.wingData?.WingResouce, hangPointName = back },
                 static (wish, equipment) => Attach(equipment, wish.parent!, wish.hangPointName, 1));
         var weapons = LoadWeapons(body, data, AttachWeapons);
         var sex = data.roleSex == 0 ? "M_" : "W_";

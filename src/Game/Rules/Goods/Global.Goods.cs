@@ -13,7 +13,8 @@ public static partial class Global
 
     /// <summary>What the leader wears or has in his bag. Items in the warehouse and items that were just sold are in the same
     /// list.</summary>
-    private static IEnumerable<GoodsData> CarriedItems => (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site is not (WarehouseSite or SoldSite));
+    private static IEnumerable<GoodsData> CarriedItems =>
+        (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site is not (WarehouseSite or SoldSite));
 
     public static List<GoodsData> GetGoodsDataAll() => Data.roleData is not { } role
         ? []
@@ -29,7 +30,8 @@ public static partial class Global
     public static List<GoodsData> GetTotalGoodsByID(int goodsID, bool countUsing, int star) => GetGoodsDataAll().FindAll(goods =>
         goods?.GoodsID == goodsID && IsCounted(goods, countUsing) && (star < 1 || Super.GetEquipStar(goods) == star));
 
-    public static int GetTotalGoodsCountByID(int goodsID, bool countUsing, int star) => SumCount(GetTotalGoodsByID(goodsID, countUsing, star), goodsID);
+    public static int GetTotalGoodsCountByID(int goodsID, bool countUsing, int star) =>
+        SumCount(GetTotalGoodsByID(goodsID, countUsing, star), goodsID);
 
     public static int GetTotalGoodsGuardClipCountByID(int goodsID) => SumCount(Data.roleData?.GuardFragmentDataList, goodsID);
 

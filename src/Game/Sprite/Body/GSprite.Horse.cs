@@ -18,7 +18,8 @@ public partial class GSprite
         if (!BodyObject.Exists())
             return;
         UnLoadHorse(playAdmin, GspriteDestory: false);
-        if (ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData?.MapCode ?? 0) is { IsRide: 0 } || Record is not { HorseDbID: >= 1 } role)
+        if (ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData?.MapCode ?? 0) is { IsRide: 0 }
+            || Record is not { HorseDbID: >= 1 } role)
             return;
         if (SpriteType == GSpriteTypes.Other && !OtherRoleVisiable && !force)
             return;
@@ -77,7 +78,8 @@ public partial class GSprite
     }
 
     /// <summary>Returns the camera that follows the leader, or null.</summary>
-    public PlayerCamera? GetPlayerCameraCS() => ScenePlayerCamera = ScenePlayerCamera.OrNull() ?? SceneObject.Find("scene")?.GetComponent<PlayerCamera>()
+    public PlayerCamera? GetPlayerCameraCS() =>
+        ScenePlayerCamera = ScenePlayerCamera.OrNull() ?? SceneObject.Find("scene")?.GetComponent<PlayerCamera>()
         ?? Global.MainCamera.OrNull()?.Host.GetComponentInParent<PlayerCamera>();
 
     public PlayerCamera? ScenePlayerCamera { get; private set; }
