@@ -39,7 +39,7 @@ public static class HostilePacketBench
             memory = (GC.GetAllocatedBytesForCurrentThread() - before) / 1048576.0;
             GC.KeepAlive(kept);
         }
-        table.Row(name, $"{time:F1} ms, {memory:F1} MB", $"at most {MaxTime} ms, {MaxMemory} MB", time <= MaxTime
-            && memory <= MaxMemory);
+        table.Row(name, $"{time:F1} ms, {memory:F1} MB", $"at most {MaxTime} ms, {MaxMemory} MB",
+            time <= MaxTime && memory <= MaxMemory);
     }
 }

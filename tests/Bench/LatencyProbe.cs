@@ -28,7 +28,8 @@ internal static class LatencyProbe
         foreach (var work in (Action<IPEndPoint>[])[Play, LogIn]) new Thread(() => work(server)) { IsBackground = true }.Start();
         while (Console.ReadLine() != null)
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{AnswerLatency.Take()} {LoginLatency.Take()} {Interlocked.Exchange(ref _lostConnections, 0)} {Interlocked.Exchange(ref _messages, 0)} {Interlocked.Exchange(ref _packets, 0)}"));
+                $"{AnswerLatency.Take()} {LoginLatency.Take()} {Interlocked.Exchange(ref _lostConnections, 0)} "
+                    + $"{Interlocked.Exchange(ref _messages, 0)} {Interlocked.Exchange(ref _packets, 0)}"));
     }
 
     private static void Play(IPEndPoint server)

@@ -54,7 +54,7 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
             return new SceneObject(name ?? "Object", prototype: true);
         if (bundle?.Resolve(source, typeof(SceneObject)) is not SceneObject original)
         {
-            Report(element, $"\"{source}\" is not there");
+            Report(element, $"\"{source}\" does not exist");
             return Model.CreatePlaceholder(name ?? source);
         }
         var copy = Cloner.CopyPrototype(original);

@@ -95,12 +95,12 @@ public partial class GScene
     /// <summary>Runs in a direction or slides along an obstacle; else the leader stops. Between rocks there may be room for one cell
     /// only.</summary>
     public bool TryToRun(int direction, bool directTry7Dir, bool ignoreObs) => TryWithSideSteps(direction, directTry7Dir,
-        (leader, way) => Global.Data.MoveMode != 0 && SaverinUtils.RunTo(this, leader, way, 0, NoPoint, ignoreObs)
-            || SaverinUtils.RunTo(this, leader, way, 0, NoPoint, false),
-        (leader, way) => SaverinUtils.RunTo(this, leader, way, 0, NoPoint, false, steps: 1));
+        (leader, stepDirection) => Global.Data.MoveMode != 0 && SaverinUtils.RunTo(this, leader, stepDirection, 0, NoPoint, ignoreObs)
+            || SaverinUtils.RunTo(this, leader, stepDirection, 0, NoPoint, false),
+        (leader, stepDirection) => SaverinUtils.RunTo(this, leader, stepDirection, 0, NoPoint, false, steps: 1));
 
     public bool TryToWalk(int direction, bool directTry7Dir, bool ignoreObs) =>
-        TryWithSideSteps(direction, directTry7Dir, (leader, way) => SaverinUtils.WalkTo(this, leader, way, 0, NoPoint));
+        TryWithSideSteps(direction, directTry7Dir, (leader, stepDirection) => SaverinUtils.WalkTo(this, leader, stepDirection, 0, NoPoint));
 
     /// <summary>Starts a single step over these cells. The first cell is the leader's own.</summary>
     public void StartStoryboard(GSprite sprite, List<ANode> path, int direction, GActions action, int extAction, Point toPos)
@@ -134,7 +134,7 @@ public partial class GScene
         var sides = IsHeadingForNpc(leader, ahead) ? SideDirections[..1] : LockedGate.IsBlockingLeader ? SideDirections[..3]
             : SideDirections;
         if (!directTry7Dir && Array.Exists(steps, step => Array.Exists(sides, side =>
-                (ahead + side + 8) % 8 is var way && (Math.Abs(side) < 2 || way != back) && step(leader, way))))
+                (ahead + side + 8) % 8 is var turned && (Math.Abs(side) < 2 || turned != back) && step(leader, turned))))
             return true;
         // Only the body turns. The direction still tells from where the leader has slid.
         if (direction >= 0) leader.Rotation = Global.GetQuaternionByDir(direction);

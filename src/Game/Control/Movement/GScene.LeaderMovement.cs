@@ -149,7 +149,7 @@ public partial class GScene
     {
         if (IsHeadingForGate(leader, key))
             return false;
-        // A visit to a dungeon counts, and so does leaving one: neither may happen by accident.
+        // Dungeon visits are limited, so the leader must not enter or leave a dungeon by accident.
         if (DungeonAt(MapCode) != null || DungeonAt(FindGate(key)?.To ?? 0) != null)
             return true;
         var isBusy = Telegraphs.HasAny || AttackController.ApproachCast != null || Global.IsAutoFighting()

@@ -45,12 +45,12 @@ public static partial class Global
     {
         var queue = new Queue<(int Map, List<RoadItem> Legs)>([(current, [])]);
         visited.Add(current);
-        while (queue.TryDequeue(out var way))
-            foreach (var gate in GatesOf(way.Map))
+        while (queue.TryDequeue(out var branch))
+            foreach (var gate in GatesOf(branch.Map))
             {
                 if (!visited.Add(gate.ToMapID) || gate.ToMapID != toMap && !CanEnterMap(gate.ToMapID))
                     continue;
-                List<RoadItem> legs = [.. way.Legs, MakeLeg(way.Map, gate)];
+                List<RoadItem> legs = [.. branch.Legs, MakeLeg(branch.Map, gate)];
                 if (gate.ToMapID == toMap)
                 {
                     route.AddRange(legs);

@@ -13,15 +13,15 @@ public partial class GScene
     {
         if (!EnableChangMap || role.RoleID == Leader?.RoleID)
             return;
-        var wears = WornGoodsOf(role);
+        var wornGoods = WornGoodsOf(role);
         if (ObjectsManager.FindSprite(role.RoleID) is { } before)
         {
-            if (!before.IsDeath && before.VLife > 0 && before.WornGoods.SequenceEqual(wears))
+            if (!before.IsDeath && before.VLife > 0 && before.WornGoods.SequenceEqual(wornGoods))
                 return;
             RemoveOtherRole(before);
         }
         var sprite = LoadRole(role, x, y, direction, fightState);
-        sprite.WornGoods = wears;
+        sprite.WornGoods = wornGoods;
         AddWaitingLoadOtherRole(sprite);
     }
 

@@ -71,9 +71,11 @@ public partial class GGoodsPack : PlacedObject
     public int PickUpType { get; set; } = UnknownPickUpType;
     public int Quality { get; set; }
 
-    /// <summary>What the settings say: whether the leader picks it up automatically, whether his pet does, and both as bits. Without a
-    /// setting for the pet it does.</summary>
+    /// <summary>Whether the settings let the leader, and his pet, pick up the loot automatically. The pet may if there is no setting for
+    /// it.</summary>
     public bool Pickable, CWPickable = true;
+
+    /// <summary>The same as bits: <see cref="GScene.LeaderPicksUp"/> and <see cref="GScene.PetFetches"/>.</summary>
     public int PickSpriteType;
 
     /// <summary>Whether the server believes that the player wants this item.</summary>

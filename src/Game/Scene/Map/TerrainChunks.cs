@@ -51,11 +51,11 @@ internal static class TerrainChunks
     private static IEnumerable<List<int>> SplitIntoTrees(Mesh mesh)
     {
         var places = new Dictionary<Vector3, int>();
-        var over = new int[mesh.Positions.Count];
-        for (var i = 0; i < over.Length; i++)
-            over[i] = places.TryGetValue(mesh.Positions[i], out var first) ? first : places[mesh.Positions[i]] = i;
+        var parents = new int[mesh.Positions.Count];
+        for (var i = 0; i < parents.Length; i++)
+            parents[i] = places.TryGetValue(mesh.Positions[i], out var first) ? first : places[mesh.Positions[i]] = i;
         for (var i = 0; i < mesh.Triangles.Count; i += 3)
-            over[Top(mesh.Triangles[i + 1])] = over[Top(mesh.Triangles[i + 2])] = Top(mesh.Triangles[i]);
+            parents[Top(mesh.Triangles[i + 1])] = parents[Top(mesh.Triangles[i + 2])] = Top(mesh.Triangles[i]);
         var parts = new Dictionary<int, List<int>>();
         for (var i = 0; i < mesh.Triangles.Count; i += 3)
             parts.ListOf(Top(mesh.Triangles[i])).AddRange([mesh.Triangles[i], mesh.Triangles[i + 1], mesh.Triangles[i + 2]]);
@@ -74,8 +74,8 @@ internal static class TerrainChunks
 
         int Top(int corner)
         {
-            while (over[corner] != corner)
-                corner = over[corner] = over[over[corner]];
+            while (parents[corner] != corner)
+                corner = parents[corner] = parents[parents[corner]];
             return corner;
         }
     }

@@ -56,8 +56,8 @@ public partial class GSprite
             });
             return;
         }
-        var comesTooLate = mHorseObject.Exists() || data.leader != BodyObject || VLife <= 0 || !OnHorse;
-        if (comesTooLate || !data.leader.Exists() || EngineUtils.FindGameObjectByName(mount, data.guadian) is not { } saddle)
+        var isOutdated = mHorseObject.Exists() || data.leader != BodyObject || VLife <= 0 || !OnHorse;
+        if (isOutdated || !data.leader.Exists() || EngineUtils.FindGameObjectByName(mount, data.guadian) is not { } saddle)
         {
             ManagedObject.RemoveObject(mount);
             return;
@@ -88,17 +88,17 @@ public partial class GSprite
     /// camera.</summary>
     private void ApplyRideSettings(int mount)
     {
-        if (ConfigHorse.GetRideWayVObyGoodsID(mount) is not { } way)
+        if (ConfigHorse.GetRideWayVObyGoodsID(mount) is not { } row)
             return;
-        RoleInfoDisplayPostion = way.RoleInfoPosition;
+        RoleInfoDisplayPostion = row.RoleInfoPosition;
         RoleInfoUpdated = true;
-        roleRideRunActionName = GetHorseActionName(Occupation, RoleSex, way.RideRun);
-        roleRideStandActionName = GetHorseActionName(Occupation, RoleSex, way.RideStand);
-        if (way.HideWeapon == 1)
+        roleRideRunActionName = GetHorseActionName(Occupation, RoleSex, row.RideRun);
+        roleRideStandActionName = GetHorseActionName(Occupation, RoleSex, row.RideStand);
+        if (row.HideWeapon == 1)
             foreach (var weapon in WeaponList ?? []) EngineUtils.SetActive(weapon, false);
-        if (SpriteType != GSpriteTypes.Leader || way is { yOffset: <= 0, maxZoomDist: <= 0 } || GetPlayerCameraCS() is not { } eye)
+        if (SpriteType != GSpriteTypes.Leader || row is { yOffset: <= 0, maxZoomDist: <= 0 } || GetPlayerCameraCS() is not { } camera)
             return;
-        if (way.yOffset > 0) eye.yOffset = way.yOffset;
-        if (way.maxZoomDist > 0) eye.maxZoomDist = way.maxZoomDist;
+        if (row.yOffset > 0) camera.yOffset = row.yOffset;
+        if (row.maxZoomDist > 0) camera.maxZoomDist = row.maxZoomDist;
     }
 }

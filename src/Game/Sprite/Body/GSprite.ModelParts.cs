@@ -74,7 +74,7 @@ public partial class GSprite
 
     public void SetThe3DGameObjectValue(SceneObject? root) => The3DGameObject = root;
 
-    /// <summary>What a character is transformed into.</summary>
+    /// <summary>Forms into which a character can be transformed.</summary>
     public enum TransformationState
     {
         None = 0,

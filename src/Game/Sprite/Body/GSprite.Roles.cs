@@ -136,7 +136,7 @@ public partial class GSprite
                 var isMine = Global.Data.Heros.TryGetValue(RoleID, out var hero) && hero.OwnerID == Global.Data.RoleID;
                 (data.modelType, data.hideEffect) = isMine ? (ModelType.MyHero, false) : (ModelType.OtherHero, HidesEffects);
                 data.goodsDataList = ConfigHero.GetHeroGoodsData(RoleID, MasterRoleID);
-                if (hero?.MoveData is { Length: > 0 } way) Global.Data.GameScene?.LinearMove(this, way, DefaultSpeed);
+                if (hero?.MoveData is { Length: > 0 } moveData) Global.Data.GameScene?.LinearMove(this, moveData, DefaultSpeed);
                 break;
             default:
                 if (Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID)?.MyRoleDataMini is { } likeness) FillOutfit(data, likeness);
