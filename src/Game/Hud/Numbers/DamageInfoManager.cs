@@ -36,7 +36,7 @@ public sealed partial class DamageInfoManager : Behaviour
 
     private readonly List<DmgInfoDisplay> _shown = [];
     private readonly List<DmgInfoDisplay> _free = [];
-    private (Vector3 Place, double Time) _lastNumber;
+    private (Vector3 Position, double Time) _lastNumber;
     private bool _shiftsDown;
 
     private static DamageInfoManager? _instance;
@@ -89,7 +89,7 @@ public sealed partial class DamageInfoManager : Behaviour
     /// <param name="rand">How far the new number should be moved down.</param>
     public bool IsOffset(Vector3 currPos, out float rand)
     {
-        var isAtSamePosition = currPos == _lastNumber.Place && GameTime.RealTime - _lastNumber.Time <= SamePositionWindow;
+        var isAtSamePosition = currPos == _lastNumber.Position && GameTime.RealTime - _lastNumber.Time <= SamePositionWindow;
         _lastNumber = (currPos, GameTime.RealTime);
         if (isAtSamePosition) _shiftsDown = !_shiftsDown;
         rand = !isAtSamePosition ? 0 : _shiftsDown ? -VerticalShift : VerticalShift;
