@@ -99,10 +99,10 @@ public sealed class StoryBot : IDisposable
     {
         using var player = new TestPlayer(realm);
         player.LogIn(account, "secret");
-        player.LogOn();
+        player.JoinGameServer();
         player.ListRoles();
         var hero = player.CreateRole(name
-            ?? char.ToUpperInvariant(account[0]) + account[1..Math.Min(account.Length, RoleNames.Longest)], occupation: occupation);
+            ?? char.ToUpperInvariant(account[0]) + account[1..Math.Min(account.Length, RoleNames.MaxLength)], occupation: occupation);
         player.LogOut();
         return new(player.UserID, account, player.UserToken, hero.RoleID, hero.Rolename!);
     }
@@ -370,8 +370,8 @@ public sealed class StoryBot : IDisposable
             DatabaseFile = DatabaseFile,
             MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
             Time = _time,
-            Chance = new Random(_seed),
-            Masters = _gameMasters
+            Random = new Random(_seed),
+            GameMasters = _gameMasters
         });
 
     private void Act()

@@ -167,7 +167,7 @@ public static class FoesBench
             switch (e.objectData)
             {
                 case SpriteMagicCodeData cast when _kind.AbilityIDs.Contains(cast.magicCode):
-                    if (AbilityKeyword.Interruptible.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(cast.magicCode)!.MagicScripts))
+                    if (AbilityKeyword.Interruptible.IsUsedBy(ConfigMagicInfos.GetMaigcInfoVOByCode(cast.magicCode)!.MagicScripts))
                         _interruption = (cast.roleID, _bot.Seconds + DodgeInput.ReactionTime, 0);
                     if (_firstHitAt.TryGetValue(cast.roleID, out var begin) && _announced.Add(cast.roleID))
                         _announceTime += _bot.Seconds - begin;

@@ -36,7 +36,7 @@ internal static class LatencyProbe
     {
         var player = new TestPlayer(server);
         player.LogIn("friend", Password);
-        var id = player.Begin("Fred").RoleID;
+        var id = player.EnterWithNewRole("Fred").RoleID;
         while (true)
         {
             AnswerLatency.Measure(() =>
@@ -48,10 +48,10 @@ internal static class LatencyProbe
                 Interlocked.Add(ref _messages, news.Count(static one => one.CmdID == (int)CMD_SPR_CHAT));
             }, () =>
             {
-                player.LogOn();
+                player.JoinGameServer();
                 player.ListRoles();
                 player.Enter(id);
-                player.Play(id);
+                player.ReportMapLoaded(id);
             });
             Thread.Sleep(BetweenQuestions);
         }
@@ -66,7 +66,7 @@ internal static class LatencyProbe
             LoginLatency.Measure(() =>
             {
                 player.LogIn("guest", Password);
-                player.LogOn();
+                player.JoinGameServer();
                 player.ListRoles();
                 player.Client.Dispose();
             }, static () => { });

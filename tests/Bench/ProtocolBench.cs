@@ -78,10 +78,10 @@ public static class ProtocolBench
         packets.Run(Count);
         var time = Stopwatch.GetElapsedTime(start);
         OBDebug.IsOpenDebug = true;
-        table.Row("a million damaged packets", $"{time.TotalSeconds:F1} s, at most {packets.MostToReceive:N0} bytes each",
-            "the largest packet", packets.MostToReceive < MutatedPackets.MemoryLimit);
-        table.Row("reading them", $"at most {packets.MostToRead:N0} bytes each",
-            "the largest packet", packets.MostToRead < MutatedPackets.MemoryLimit);
+        table.Row("a million damaged packets", $"{time.TotalSeconds:F1} s, at most {packets.MaxReceiveMemory:N0} bytes each",
+            "the largest packet", packets.MaxReceiveMemory < MutatedPackets.MemoryLimit);
+        table.Row("reading them", $"at most {packets.MaxReadMemory:N0} bytes each",
+            "the largest packet", packets.MaxReadMemory < MutatedPackets.MemoryLimit);
     }
 
     /// <summary>A client sends movements, and the server sends each one back.</summary>

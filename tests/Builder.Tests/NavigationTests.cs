@@ -678,7 +678,7 @@ public sealed class NavigationTests : IDisposable
     private int SendAhead(TestPlayer friend)
     {
         Assert.Equal(0, friend.LogIn("friend", "secret"));
-        var id = friend.Begin("Bert").RoleID;
+        var id = friend.EnterWithNewRole("Bert").RoleID;
         StoryBot.SendGmCommand("-setlev Bert 8");
         TeamState.SendOnce(TeamCmds.Invite, id);
         friend.Client.Wait((int)CMD_SPR_TEAM);
@@ -686,7 +686,7 @@ public sealed class NavigationTests : IDisposable
         _life.PlayUntil(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");
         friend.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         friend.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        friend.Play(id);
+        friend.ReportMapLoaded(id);
         return id;
     }
 

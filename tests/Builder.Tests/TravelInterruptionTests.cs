@@ -142,7 +142,7 @@ public sealed class TravelInterruptionTests : IDisposable
     {
         _life.TeleportTo(2);
         var place = Global.Data.GameScene!.Leader!.Coordinate;
-        TeamState.SendOnce(TeamCmds.Found);
+        TeamState.SendOnce(TeamCmds.CreateTeam);
         for (var saved = _life.Seconds + 31; _life.Seconds < saved;) _life.Step();
         // Earned just before.
         StoryBot.SendGmCommand($"-addmoney {Global.Data.roleData!.RoleName} 1000");
@@ -512,7 +512,7 @@ public sealed class TravelInterruptionTests : IDisposable
         using (var bert = new TestPlayer(_life.Realm.Address))
         {
             bert.LogIn("bert", "secret");
-            bert.Begin("Bert");
+            bert.EnterWithNewRole("Bert");
             StoryBot.SendGmCommand("-setlev Bert 10");
             _life.PlayUntil(static () => ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLevel: 10 }), "Bert");
             Assert.False(Scene.LeaderIsCanGo(tam));

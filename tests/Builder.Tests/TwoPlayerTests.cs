@@ -33,7 +33,7 @@ public sealed class TwoPlayerTests
         using var life = new StoryBot(Warrior, masters: StoryBot.Account);
         using var friend = new TestPlayer(life.Realm.Address);
         Assert.Equal(0, friend.LogIn("friend", "secret"));
-        var id = friend.Begin("Bert").RoleID;
+        var id = friend.EnterWithNewRole("Bert").RoleID;
         StoryBot.SendGmCommand("-setlev Bert 8");
         StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 8");
         TeamState.SendOnce(TeamCmds.Invite, id);
@@ -42,7 +42,7 @@ public sealed class TwoPlayerTests
         life.PlayUntil(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");
         friend.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         friend.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        friend.Play(id);
+        friend.ReportMapLoaded(id);
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         life.PlayUntil(() => Global.Data.GameScene?.MapCode == Well && ObjectsManager.FindSprite(id) != null, "his friend is in the well, too");
         Assert.True(TeamState.IsOnSameMap(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
@@ -134,7 +134,7 @@ public sealed class TwoPlayerTests
         var crowd = GScene.mVisibleOtherRoleCount;
         using var friend = new TestPlayer(life.Realm.Address);
         Assert.Equal(0, friend.LogIn("friend", "secret"));
-        var role = friend.Begin("Bert");
+        var role = friend.EnterWithNewRole("Bert");
         var id = role.RoleID;
         Assert.Equal(leader.RoleID, friend.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!.RoleID);
         life.PlayUntil(() => ObjectsManager.FindSprite(id) is { Load3DResOK: true }, "his friend comes");
@@ -236,14 +236,14 @@ public sealed class TwoPlayerTests
                 QdQualityManager.QualitySetting = quality == KyQualitySetting.Low ? KyQualitySetting.High : KyQualitySetting.Low;
                 QdQualityManager.MaxVisiblePlayer = 1;
                 other.LogIn("anna", "secret");
-                var first = other.Begin("Anna").RoleID;
+                var first = other.EnterWithNewRole("Anna").RoleID;
                 life.PlayUntil(() => Global.Data.GameScene!.maxVisibleCount == 1 && ObjectsManager.FindSprite(first)?.BodyObject.Exists() == true,
                     "the only one for whom there is room");
             }
             else
                 settings.HideOtherRoles = true;
             friend.LogIn("friend", "secret");
-            var id = friend.Begin("Bert").RoleID;
+            var id = friend.EnterWithNewRole("Bert").RoleID;
             life.PlayUntil(() => ObjectsManager.FindSprite(id) != null, "his friend comes");
             var bert = ObjectsManager.FindSprite(id)!;
             friend.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-setlev Bert {HorsesLevel}" }));
@@ -287,7 +287,7 @@ public sealed class TwoPlayerTests
         var data = Global.Data;
         var scene = Global.Data.GameScene!;
         var leader = Global.Data.GameScene!.Leader!;
-        friend.Settle();
+        friend.WaitUntilHandled();
         scene.ExternalSkillAttack(Charge, true, 3, 3);
         life.PlayUntil(() => leader is { CurrentMagic: Charge, LockSpriteChangePosition: true }, "his charge");
         var told = Task.Run(() =>
@@ -323,7 +323,7 @@ public sealed class TwoPlayerTests
         life.PlayUntil(() => StoryBoard.FindStoryBoard(data.RoleID) == null, "the end of his way");
         using var friend = new TestPlayer(life.Realm.Address);
         friend.LogIn("friend", "secret");
-        friend.Play(friend.Begin("Bert").RoleID);
+        friend.ReportMapLoaded(friend.EnterWithNewRole("Bert").RoleID);
         RoleDataMini seen;
         do seen = friend.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
         while (seen.RoleID != data.RoleID);
@@ -449,7 +449,7 @@ public sealed class TwoPlayerTests
     {
         var friend = new TestPlayer(life.Realm.Address);
         friend.LogIn("friend", "secret");
-        friend.Begin("Bert");
+        friend.EnterWithNewRole("Bert");
         return friend;
     }
 }

@@ -36,7 +36,7 @@ public sealed class AutoRetaliation(GScene scene)
 
     /// <summary>Whether the attacker is in range and reachable, and does not reset. A resetting monster often takes no damage.</summary>
     private bool IsVulnerable(GSprite attacker) =>
-        scene.IsInReach(attacker) && !scene.AttackController.IsUnreachable(attacker) && !attacker.StatusEffects.Has(MonsterStates.Resting);
+        scene.IsInReach(attacker) && !scene.AttackController.IsUnreachable(attacker) && !attacker.StatusEffects.Has(MonsterBuffs.Resting);
 
     /// <summary>Called once per frame while the leader can attack and no cast of the player comes first.</summary>
     public void Update(GSprite leader)

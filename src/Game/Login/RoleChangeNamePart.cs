@@ -77,7 +77,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
                 RoleCreator.ShowRefusal(answer, NameTxt);
             });
         }
-        else if (name.Length >= RoleNames.Shortest)
+        else if (name.Length >= RoleNames.MinLength)
             NameTxt.SelectToReplace();
     }
 }

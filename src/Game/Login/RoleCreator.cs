@@ -92,8 +92,8 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <summary>Shows the minimum and maximum length of a name; in red if this one is too long.</summary>
     internal static void ShowLengthRule(UILabel rule, string name)
     {
-        rule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.Shortest, RoleNames.Longest);
-        rule.color = name.Length > RoleNames.Longest ? InvalidNameColour : ValidNameColour;
+        rule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.MinLength, RoleNames.MaxLength);
+        rule.color = name.Length > RoleNames.MaxLength ? InvalidNameColour : ValidNameColour;
     }
 
     public override void OnEnter(object?[] args)
@@ -297,8 +297,8 @@ public sealed partial class RoleCreator : DefaultPanel
     {
         _ when name.Contains('｛') || name.Contains('｝') || Global.IsFilterFiled(name.Trim()) => ForbiddenNameTextId,
         _ when name.Trim().Length == 0 || name == LangVO.GetContent(OldPromptTextId) => EmptyNameTextId,
-        { Length: < RoleNames.Shortest } => TooShortTextId,
-        { Length: > RoleNames.Longest } => TooLongTextId,
+        { Length: < RoleNames.MinLength } => TooShortTextId,
+        { Length: > RoleNames.MaxLength } => TooLongTextId,
         _ when name.Contains(' ') => BlankInNameTextId,
         _ when Global.IncludeReplaceFilterFileds(name) => BannedWordTextId,
         _ when Global.GetLoginMode() != "0" && Global.Data.GameServerID != PlatformUserLogin.RecordSelectServerID => OtherServerTextId,

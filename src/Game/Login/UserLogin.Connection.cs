@@ -49,7 +49,7 @@ public partial class UserLogin
                 VerSign = TCPCmdProtocolVer.VerSign,
                 strUserName = GetTextWithoutColons(UserName),
                 strPassWord = GetTextWithoutColons(UserPassword),
-                IsKnown = !mayBeNew,
+                MustExist = !mayBeNew,
                 ShenFenZheng = LocalStorage.GetString(IdentityTokenKey)
             }, OnLoginAnswer);
     }

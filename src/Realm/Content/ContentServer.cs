@@ -47,7 +47,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         var options = new KestrelServerOptions { AddServerHeader = false };
         (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) =
             (LargestQuestion, 2 * LargestQuestion, 2 * LargestQuestion);
-        options.Listen(IPAddress.Any, port, lines => lines.Use((line, next) => door.Let(line.RemoteEndPoint!, house =>
+        options.Listen(IPAddress.Any, port, lines => lines.Use((line, next) => door.TryServe(line.RemoteEndPoint!, house =>
         {
             line.Features.Set(house);
             return next();
@@ -91,7 +91,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
 
     private async Task Answer(HttpRequest request, HttpResponse answer, AddressBudget house)
     {
-        await house.Ask(Price).ConfigureAwait(false);
+        await house.PayAndWait(Price).ConfigureAwait(false);
         if (request.Method == "POST" && _services != null)
         {
             await AnswerService(request, answer, house).ConfigureAwait(false);

@@ -48,7 +48,7 @@ internal static class ChatInput
     {
         TextBoxes.RemoveAll(static old => !old.Exists());
         TextBoxes.Add(box);
-        box.characterLimit = ChatFormat.LongestLine;
+        box.characterLimit = ChatFormat.MaxLength;
         box.TextBoxChanged += (_, _) => Send(box);
         box.TextChanged += (_, _) =>
         {
@@ -277,7 +277,7 @@ internal static class ChatInput
         WordsFilterMgr.ExecWordsFilter(text, (_, filtered) =>
         {
             // The word filter may have made the text longer than the server accepts.
-            var message = filtered.msg.Length > ChatFormat.LongestLine ? filtered.msg[..ChatFormat.LongestLine] : filtered.msg;
+            var message = filtered.msg.Length > ChatFormat.MaxLength ? filtered.msg[..ChatFormat.MaxLength] : filtered.msg;
             message = InsertLinks(message);
             GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, message, "", 0, 0);
             var isUnheard = channel == ChatTypeIndexes.Map && Global.Data.OtherRoles.Count == 0;

@@ -42,9 +42,9 @@ internal static class ChatLog
     /// <summary>Handles a chat message from the server, which may also report that one of the player's was not delivered.</summary>
     public static void OnMessage(SpritChatData message)
     {
-        if (message.status == ChatStatus.Unheard) ChatInput.OnUndelivered();
-        else if (message.status == ChatStatus.Named) ChatInput.AskWhetherPrivate(message.toRoleName ?? "", message.textMsg ?? "");
-        if (message.status is ChatStatus.Unheard or ChatStatus.Named)
+        if (message.status == ChatStatus.NotDelivered) ChatInput.OnUndelivered();
+        else if (message.status == ChatStatus.MayBePrivate) ChatInput.AskWhetherPrivate(message.toRoleName ?? "", message.textMsg ?? "");
+        if (message.status is ChatStatus.NotDelivered or ChatStatus.MayBePrivate)
             return;
         if (message.roleID == Global.Data.roleData?.RoleID) ChatInput.OnDelivered();
         // After a reconnect the server sends recent messages again.
@@ -84,7 +84,7 @@ internal static class ChatLog
     {
         var isOwn = message.roleID == Global.Data.roleData?.RoleID;
         var name = message.roleName ?? "";
-        if (message.status == ChatStatus.Refused)
+        if (message.status == ChatStatus.PrivateChatRefused)
         {
             if (isOwn)
                 return false;
@@ -98,7 +98,7 @@ internal static class ChatLog
         else if (!AllowedPartners.Value.Contains(name))
         {
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT,
-                new SpritChatData { index = message.index, toRoleName = name, status = ChatStatus.Refused, textMsg = "…" }, inWorld: true);
+                new SpritChatData { index = message.index, toRoleName = name, status = ChatStatus.PrivateChatRefused, textMsg = "…" }, inWorld: true);
             return false;
         }
         ChatInput.OnPrivateMessage(isOwn ? message.toRoleName ?? "" : name);

@@ -48,7 +48,7 @@ public sealed class GmConsolePart : DockedWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        Input.characterLimit = ChatFormat.LongestLine;
+        Input.characterLimit = ChatFormat.MaxLength;
         Input.placeholder = Global.GetLang("写下命令，或点击上面的一条");
         Input.TextBoxChanged += (_, _) => Send();
         SendBtn.OnClick = _ => Input.Submit();

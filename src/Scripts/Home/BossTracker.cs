@@ -12,7 +12,7 @@ internal static class BossTracker
     private static GSprite? Boss => ObjectsManager.FindSprite(BossID.Value) is { VLife: > 0 } boss ? boss : null;
 
     private static bool IsResetting =>
-        Global.Data.GameScene?.Leader is { VLife: > 0 } && Boss?.StatusEffects.Has(MonsterStates.Resting) == true;
+        Global.Data.GameScene?.Leader is { VLife: > 0 } && Boss?.StatusEffects.Has(MonsterBuffs.Resting) == true;
 
     /// <summary>Returns the boss or elite if it is alive and wounded, else null. Call it regularly.</summary>
     public static GSprite? Update()

@@ -12,7 +12,7 @@ internal sealed record QuestMarker(Quest Quest, Point Position, int GoalMap, str
 {
     /// <summary>In centimetres: within this distance a place on the map belongs to the quest; the arrow is hidden this close to the goal;
     /// and the route for the arrow is computed again after the hero has moved this far.</summary>
-    private const int MatchRadius = 200, ArrowHideRadius = TaskData.FoundFrom, ArrowGridSize = 200;
+    private const int MatchRadius = 200, ArrowHideRadius = TaskData.DefaultFindRadius, ArrowGridSize = 200;
 
     /// <summary>Maximum number of quests in one tooltip, because many can share one gate.</summary>
     private const int MaxNames = 4;

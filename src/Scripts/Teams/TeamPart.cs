@@ -70,9 +70,9 @@ public sealed class TeamPart : DockedWindow
         if (InviteFriendsBtn.Host.ActiveSelf)
             foreach (var button in new[] { CreateBtn, LeaveBtn })
                 button.Transform.LocalPosition -= new Vector3(InviteFriendsBtn.Transform.LocalPosition.X, 0, 0);
-        CreateBtn.OnClick = static _ => TeamState.SendOnce(TeamCmds.Found);
+        CreateBtn.OnClick = static _ => TeamState.SendOnce(TeamCmds.CreateTeam);
         LeaveBtn.OnClick = static _ => ConfirmAction(Global.GetLang("离开队伍吗？"), static () => TeamState.SendOnce(TeamCmds.Leave));
-        PromoteBtn.OnClick = _ => TeamState.SendOnce(TeamCmds.Lead, SelectedID.Value);
+        PromoteBtn.OnClick = _ => TeamState.SendOnce(TeamCmds.MakeLeader, SelectedID.Value);
         RemoveBtn.OnClick = _ =>
         {
             if (SelectedMember is { } member)

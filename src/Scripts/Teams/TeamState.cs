@@ -45,7 +45,7 @@ internal static class TeamState
     public static bool SendOnce(TeamCmds command, int argument = 0) => SendOnce(command, $"{argument}");
 
     /// <summary>Invites a player by name, wherever he is.</summary>
-    public static void Invite(string name) => SendOnce(TeamCmds.Ask, name);
+    public static void Invite(string name) => SendOnce(TeamCmds.InviteByName, name);
 
     /// <summary>Ignores the second click of a double click.</summary>
     private static bool SendOnce(TeamCmds command, string argument) => !UIPointer.isDoubleClick && Send(command, argument);
@@ -166,7 +166,7 @@ internal static class TeamState
     public static void Answer(int asker, bool accepts)
     {
         // Keep the question if the answer cannot be sent, for example during a map change.
-        if (Questions.Exists(question => question.OtherRoleID == asker) && Send(accepts ? TeamCmds.Accept : TeamCmds.Refuse, $"{asker}"))
+        if (Questions.Exists(question => question.OtherRoleID == asker) && Send(accepts ? TeamCmds.Accept : TeamCmds.Decline, $"{asker}"))
             RemoveQuestion(asker);
     }
 
@@ -201,14 +201,14 @@ internal static class TeamState
     {
         switch ((TeamCmds)teamEvent.TeamCmd)
         {
-            case TeamCmds.Asked:
+            case TeamCmds.InviteDelivered:
                 Super.HintMainText(string.Format(Global.GetLang("你问了{0}。"), TextSanitizer.ForLabel(teamEvent.OtherRoleName)));
                 return;
-            case TeamCmds.Over:
+            case TeamCmds.InviteClosed:
                 RemoveQuestion(teamEvent.OtherRoleID);
                 return;
-            case TeamCmds.Refuse or TeamCmds.Unanswered:
-                Notify(teamEvent.TeamCmd == (int)TeamCmds.Refuse
+            case TeamCmds.Decline or TeamCmds.InviteExpired:
+                Notify(teamEvent.TeamCmd == (int)TeamCmds.Decline
                     ? "{0}拒绝了。{1}秒后可以再问。" : "{0}没有回答。{1}秒后可以再问。", teamEvent.OtherRoleName, seconds);
                 return;
             case TeamCmds.Remove:
@@ -219,7 +219,7 @@ internal static class TeamState
             return;
         if (Global.Data.SysSetting is { RefuseTeamRequest: true })
         {
-            SendOnce(TeamCmds.Refuse, teamEvent.OtherRoleID);
+            SendOnce(TeamCmds.Decline, teamEvent.OtherRoleID);
             return;
         }
         AddQuestion(teamEvent, seconds);

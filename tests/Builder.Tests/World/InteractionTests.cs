@@ -108,13 +108,13 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         LogIn("anna");
         var hero = Global.Data.GameScene!.Leader!;
         foreach (var boss in GameData.Load(PathUtils.SteamingAssetsBundlePath("realm.awb")).Monsters.Values
-            .Where(static kind => kind.CorpseLook > 0))
+            .Where(static kind => kind.CorpseModel > 0))
         {
             var body = new FakeRoleData
             {
                 FakeRoleID = boss.ID,
                 FakeRoleType = (int)FakeRoleTypes.DeadBody,
-                ToExtensionID = boss.CorpseLook,
+                ToExtensionID = boss.CorpseModel,
                 BossID = boss.ID,
                 isFirst = 1,
                 MyRoleDataMini = new RoleDataMini { RoleID = boss.ID, PosX = hero.cx + boss.AttackRange, PosY = hero.cy, LifeV = 1,

@@ -363,7 +363,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         AdvanceServerClock(10.5);
         using var player = new TestPlayer(_realm.Address);
         player.LogIn("anna", "secret");
-        Assert.True(player.LogOn() > 0);
+        Assert.True(player.JoinGameServer() > 0);
         Assert.Equal(role, player.Enter(role).RoleID);
         Wait<UserLogin>();
         Assert.Contains("logged in elsewhere", Wait<MyMessageBoxPart>().HintText_Label.Text);

@@ -138,7 +138,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         GSprite? other = null;
         Until(() => (other = ObjectsManager.FindSprite(id))?.WeaponList is { Count: 1 });
 
@@ -201,7 +201,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var role = bert.Begin("Bert");
+        var role = bert.EnterWithNewRole("Bert");
         var sword = role.GoodsDataList!.Find(static item => item.Using > 0)!;
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData
         { index = 2, textMsg = $"<b>look</b> ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FF0000}}【Excalibur】{{-}}｛-｝" }));
@@ -266,7 +266,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.Begin("Bert");
+        bert.EnterWithNewRole("Bert");
         ChatInput.SelectChannelAt(1);
         Assert.NotNull(UITextInput.selection);
         // The longest message allowed. The mask is longer than the masked word.
@@ -288,7 +288,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         ChatInput.StartPrivateChat("Bert");
         Global.Data.SysSetting!.RefusePrivateChat = true;
         Say(5, "psst");
-        Until(() => bert.Client.TakeAll()
+        Until(() => bert.Client.TakeReceived()
             .Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
         AdvanceServerClock(1.3);
         Step(80);
@@ -329,7 +329,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.Begin("Bert");
+        bert.EnterWithNewRole("Bert");
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var box = chat.GetComponentInChildren<ChatBox>()!;
         var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
@@ -390,7 +390,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         Until(() => ObjectsManager.FindSprite(id) != null);
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var line = chat.GetComponentInChildren<ChatBox>()!.Input;
@@ -478,7 +478,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.Begin("Bert");
+        bert.EnterWithNewRole("Bert");
         var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
         foreach (var turn in new Action[]
         {
@@ -532,7 +532,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         using var bert = GoWithBert();
         using var carl = new TestPlayer(_realm.Address);
         carl.LogIn("carl", "secret");
-        carl.Begin("Carl");
+        carl.EnterWithNewRole("Carl");
         Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
         var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
         Say("/t Carl hello", "Team");
@@ -702,7 +702,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
         var own = Global.Data.roleData!.RoleID;
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         GSprite? other = null;
         Until(() => (other = ObjectsManager.FindSprite(id)) != null);
         Global.Data.GameScene!.SelectedSprite = other;
@@ -815,9 +815,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         foreach (var (player, name) in new[] { (carl, "Carl"), (dora, "Dora") })
         {
             player.LogIn(name, "secret");
-            player.Begin(name);
+            player.EnterWithNewRole(name);
         }
-        Wish(carl, TeamCmds.Found);
+        Wish(carl, TeamCmds.CreateTeam);
         Until(() => Global.Data.OtherRoles.GetValueOrDefault(carl.RoleID) is { TeamID: > 0 } && TeamState.Team is { TeamRoles.Count: 2 });
         Global.Data.GameScene!.SelectedSprite = ObjectsManager.FindSprite(carl.RoleID);
         var ask = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!.InviteBtn;
@@ -845,7 +845,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         Until(() => ObjectsManager.FindSprite(id) != null);
         Say("-moveto 1 3250 5850");
         Until(() => ObjectsManager.FindSprite(id) == null);
@@ -861,7 +861,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 
         Say("-moveto 2 3850 4450");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         var target = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RecipientLabel>()!;
         Step(2);
         Assert.False(target.InviteBtn.IsActiveAndEnabled);
@@ -924,8 +924,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         using var anna = new TestPlayer(_realm.Address);
         anna.LogIn("anna", "secret");
         var own = Global.Data.roleData!.RoleID;
-        var id = anna.Begin("Anna").RoleID;
-        TeamState.SendOnce(TeamCmds.Found);
+        var id = anna.EnterWithNewRole("Anna").RoleID;
+        TeamState.SendOnce(TeamCmds.CreateTeam);
         Until(static () => TeamState.Team != null);
         Assert.False(IsHeard("You lead a team."));
         Wish(TeamCmds.Join, own);
@@ -985,7 +985,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
             DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = $"-moveto {meadow} 3850 4450" }));
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(() => Face() is { StatusText.text: "Goldwheat Meadow", Portrait.GrayScale: true });
         var villager = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
         scene.SelectedSprite = villager;
@@ -1044,7 +1044,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => scene.Leader!.Action == GActions.Run);
         Go(bert, "2 1250 3150");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && StoryBot.IsInWorld);
         Until(() => ObjectsManager.FindSprite(id) != null);
         Assert.NotNull(Global.Data.AutoTravel.Legs);
@@ -1073,7 +1073,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => IsHeard("Bert has gone into a dungeon"));
         Assert.False(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
         // She enters after him, and he leaves before she has reached him.
@@ -1081,7 +1081,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.GameScene is { MapCode: Well, Leader: not null } && StoryBot.IsInWorld);
         Go(bert, "2 4450 4650");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.MapCode == 2 && ObjectsManager.FindSprite(id) == null);
         Global.Data.GameScene!.StartFollowTarget(id, Well, 2250, 1350);
         Assert.True(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
@@ -1093,7 +1093,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(2, Global.Data.AutoTravel.Goal?.MapID);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(() => ObjectsManager.FindSprite(id) != null);
         Step(30);
         Assert.Equal((Well, Well), (Global.Data.GameScene.MapCode, Global.Data.AutoTravel.Goal?.MapID ?? Well));
@@ -1112,7 +1112,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         Go(bert, "6 6450 10800");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => IsHeard("You cannot get there."));
         Assert.Null(Global.Data.AutoTravel.Legs);
         Assert.Empty(_problems);
@@ -1132,10 +1132,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Stand);
         Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 0, 300);
         Assert.NotNull(Global.Data.AutoTravel.Legs);
-        bert.LogOn();
+        bert.JoinGameServer();
         bert.ListRoles();
         bert.Enter(id);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => Global.Data.AutoTravel.Legs == null);
         Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 90, 300);
         Assert.Empty(_problems);
@@ -1245,7 +1245,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        TeamState.SendOnce(TeamCmds.Invite, bert.Begin("Bert").RoleID);
+        TeamState.SendOnce(TeamCmds.Invite, bert.EnterWithNewRole("Bert").RoleID);
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{bert.RoleID}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
         return bert;

@@ -516,7 +516,7 @@ public sealed class AutoFightTests : CombatTestBase
         if (what.EndsWith("reset"))
         {
             elite.Coordinate = Cell(8, 1);
-            elite.AddBuff(MonsterStates.Resting, StatusEffects.Endless);
+            elite.AddBuff(MonsterBuffs.Resting, StatusEffects.Endless);
             Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
         }
         PlayAutoFight(4);

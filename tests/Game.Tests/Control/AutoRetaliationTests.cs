@@ -132,7 +132,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
         LoadMap(1, 1, []);
         var one = AddMonster(9, isResetting ? 2 : 7, 1);
         var other = AddMonster(10, 1, 2);
-        if (isResetting) one.StatusEffects.Show(MonsterStates.Resting, long.MaxValue);
+        if (isResetting) one.StatusEffects.Show(MonsterBuffs.Resting, long.MaxValue);
         Scene.AutoRetaliation.Start(one);
         Scene.AutoRetaliation.Start(other);
         Play(1);
@@ -155,7 +155,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
         Scene.AutoRetaliation.Start(one, isWorking ? () => resumeCount++ : null);
         Play(1);
         Scene.AutoRetaliation.Start(other);
-        if (isResetting) one.StatusEffects.Show(MonsterStates.Resting, long.MaxValue);
+        if (isResetting) one.StatusEffects.Show(MonsterBuffs.Resting, long.MaxValue);
         else one.Coordinate = Cell(9, 1);
         Play(2);
         Assert.Equal(10, Scene.AttackingTargetID);

@@ -391,7 +391,7 @@ public sealed class TargetTests : CombatTestBase
         if (isResetting)
         {
             enemy.Coordinate = Cell(8, 1);
-            enemy.AddBuff(MonsterStates.Resting, StatusEffects.Endless);
+            enemy.AddBuff(MonsterBuffs.Resting, StatusEffects.Endless);
         }
         Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
         PlayAutoFight(4);

@@ -74,7 +74,7 @@ public partial class PlayZone
 
     private void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => MainGame.QueueOnMainThread(() =>
     {
-        if (GlobalPlayZone != this || !GameInstance.Game.ConnectionMonitor.AcceptsFrom(e.From))
+        if (GlobalPlayZone != this || !GameInstance.Game.ConnectionMonitor.AcceptsFrom(e.Client))
             return;
         Super.HideNetWaiting();
         if (IsChangingLine())

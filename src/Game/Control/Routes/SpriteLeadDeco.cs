@@ -69,7 +69,7 @@ public sealed class SpriteLeadDeco : Behaviour
             && leg.MapID == map)
         {
             // The player already sees the destination, and the arrow would cover the NPC there.
-            if (Global.InCircle(leg.ToPos, scene.Leader!.Coordinate, TaskData.FoundFrom))
+            if (Global.InCircle(leg.ToPos, scene.Leader!.Coordinate, TaskData.DefaultFindRadius))
                 return null;
             var next = NextCorner(scene.Leader) ?? leg.ToPos;
             return new Vector2(next.X / 100, next.Y / 100);

@@ -109,7 +109,7 @@ public sealed class RaidersLostVaultLogic
     {
         Super.HideNetWaiting();
         var record = e.objectData as T
-            ?? (e.bytesData is { } body ? DataHelper.BytesToObject<T>(body, 0, body.Length, SVSocketConnectEventArgs.LargestRecord) : null);
+            ?? (e.bytesData is { } body ? DataHelper.BytesToObject<T>(body, 0, body.Length, SVSocketConnectEventArgs.MaxRecordSize) : null);
         // A record in which all values are default has no bytes.
         if (record == null && e.bytesData is { Length: 0 }) record = new T();
         if (record == null && logsMissing) OBDebug.Log($"{typeof(T).Name} is null");

@@ -22,13 +22,13 @@ public static partial class ChatMarkup
         var plainText = new StringBuilder();
         var line = text?.Length > MaxTextLength ? text[..MaxTextLength] : text ?? "";
         var position = 0;
-        var remaining = ChatFormat.LongestLine;
+        var remaining = ChatFormat.MaxLength;
         var linkCount = 0;
-        foreach (Match link in ChatFormat.Links().Matches(line))
+        foreach (Match link in ChatFormat.LinkPattern().Matches(line))
         {
             plainText.Append(line, position, link.Index - position);
             position = link.Index + link.Length;
-            if (linkCount++ < ChatFormat.MostLinks && MakeLink(link, goods) is { } made)
+            if (linkCount++ < ChatFormat.MaxLinks && MakeLink(link, goods) is { } made)
             {
                 Say();
                 markup.Append(made);
@@ -54,7 +54,7 @@ public static partial class ChatMarkup
     /// <summary>Converts a line of the game: its tags are kept, and item links and colours become tags.</summary>
     public static string FromGame(string markup, List<GoodsData>? goods)
     {
-        markup = ChatFormat.Links().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);
+        markup = ChatFormat.LinkPattern().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);
         return ColourTagRegex().Replace(markup,
             static colour => colour.Groups["colour"].Success ? $"<font color=#{colour.Groups["colour"].Value}>" : "</font>");
     }
@@ -72,7 +72,7 @@ public static partial class ChatMarkup
                         return $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'>"
                             + $"<font color=#{PositionColour}>[{name} {x / 100}, {y / 100}]</font></a>";
         }
-        if (ChatFormat.Find(link, goods) is not { } shown || ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is not { } row)
+        if (ChatFormat.FindLinkedItem(link, goods) is not { } shown || ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is not { } row)
                     return null;
                 var item = MarkupReader.Escape(Global.GetGoodsNameByGoodsData(shown, false));
                 return $"<a href='Goods_{shown.Id}' id='Goods_{shown.Id}'>"

@@ -70,8 +70,8 @@ public static partial class Global
         {
             not null when name.Contains('｛') || name.Contains('｝') || IsFilterFiled(name.Trim()) => (210033, 5002088),
             _ when string.IsNullOrWhiteSpace(name) => (205, 5002087),
-            { Length: < RoleNames.Shortest } => (210035, 5002089),
-            { Length: > RoleNames.Longest } => (210036, 5002090),
+            { Length: < RoleNames.MinLength } => (210035, 5002089),
+            { Length: > RoleNames.MaxLength } => (210036, 5002090),
             _ when name.Contains(' ') => (210037, 5002091),
             _ when IncludeReplaceFilterFileds(name) => (210038, 5002092),
             _ => (0, 0),

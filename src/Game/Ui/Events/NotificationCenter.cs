@@ -35,7 +35,7 @@ public sealed class NotificationCenter
     /// later commands.</summary>
     public void Post(SVSocketConnectEventArgs args) => MainGame.QueueOnMainThread(() =>
     {
-        if (!GameInstance.Game.ConnectionMonitor.AcceptsFrom(args.From))
+        if (!GameInstance.Game.ConnectionMonitor.AcceptsFrom(args.Client))
             return;
         if (_observers[args.CmdID] == null && _permanentObservers[args.CmdID] == null && _loggedCommands.Add(args.CmdID))
             OBDebug.Log($"No handler for command {(TCPGameServerCmds)args.CmdID} ({args.CmdID})");

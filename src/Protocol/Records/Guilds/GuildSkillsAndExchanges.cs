@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The skills the guild has learnt.</summary>
+/// <summary>Skills of a guild.</summary>
 [ProtoContract]
 public class BangHuiSkillInfo
 {
@@ -10,7 +10,7 @@ public class BangHuiSkillInfo
     [ProtoMember(2)] public Dictionary<int, int>? SkillInfoDic;
 }
 
-/// <summary>What an exchange with the guild has brought.</summary>
+/// <summary>Result of an exchange with the guild.</summary>
 [ProtoContract]
 public class BangHuiZhiHuanData
 {
@@ -19,7 +19,7 @@ public class BangHuiZhiHuanData
     [ProtoMember(3)] public GoodsData? goodsData;
 }
 
-/// <summary>What can be exchanged with the guild.</summary>
+/// <summary>Items available for exchange with the guild.</summary>
 [ProtoContract]
 public class QueryBangHuiZhiHuanData
 {
@@ -31,7 +31,7 @@ public class QueryBangHuiZhiHuanData
     [ProtoMember(6)] public Dictionary<int, List<int>>? Settings;
 }
 
-/// <summary>Which items the guild's store melts down by itself.</summary>
+/// <summary>Settings for items that the guild storage destroys automatically.</summary>
 [ProtoContract]
 public class Protocol_BHZH_AutoDestroySettings
 {

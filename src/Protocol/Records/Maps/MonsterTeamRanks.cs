@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One team in the race for a monster.</summary>
+/// <summary>A team in the damage ranking of a monster.</summary>
 [ProtoContract]
 public class MonsterTeamRank
 {
@@ -16,7 +16,7 @@ public class MonsterTeamRank
     [ProtoMember(8)] public int TraceBHID;
 }
 
-/// <summary>The race for a monster.</summary>
+/// <summary>The damage ranking of a monster.</summary>
 [ProtoContract]
 public class MonsterTRData
 {

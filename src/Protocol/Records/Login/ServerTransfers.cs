@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Vrel.Contract;
 
-/// <summary>A scene that several servers share, and how long it lasts.</summary>
+/// <summary>State and end time of a cross-server scene.</summary>
 [ProtoContract]
 public class GameSceneStateTimeData
 {
@@ -13,7 +13,7 @@ public class GameSceneStateTimeData
     [ProtoMember(5)] public byte[]? ExtraData;
 }
 
-/// <summary>What another server needs to let the player in.</summary>
+/// <summary>What the client needs to log in to another server.</summary>
 [ProtoContract]
 public class KuaFuServerLoginData
 {
@@ -28,7 +28,7 @@ public class KuaFuServerLoginData
     [ProtoMember(9)] public int ServerPort;
 }
 
-/// <summary>The proof that goes with it.</summary>
+/// <summary>Proof of identity for the login to another server.</summary>
 [ProtoContract]
 public class WebLoginToken
 {

@@ -4,8 +4,8 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>Reads tables and maps from the world file, a ZIP archive.</summary>
-internal sealed class WorldFileReader(string file) : IDisposable
+/// <summary>Reads tables and maps from the map file, a ZIP archive.</summary>
+internal sealed class MapFileReader(string file) : IDisposable
 {
     private readonly ZipArchive _archive = OpenArchive(file);
 
@@ -22,7 +22,7 @@ internal sealed class WorldFileReader(string file) : IDisposable
         }
         catch (InvalidDataException error)
         {
-            throw new IOException($"The lands in {file} are damaged. Delete the file, and the next start of the game makes it anew.",
+            throw new IOException($"The maps in {file} are damaged. Delete the file, and the next start of the game builds it again.",
                 error);
         }
     }

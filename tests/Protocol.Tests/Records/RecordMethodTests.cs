@@ -3,11 +3,11 @@ using Xunit;
 
 namespace Dawnmere.Protocol.Tests.Records;
 
-/// <summary>What records can do besides travelling.</summary>
-public class OperationTests
+/// <summary>Methods of records.</summary>
+public class RecordMethodTests
 {
     [Fact]
-    public void ACompanionTakesOverWhatHasChanged()
+    public void Companion_applies_changed_values()
     {
         var hero = new HeroData { BDSkills = "101,abc,,205", PosX = 1, LifeV = 500 };
         Assert.Equal([101, 205], hero.BDSkillIDs);
@@ -36,7 +36,7 @@ public class OperationTests
     }
 
     [Fact]
-    public void ACopiedItemHasAttributesOfItsOwn()
+    public void Copied_item_has_its_own_attributes()
     {
         var goods = new GoodsData
         {
@@ -56,7 +56,7 @@ public class OperationTests
     }
 
     [Fact]
-    public void AttributesAreLaidOutByTheirIndex()
+    public void Attributes_are_converted_to_an_array_by_index()
     {
         var sent = new EquipPropsDataFromServer
         {
@@ -73,7 +73,7 @@ public class OperationTests
     }
 
     [Fact]
-    public void ARoleHasOneSkillOfEachType()
+    public void Merged_skills_contain_one_of_each_type()
     {
         List<SkillData> skills = [new() { SkillID = 10, SkillType = 1 }, new() { SkillID = 20, SkillType = 2 }];
         SkillData.Merge(skills, [
@@ -93,7 +93,7 @@ public class OperationTests
     }
 
     [Fact]
-    public void TheLargestDamageAndTheFriendsOnlineComeFirst()
+    public void Highest_damage_and_online_friends_are_sorted_first()
     {
         List<RoleDamage> damages = [new(1, 5, "a", []), new(2, 9, "b", [4]), new(3, 7, "c", null)];
         damages.Sort();
@@ -107,7 +107,7 @@ public class OperationTests
     }
 
     [Fact]
-    public void ACopiedTeamTellsWhoIsInItButNotWhere()
+    public void Team_copy_hides_positions()
     {
         var page = new CopySearchTeamData
         {
@@ -125,7 +125,7 @@ public class OperationTests
     }
 
     [Fact]
-    public void ARankingUnpacksItsEntries()
+    public void Ranking_deserializes_its_entries()
     {
         var ranking = new PaiHangData { PaiHangListByte = Convert.FromHexString("0A0408071805" + "0A020808") };
         ranking.Init();
@@ -136,7 +136,7 @@ public class OperationTests
     }
 
     [Fact]
-    public void AmountsOfAKindNeverSetAreZero()
+    public void Missing_amount_is_zero()
     {
         var money = new LongCollection { MoneyDict = null };
         Assert.Equal(0, money[2]);
@@ -150,12 +150,12 @@ public class OperationTests
     [InlineData(3, 3, true)]
     [InlineData(3, 4, false)]
     [InlineData(0, 0, true)]
-    public void AnItemOfTheMallIsSoldOutAtItsLimit(int bought, int limit, bool soldOut)
+    public void Mall_item_is_sold_out_at_the_purchase_limit(int bought, int limit, bool isSoldOut)
     {
         var mall = new MallData { MallItemList = [new() { MallID = 1, BuyCount = bought, BuyLimit = limit }, new() { MallID = 1 }] };
         Assert.Same(mall.MallItemList[0], mall.GetMallItem(1));
         Assert.Null(mall.GetMallItem(2));
-        Assert.Equal(soldOut, mall.GetMallItem(1)!.isShouJin);
+        Assert.Equal(isSoldOut, mall.GetMallItem(1)!.isShouJin);
     }
 
     [Theory]
@@ -163,15 +163,15 @@ public class OperationTests
     [InlineData(1, 1)]
     [InlineData(2, 2)]
     [InlineData(3, 0)]
-    public void TheServerNamesTheEdition(int? control, int edition)
+    public void Edition_follows_the_server_configuration(int? songShenControl, int edition)
     {
-        GameConfigs.Context = control is { } value ? new GameConfigs { SongShenControl = value } : null;
+        GameConfigs.Context = songShenControl is { } value ? new GameConfigs { SongShenControl = value } : null;
         Assert.Equal(edition, GameConfigs.IsVersionDepartment());
         GameConfigs.Context = null;
     }
 
     [Fact]
-    public void AMedalWritesItselfWithItsLabels() => Assert.Equal(
+    public void Medal_text_contains_all_values() => Assert.Equal(
         "RoleID, 7, MedalID, 0, LifeAdd, 0, AttackAdd, 0, DefenseAdd, 0, HitAdd, 0, Prestige, 0, Diamond, 0, "
         + "BurstType, 0, UpResultType, 0",
         new PrestigeMedalData { RoleID = 7, PrestigeLeft = 3 }.ToString());

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The siege between servers, and who won it last.</summary>
+/// <summary>The siege between servers, with its last winner.</summary>
 [ProtoContract]
 public class Protocol_HJSBK_ActInfo
 {
@@ -14,7 +14,7 @@ public class Protocol_HJSBK_ActInfo
     [ProtoMember(6)] public long NextOpenTick;
 }
 
-/// <summary>Who attacks best in the siege between servers.</summary>
+/// <summary>The attackers' ranking in the siege between servers.</summary>
 [ProtoContract]
 public class Protocol_HJSBK_AttackRank
 {
@@ -23,7 +23,7 @@ public class Protocol_HJSBK_AttackRank
     [ProtoMember(3)] public List<PaiHangItemData>? rankList;
 }
 
-/// <summary>A closer look at one of the attackers.</summary>
+/// <summary>Details of one attacker in the siege between servers.</summary>
 [ProtoContract]
 public class Protocol_HJSBK_AttackRoleInfo
 {
@@ -31,7 +31,7 @@ public class Protocol_HJSBK_AttackRoleInfo
     [ProtoMember(2)] public HJSBK_RoleDataDetail? RoleInfo;
 }
 
-/// <summary>Who holds the palace.</summary>
+/// <summary>The guild that holds the palace.</summary>
 [ProtoContract]
 public class Protocol_HJSBK_HGBelong
 {
@@ -41,21 +41,21 @@ public class Protocol_HJSBK_HGBelong
     [ProtoMember(4)] public long GongMengBreak;
 }
 
-/// <summary>Whether the player could bow to the winner.</summary>
+/// <summary>Result of worshipping the winner of the siege between servers.</summary>
 [ProtoContract]
 public class Protocol_HJSBK_MoBai
 {
     [ProtoMember(1)] public int ErroCode;
 }
 
-/// <summary>Whether the player may enter the siege.</summary>
+/// <summary>Result of entering the siege between servers.</summary>
 [ProtoContract]
 public class Protocol_EnterHJSBK
 {
     [ProtoMember(1)] public int ErroCode;
 }
 
-/// <summary>One role of another server, as a panel shows it.</summary>
+/// <summary>Details of a role from another server.</summary>
 [ProtoContract]
 public class HJSBK_RoleDataDetail
 {

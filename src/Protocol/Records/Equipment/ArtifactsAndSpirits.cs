@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The artifact of a role.</summary>
+/// <summary>The player's artifact.</summary>
 [ProtoContract]
 public class ShenQiData
 {
@@ -15,7 +15,7 @@ public class ShenQiData
     [ProtoMember(7)] public int luckPoint;
 }
 
-/// <summary>The divine power of a role.</summary>
+/// <summary>The player's divine power.</summary>
 [ProtoContract]
 public class ShenLiData
 {
@@ -24,7 +24,7 @@ public class ShenLiData
     [ProtoMember(3)] public int exp;
 }
 
-/// <summary>The spirit that accompanies a role.</summary>
+/// <summary>The player's guardian spirit.</summary>
 [ProtoContract]
 public class ShenLingData
 {
@@ -36,7 +36,7 @@ public class ShenLingData
     [ProtoMember(6)] public int ShenLiExp;
 }
 
-/// <summary>How the blessing of the spirit went.</summary>
+/// <summary>Result of blessing the guardian spirit.</summary>
 [ProtoContract]
 public class ShenLingLuckUpData
 {
@@ -48,7 +48,7 @@ public class ShenLingLuckUpData
     [ProtoMember(6)] public int StarExp;
 }
 
-/// <summary>How far the power of the spirit has grown.</summary>
+/// <summary>Result of levelling up the power of the guardian spirit.</summary>
 [ProtoContract]
 public class ShenLingPercentUpData
 {
@@ -57,7 +57,7 @@ public class ShenLingPercentUpData
     [ProtoMember(3)] public int ShenLiExp;
 }
 
-/// <summary>How far the star of the spirit has grown.</summary>
+/// <summary>Result of levelling up the star of the guardian spirit.</summary>
 [ProtoContract]
 public class ShenLingStarUpData
 {

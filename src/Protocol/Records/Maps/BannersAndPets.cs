@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The banner a guild has planted.</summary>
+/// <summary>A guild banner on the map.</summary>
 [ProtoContract]
 public class JunQiData
 {
@@ -25,7 +25,7 @@ public class JunQiData
     [ProtoMember(17)] public int CurrentLifeV;
 }
 
-/// <summary>A pet that runs beside its owner.</summary>
+/// <summary>A pet on the map.</summary>
 [ProtoContract]
 public class PetData
 {

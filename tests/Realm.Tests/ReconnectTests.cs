@@ -6,58 +6,57 @@ using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>Broken connections, second logins, and roles that go.</summary>
+/// <summary>Reconnects, second logins and deleted characters.</summary>
 public sealed class ReconnectTests : RealmFixture
 {
     [Fact]
-    public void AClientThatComesBackTakesTheOldPlace()
+    public void Reconnect_replaces_the_old_connection()
     {
-        var player = Playing("anna", out var roleID);
+        var player = EnterWorld("anna", out var roleID);
         using var old = player.Client;
-        Assert.True(player.LogOn() > 0);
-        old.WaitForEnd();
+        Assert.True(player.JoinGameServer() > 0);
+        old.WaitForClose();
         Assert.Equal(roleID, player.Enter(roleID).RoleID);
-        player.Play(roleID);
+        player.ReportMapLoaded(roleID);
     }
 
-    /// <summary>The client has not heard its new token: it shows the old one again, and is no stranger.</summary>
     [Fact]
-    public void ALineThatBreaksAgainAtOnceIsLetInAgain()
+    public void Client_can_reconnect_with_its_old_token_if_the_new_one_was_lost()
     {
-        var player = Playing("anna", out var id);
+        var player = EnterWorld("anna", out var id);
         var token = player.SessionToken;
         for (var i = 0; i < 3; i++)
         {
-            Assert.True(player.LogOn() > 0);
+            Assert.True(player.JoinGameServer() > 0);
             player.SessionToken = token;
         }
-        Assert.True(player.LogOn() > 0);
+        Assert.True(player.JoinGameServer() > 0);
         player.Enter(id);
-        player.Play(id);
+        player.ReportMapLoaded(id);
     }
 
     [Fact]
-    public async Task ASecondLoginWaitsForTheFirstToLeave()
+    public async Task Second_login_waits_until_the_first_client_leaves()
     {
-        var first = Playing("anna", out var roleID);
-        var second = Player();
-        Assert.Equal(-2, await WhileTimePasses(Time, () => second.LogOn()));
+        var first = EnterWorld("anna", out var roleID);
+        var second = LogIn();
+        Assert.Equal(-2, await RunWhileTimeAdvances(Time, () => second.JoinGameServer()));
         Assert.Equal($"{roleID}", first.Ask(CMD_SYNC_TIME, $"{roleID}:1").SVFields![0]);
 
-        var next = Task.Run(() => second.LogOn());
+        var next = Task.Run(() => second.JoinGameServer());
         first.Client.Send((int)CMD_LOG_OUT, "0");
         Assert.True(await next > 0);
         second.Client.Dispose();
-        Assert.True(Player().LogOn() > 0);
+        Assert.True(LogIn().JoinGameServer() > 0);
     }
 
-    /// <summary>The window hangs, or its machine sleeps: a new one takes its place, and what the old one says when it wakes changes nothing.</summary>
+    /// <summary>The window of the first client hangs, or its machine sleeps. What it sends when it wakes up changes nothing.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task WhoHasNotBeenHeardOfForTenSecondsMakesRoom(bool isAlive)
+    public async Task Second_login_replaces_a_client_that_has_been_silent_for_ten_seconds(bool isAlive)
     {
-        var first = Playing("anna", out var id);
+        var first = EnterWorld("anna", out var id);
         for (var i = 0; i < 12; i++)
         {
             if (isAlive && i % 3 == 0)
@@ -67,25 +66,25 @@ public sealed class ReconnectTests : RealmFixture
             }
             Time.Advance(TimeSpan.FromSeconds(1));
         }
-        var second = Player();
-        Assert.Equal(!isAlive, await WhileTimePasses(Time, () => second.LogOn()) > 0);
+        var second = LogIn();
+        Assert.Equal(!isAlive, await RunWhileTimeAdvances(Time, () => second.JoinGameServer()) > 0);
         if (isAlive)
             return;
         second.Enter(id);
-        second.Play(id);
+        second.ReportMapLoaded(id);
         const int elsewhere = -2004;
         Assert.Equal(elsewhere, first.Client.Wait((int)CMD_LOGIN_ON).GetObject<SC_CMD_LOGIN_ON>()!.errorCode);
         first.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:2:20");
         first.Client.Send((int)CMD_LOG_OUT, "0");
-        Assert.Equal(elsewhere, await WhileTimePasses(Time, () => first.LogOn()));
-        Assert.True(second.LogOn() > 0);
+        Assert.Equal(elsewhere, await RunWhileTimeAdvances(Time, () => first.JoinGameServer()));
+        Assert.True(second.JoinGameServer() > 0);
         Assert.Contains(second.Enter(id).GoodsDataList!, static item => item is { Id: 2, GCount: 20 });
     }
 
     [Fact]
-    public void ADeletedRoleGoesAfterATime()
+    public void Deleted_character_is_removed_after_twelve_hours()
     {
-        var player = Choosing();
+        var player = OpenCharacterList();
         var id = player.CreateRole("Anna").RoleID;
         Assert.Equal([$"{id}", "43200"], player.Ask(CMD_PREREMOVE_ROLE, $"{player.UserID}:{id}").SVFields!);
         Time.Advance(TimeSpan.FromHours(1));
@@ -101,16 +100,16 @@ public sealed class ReconnectTests : RealmFixture
         var next = player.CreateRole("Anna");
         Assert.Equal(1, next.Err);
 
-        // Nobody comes back for this one, and somebody else wants to be called so.
+        // This character is deleted for good, so its name is free again.
         player.Ask(CMD_PREREMOVE_ROLE, $"{player.UserID}:{next.RoleID}");
         player.LogOut();
         Time.Advance(TimeSpan.FromHours(12));
-        var bert = Choosing("bert");
+        var bert = OpenCharacterList("bert");
         Assert.Equal(1, bert.CreateRole("Anna").Err);
     }
 
     [Fact]
-    public void AKilledRealmLosesNobody()
+    public void Killed_server_loses_no_character()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         Process? process = null;
@@ -118,57 +117,59 @@ public sealed class ReconnectTests : RealmFixture
         {
             var file = Path.Combine(folder, "world.db");
             var address = new IPEndPoint(IPAddress.Loopback, FreePort());
-            File.Move(WorldTests.MakeWorld(), Path.Combine(folder, "realm.awb"));
+            File.Move(TestMapFile.Create(), Path.Combine(folder, "realm.awb"));
             process = StartProcess(address.Port, folder);
             using var player = new TestPlayer(address);
             player.LogIn("anna", "secret");
-            player.LogOn();
+            player.JoinGameServer();
             player.ListRoles();
             var id = player.CreateRole("Anna").RoleID;
             player.Enter(id);
-            player.Play(id);
+            player.ReportMapLoaded(id);
             process.Kill();
-            player.Client.WaitForEnd();
+            player.Client.WaitForClose();
             process.WaitForExit();
 
             process = StartProcess(address.Port, folder);
-            Assert.True(player.LogOn() > 0);
+            Assert.True(player.JoinGameServer() > 0);
             Assert.Equal("Anna", player.Enter(id).RoleName);
-            player.Play(id);
+            player.ReportMapLoaded(id);
             Assert.Equal(-10007, new TestPlayer(address).LogIn("anna", "guess"));
             Assert.DoesNotContain("secret", File.ReadAllText(file));
         }
         finally
         {
-            // One that lives on would keep whoever reads the tests' output waiting for its last word.
+            // A server that is still running would keep the output of the tests open.
             process?.Kill();
             process?.WaitForExit();
             Directory.Delete(folder, true);
         }
     }
 
-    /// <summary>The next port serves its files. Among those that connections get it may be taken for a minute.</summary>
+    /// <summary>Finds a free port. The next one must be free, too, because it serves the files. Both lie below the ports that outgoing
+    /// connections get.</summary>
     private static int FreePort()
     {
         while (true)
         {
             var port = Random.Shared.Next(10000, 30000);
-            using TcpListener door = new(IPAddress.Loopback, port), files = new(IPAddress.Loopback, port + 1);
+            using TcpListener game = new(IPAddress.Loopback, port), files = new(IPAddress.Loopback, port + 1);
             try
             {
-                door.Start();
+                game.Start();
                 files.Start();
                 return port;
             }
             catch (SocketException)
             {
-                // Another program has one of them.
+                // Another program uses one of them.
             }
         }
     }
 
-    /// <summary>The port of a realm that was killed may be another program's for a moment: then it ends at once and is started again.</summary>
-    /// <param name="folder">Where its lands lie: it would make those of the game otherwise, and that takes minutes.</param>
+    /// <summary>Starts a server in a process of its own. Another program may use the port of a killed server for a moment, so several
+    /// attempts may be necessary.</summary>
+    /// <param name="folder">Contains the map file. Otherwise the server would build the maps of the game, which takes minutes.</param>
     private static Process StartProcess(int port, string folder)
     {
         const int tries = 20;
@@ -176,7 +177,8 @@ public sealed class ReconnectTests : RealmFixture
         for (var i = 0; i < tries; i++)
         {
             var process = Process.Start(new ProcessStartInfo("dotnet",
-                [program, "--port", port.ToString(CultureInfo.InvariantCulture), "--world", Path.Combine(folder, "world.db"), "--maps", Path.Combine(folder, "realm.awb")])
+                [program, "--port", port.ToString(CultureInfo.InvariantCulture), "--world", Path.Combine(folder, "world.db"), "--maps",
+                    Path.Combine(folder, "realm.awb")])
             {
                 RedirectStandardOutput = true,
             })!;

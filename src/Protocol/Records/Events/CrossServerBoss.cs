@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>How the fight against the boss of all servers ended.</summary>
+/// <summary>Result of the cross-server boss fight.</summary>
 [ProtoContract]
 public class KuaFuBossCalData
 {
@@ -13,7 +13,7 @@ public class KuaFuBossCalData
     [ProtoMember(5)] public List<GoodsData>? GoodsDatas;
 }
 
-/// <summary>One of those who hurt the boss most.</summary>
+/// <summary>One entry of the damage ranking in the cross-server boss fight.</summary>
 [ProtoContract]
 public class KuaFuBossHurtTopInfo
 {
@@ -22,7 +22,7 @@ public class KuaFuBossHurtTopInfo
     [ProtoMember(3)] public long HurtValue;
 }
 
-/// <summary>What still stands on the map of that boss.</summary>
+/// <summary>Bosses and monsters left in the cross-server boss fight.</summary>
 [ProtoContract]
 public class KuaFuBossSceneStateData
 {
