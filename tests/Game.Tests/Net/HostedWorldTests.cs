@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-public sealed class HostedWorldTests : PanelStage
+public sealed class HostedWorldTests : PanelTestBase
 {
     /// <summary>Regression: a player who logged out just when the world came back read that his network was broken.</summary>
     [Fact]
