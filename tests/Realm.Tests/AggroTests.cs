@@ -16,7 +16,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     private const int Apple = 1021, Ring = 2003, Coins = 5001;
 
     /// <summary>The hero stays 4 m ahead and never attacks. A common monster follows up to 23 m from its camp. The leash area of the boss
-    /// ends 10 m before the eastern portal and 4 m before the NPC in the west.</summary>
+    /// ends 10 m before the eastern gate and 4 m before the NPC in the west.</summary>
     [Theory]
     [InlineData(14, -1, 23)]
     [InlineData(15, 1, 18)]

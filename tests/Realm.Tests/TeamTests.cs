@@ -180,7 +180,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
     }
 
     /// <summary>A member who enters later comes to the same dungeon, with less time left. All heroes in it get the reward, at any distance.
-    /// After that nobody can enter it any more.</summary>
+    /// After that it cannot be entered any more.</summary>
     [Fact]
     public void Teammates_share_a_dungeon_and_its_reward()
     {

@@ -3,7 +3,7 @@ using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>Dungeons, teleport scrolls, portals, plants and lamps.</summary>
+/// <summary>Dungeons, teleport scrolls, gates, plants and lamps.</summary>
 public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
     private const int FirstNpcID = 2130706432, Lamp = FirstNpcID + 303, Scroll = 30801001, RewardItem = 2001, BarrierDungeon = 8;
@@ -277,9 +277,9 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
             .FirstOrDefault(damage => damage.injuredRoleID == id)?.attackerRoleID ?? 0;
     }
 
-    /// <summary>A portal only takes heroes who walk into it, so that he could not use it from inside.</summary>
+    /// <summary>A gate only takes heroes who walk into it, so that he could not use it from inside.</summary>
     [Fact]
-    public void Hero_who_logs_out_inside_a_portal_comes_back_beside_it()
+    public void Hero_who_logs_out_inside_a_gate_comes_back_beside_it()
     {
         var anna = EnterWorld("anna", out var id);
         WorldTests.Walk(anna, id, 32, 14, 32, 11);

@@ -3,7 +3,7 @@ using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>Movement, portals, kills and quests on a small map with a wall.</summary>
+/// <summary>Movement, gates, kills and quests on a small map with a wall.</summary>
 public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
     [Fact]
@@ -204,7 +204,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
     public void Defeated_hero_is_revived_only_by_request()
     {
         var anna = EnterWorld("anna", out var id, occupation: 2);
-        Assert.Equal(0, UsePortal(anna, id, 10));
+        Assert.Equal(0, UseGate(anna, id, 10));
         anna.ReportMapLoaded(id);
         MonsterData monster;
         do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
@@ -221,7 +221,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
         while (damage.injuredRoleID != id || damage.injuredRoleLife > 0);
         var lamp = anna.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!.FakeRoleID;
-        Assert.Equal(-17, UsePortal(anna, id, 20));
+        Assert.Equal(-17, UseGate(anna, id, 20));
         // The lamp stays as long as she is defeated, even after a reconnect.
         anna.JoinGameServer();
         Assert.Equal(0, anna.Enter(id).LifeV);
@@ -275,7 +275,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
                 if (map == 1) id = player.CreateRole("anna").RoleID;
                 Assert.Equal(map, player.Enter(id).MapCode);
                 player.ReportMapLoaded(id);
-                if (map == 1) UsePortal(player, id, 10);
+                if (map == 1) UseGate(player, id, 10);
             }
         }
         finally
@@ -290,7 +290,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(10, 0)]
     [InlineData(11, -13)]
     [InlineData(12, -13)]
-    public void Portal_leads_to_its_own_target(int gate, int state)
+    public void Gate_leads_to_its_own_target(int gate, int state)
     {
         var anna = EnterWorld("anna", out var id);
         var request = new SCMapChange(id, gate, 7, 100, 100, 0, 0);
@@ -300,7 +300,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         if (state != 0)
             return;
         Assert.Equal((2, 550, 550), (answer.NewMapCode, answer.ToNewMapX, answer.ToNewMapY));
-        // The client may load the map twice, after a reconnect or when another portal has sent it there.
+        // The client may load the map twice, after a reconnect or when another gate has sent it there.
         for (var i = 0; i < 2; i++)
         {
             anna.ReportMapLoaded(id);
@@ -450,7 +450,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         File.Delete(file);
     }
 
-    private static int UsePortal(TestPlayer player, int id, int gate) =>
+    private static int UseGate(TestPlayer player, int id, int gate) =>
         player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, gate, 0, 0, 0, 0, 0)).State;
 
     internal static void Attack(TestPlayer player, int id, int enemy, int x, int y, int skill) =>

@@ -73,12 +73,12 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
 
     public void CpuCheck() => SetContent(ProfilerUtils.CountDown().ToString(CultureInfo.InvariantCulture));
 
-    public void OnTabBtnClick(SceneObject? go)
+    public void OnTabBtnClick(SceneObject? button)
     {
-        if (!go.Exists())
+        if (!button.Exists())
             return;
         SetContent("");
-        switch (go.GetComponent<GButton>()!.TagIndex)
+        switch (button.GetComponent<GButton>()!.TagIndex)
         {
             case 0:
                 CpuCheck();

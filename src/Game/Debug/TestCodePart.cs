@@ -117,19 +117,19 @@ public sealed partial class TestCodePart : DefaultPanel
     }
 
     /// <summary>Puts the model where the leader is, and shows the names of its shaders.</summary>
-    public void LoadComplete(string bundleID, SceneObject? go)
+    public void LoadComplete(string bundleID, SceneObject? model)
     {
-        if (!go.Exists())
+        if (!model.Exists())
             return;
-        GmTools.AddObject(go);
+        GmTools.AddObject(model);
         if (Global.FindSprite("Leader")?.The3DGameObject is { } leader)
         {
-            go.Transform.LocalPosition = leader.Transform.LocalPosition;
-            go.Transform.LocalRotation = leader.Transform.LocalRotation;
-            go.Transform.LocalScale = System.Numerics.Vector3.One;
+            model.Transform.LocalPosition = leader.Transform.LocalPosition;
+            model.Transform.LocalRotation = leader.Transform.LocalRotation;
+            model.Transform.LocalScale = System.Numerics.Vector3.One;
         }
-        var skin = go.GetComponentInChildren<SkinnedMeshRenderer>(includeInactive: true);
-        M_Materials.Text = $"layer | {go.Layer}|"
+        var skin = model.GetComponentInChildren<SkinnedMeshRenderer>(includeInactive: true);
+        M_Materials.Text = $"layer | {model.Layer}|"
             + string.Concat((skin?.Materials ?? []).Select(static material => $"{material?.Shader?.Name}|"));
     }
 
@@ -210,8 +210,8 @@ public sealed partial class TestCodePart : DefaultPanel
                 return;
             if (!SaverinUtils.CanMove(null, x, y))
             {
-                var blockingNames = ObjectsManager.SpriteList.Values.Where(one => GScene.CellOf(one.Coordinate) == new Point(x, y))
-                    .Select(static one => one.ShowName).ToList();
+                var blockingNames = ObjectsManager.SpriteList.Values.Where(sprite => GScene.CellOf(sprite.Coordinate) == new Point(x, y))
+                    .Select(static sprite => sprite.ShowName).ToList();
                 Super.HintMainText(string.Join(", ", blockingNames.Prepend(Global.GetLang("这里不能走"))));
                 foreach (var name in blockingNames) OBDebug.Log("不可以行走 | name  | " + name);
                 return;
@@ -229,10 +229,10 @@ public sealed partial class TestCodePart : DefaultPanel
             GmTools.GetOrCreate<Matrix.GameHierarchy>("DataObject").Enabled = true;
         };
 
-        m_Quality.OnClick = _ => Switch(nameof(QualityControlGUI));
-        m_Video.OnClick = _ => Switch("VideoCameras");
+        m_Quality.OnClick = _ => ToggleTool(nameof(QualityControlGUI));
+        m_Video.OnClick = _ => ToggleTool("VideoCameras");
 
-        void Switch(string tool)
+        void ToggleTool(string tool)
         {
             showMenu = false;
             GmToolWindow.Toggle(tool);

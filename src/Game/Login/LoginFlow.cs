@@ -68,11 +68,11 @@ public static class LoginFlow
         // The events arrive on another thread.
         server.SocketConnect += (_, e) => GameLoop.Post(() =>
         {
-            if (server == LoginServer) Hear(e);
+            if (server == LoginServer) OnConnectionEvent(e);
         });
         server.Connect(ip, port);
 
-        void Hear(SVSocketConnectEventArgs e)
+        void OnConnectionEvent(SVSocketConnectEventArgs e)
         {
             switch (e.NetSocketType)
             {

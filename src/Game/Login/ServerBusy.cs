@@ -16,10 +16,10 @@ public sealed class ServerBusy : UserControl
     public static ServerBusy? Open(EventHandler onClose)
     {
         if (UIRoot.list is not [var root, ..]
-            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Login/ServerBusy") is not SceneObject made)
+            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Login/ServerBusy") is not SceneObject created)
             return null;
-        made.Transform.SetParent(root.Transform, keepWorld: false);
-        var window = made.GetComponent<ServerBusy>()!;
+        created.Transform.SetParent(root.Transform, keepWorld: false);
+        var window = created.GetComponent<ServerBusy>()!;
         window.buttonClick = onClose;
         return window;
     }

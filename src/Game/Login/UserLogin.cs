@@ -54,8 +54,8 @@ public sealed partial class UserLogin : DefaultPanel
     }
 
     /// <summary>Asks whether to quit.</summary>
-    /// <param name="stays">Runs if the player does not quit.</param>
-    public static void AskToQuit(Action? stays = null)
+    /// <param name="onStay">Runs if the player does not quit.</param>
+    public static void AskToQuit(Action? onStay = null)
     {
         _quitAskedAt = GameTime.RealTime;
         var text = OtherGuests is { Count: > 0 } others ? string.Format(Global.GetLang("还在这个世界里玩的有：{0}。你一走，世界就关上，等你回来才能继续。还是离开吗？"),
@@ -65,7 +65,7 @@ public sealed partial class UserLogin : DefaultPanel
         {
             _quitAskedAt = null;
             if (answer == MyMessageBoxPart.Ok) Device.Quit();
-            else stays?.Invoke();
+            else onStay?.Invoke();
         });
     }
 

@@ -35,8 +35,8 @@ public sealed class Edition
     /// <summary>Numbers of the channels in reports about logins and payments.</summary>
     public Dictionary<string, int> Channels { get; } = [];
 
-    /// <summary>Reads the package's file, such as <c>&lt;Edition Code="1"&gt;&lt;Fact Name="getPlatName" Value="shop"/&gt;&lt;Feature Name="LevelGiftCodes"/&gt;&lt;Channel
-    /// Name="shop" Value="7"/&gt;&lt;/Edition&gt;</c>.</summary>
+    /// <summary>Reads the edition from a file in the package, if there is one. Its root has the attribute <c>Code</c>, and elements named
+    /// <c>Fact</c>, <c>Feature</c> and <c>Channel</c>.</summary>
     public static void Read()
     {
         Current = new Edition();

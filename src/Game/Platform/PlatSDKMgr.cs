@@ -97,10 +97,10 @@ internal sealed record ChannelFile(int Id, string Name, string Version, string B
         if (Resources.Load<TextAsset>("platconfig") is not { } file || XElement.Parse(file.Text) is not { } root)
             return null;
         var channel = new ChannelFile(Global.SafeConvertToInt32(root.GetAttributeStr("platID")), root.GetAttributeStr("platName"),
-            Or(root.GetAttributeStr("version"), "1.0.1"), Or(root.GetAttributeStr("buildTime"), "2014-10-10"));
+            OrDefault(root.GetAttributeStr("version"), "1.0.1"), OrDefault(root.GetAttributeStr("buildTime"), "2014-10-10"));
         OBDebug.Log($"platID = {channel.Id} name = {channel.Name} version = {channel.Version} buildTime = {channel.BuildTime}");
         return channel;
 
-        static string Or(string text, string missing) => text.Length > 0 ? text : missing;
+        static string OrDefault(string text, string fallback) => text.Length > 0 ? text : fallback;
     }
 }

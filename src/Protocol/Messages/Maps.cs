@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>Request to use a portal. In the answer, state tells whether the role changes the map.</summary>
+/// <summary>Request to use a gate. In the answer, state tells whether the role changes the map.</summary>
 public class SCMapChange(
     int roleID, int teleportID, int newMapCode, int toNewMapX, int toNewMapY, int toNewDiection, int state)
     : ProtoMessage, IMessageFields

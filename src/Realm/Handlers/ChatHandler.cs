@@ -93,7 +93,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
         _lastMessageAt.TryGetValue(hero.ID, out var last) && simulation.Now - last < MessageInterval;
 
     /// <summary>Returns a message to its sender if it begins with a player's name, as in "/w Bert hello". Only the sender knows whether it
-    /// is private, so nobody may read it before he has confirmed it.</summary>
+    /// is private, so other players may not read it before he has confirmed it.</summary>
     /// <returns>Whether the message was returned.</returns>
     private bool ReturnIfMaybePrivate(ClientSession session, SpritChatData message)
     {

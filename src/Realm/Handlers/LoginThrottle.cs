@@ -3,9 +3,9 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Limits attempts to log in to one account, so that nobody can try out a list of passwords. After some free attempts the others
-/// are checked one by one, with a pause before each. Clients that have logged in before come first, then the IP address that has had the
-/// fewest turns. So an attacker cannot keep the owner out.</summary>
+/// <summary>Limits attempts to log in to one account, so that an attacker cannot try out a list of passwords. After some free attempts the
+/// others are checked one by one, with a pause before each. Clients that have logged in before come first, then the IP address that has had
+/// the fewest turns. So an attacker cannot keep the owner out.</summary>
 internal sealed class LoginThrottle(RealmThread thread, TimeProvider time)
 {
     private const int FreeAttempts = 10;

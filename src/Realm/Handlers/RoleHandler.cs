@@ -23,7 +23,7 @@ internal sealed class RoleHandler(AccountStore accounts, NameRules names, LoginQ
     /// <summary>How long a player can cancel the deletion of a character.</summary>
     private static readonly TimeSpan DeletionDelay = TimeSpan.FromHours(12);
 
-    /// <summary>Limits attempts to create or rename a character, so that nobody can try out which names are taken.</summary>
+    /// <summary>Limits attempts to create or rename a character, so that an attacker cannot find out which names are taken.</summary>
     private readonly ConditionalWeakTable<Account, RateLimit> _attempts = [];
 
     /// <summary>Accounts with a character that will be deleted.</summary>

@@ -361,7 +361,7 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
     /// <param name="gateID">-1 if he does not go through a gate.</param>
     public void Travel(Hero hero, MapTransfer transfer, int gateID = -1)
     {
-        // Abilities that have already hit him still count. But nobody could revive him on the way, so he arrives alive.
+        // Abilities that have already hit him still count. On the way he could not be revived, so he arrives alive.
         simulation.Combat.Abilities.ResolveFor(hero);
         Revival.Revive(hero, onTheSpot: true, simulation.Now);
         if (!transfer.Map.CanRide) hero.Mount(0);

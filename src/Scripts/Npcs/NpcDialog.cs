@@ -19,7 +19,7 @@ internal static class NpcDialog
     private const float YawStep = 10, HeadWidth = 0.5f;
 
     /// <summary>The NPC that the camera looks at, and the coroutine that controls it.</summary>
-    private static readonly PerRole<(FrameCoroutine? Coroutine, int At)> CameraFocus = new();
+    private static readonly PerRole<(FrameCoroutine? Coroutine, int At)> CameraTurn = new();
 
     public static bool IsOpen => Array.Exists(Windows, static window => UIManager.Instance.UIIsOpen(window));
 
@@ -43,13 +43,13 @@ internal static class NpcDialog
         else UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, npc);
         if (SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
             return;
-        CameraFocus.Value.Coroutine?.Stop();
-        if (npc != CameraFocus.Value.At)
+        CameraTurn.Value.Coroutine?.Stop();
+        if (npc != CameraTurn.Value.At)
         {
             camera.ReleaseFocus();
-            TurnBack(ObjectsManager.FindSpriteByExtensionID(CameraFocus.Value.At));
+            TurnBack(ObjectsManager.FindSpriteByExtensionID(CameraTurn.Value.At));
         }
-        CameraFocus.Value = (camera.StartTask(FocusOn(camera, npc)), npc);
+        CameraTurn.Value = (camera.StartTask(FocusOn(camera, npc)), npc);
     }
 
     /// <summary>Turns the NPC to the hero and moves the camera to his face. Ends when the dialog is closed or the hero does something

@@ -95,15 +95,15 @@ public sealed class ResourceManagerTests : IDisposable
     {
         PackTemplate("boar", "<Object name='boar'/>");
         var events = new List<string>();
-        void Withdrawn(string id, SceneObject? instance) => events.Add("withdrawn");
+        void OnWithdrawn(string id, SceneObject? instance) => events.Add("withdrawn");
         var manager = QdResourceManager.Instance;
         manager.GameObjectInstantiate("Test/boar", (_, _) => events.Add("first"));
         manager.GameObjectInstantiate("Test/boar", (_, _) => throw new InvalidOperationException("a caller's own fault"));
-        manager.GameObjectInstantiate("Test/boar", Withdrawn);
+        manager.GameObjectInstantiate("Test/boar", OnWithdrawn);
         manager.GameObjectInstantiate("Test/boar", (_, _) => events.Add("last"));
         manager.GameObjectInstantiate("Test/missing", (_, instance) => events.Add(instance == null ? "nothing" : "?"));
         manager.GameObjectInstantiate("", (_, _) => events.Add("?"));
-        manager.RemoveLoader("Test/boar", Withdrawn);
+        manager.RemoveLoader("Test/boar", OnWithdrawn);
         StepUntil(() => events.Count == 3);
         StepFrames(5);
         Assert.Equal(["first", "last"], events.Where(static word => word != "nothing"));
@@ -276,18 +276,18 @@ public sealed class ResourceManagerTests : IDisposable
         var come = new List<SceneObject>();
         var place = new SceneObject("hand").Transform;
 
-        FxResLoader Ask(bool isLimited) =>
+        FxResLoader RequestEffect(bool isLimited) =>
             new(new FxResLoaderData { BundleFile = "Test", assetName = "glow", parent = place, isLimited = isLimited },
             (_, effect) => come.Add(effect!));
 
-        Ask(true);
+        RequestEffect(true);
         StepUntil(() => come.Count == 1);
         // The template is loaded, so the callbacks run within the call.
-        Assert.Equal((true, false, true), (Ask(true).Stopped, Ask(true).Stopped, Ask(false).Stopped));
+        Assert.Equal((true, false, true), (RequestEffect(true).Stopped, RequestEffect(true).Stopped, RequestEffect(false).Stopped));
         Assert.Equal((3, 2), (come.Count, FxResLoader.PlayerMagicCount));
         Assert.All(come, effect => Assert.Same(place, effect.Transform.Parent));
         ManagedObject.RemoveObject(come[0]);
-        Assert.True(Ask(true).Stopped);
+        Assert.True(RequestEffect(true).Stopped);
         Assert.Equal(2, FxResLoader.PlayerMagicCount);
         QdQualityManager.MaxSkillEffectCount = 1000;
     }

@@ -6,7 +6,7 @@ using Xunit;
 namespace Dawnmere.Game.Tests;
 
 /// <summary>The joystick on the screen, pulled with the mouse.</summary>
-public sealed class JoystickDragTests : ControlStage
+public sealed class JoystickDragTests : ControlTestBase
 {
     /// <summary>Cutscenes and loading screens hide the joystick.</summary>
     [Theory]
@@ -14,7 +14,7 @@ public sealed class JoystickDragTests : ControlStage
     [InlineData(false)]
     public void Joystick_hidden_while_held_returns_to_the_pointer_position(bool isHeldOn)
     {
-        var place = Place();
+        var place = AddClickable();
         var thumb = new SceneObject("thumb", place).Transform;
         var joystick = place.AddComponent(new UIJoystick { target = thumb, centerOnPress = false });
         Step();
@@ -43,7 +43,7 @@ public sealed class JoystickDragTests : ControlStage
     [InlineData(10, 0)]
     public void Press_beside_the_thumb_moves_it_at_once(float at, float pulled)
     {
-        var place = Place();
+        var place = AddClickable();
         var thumb = new SceneObject("thumb", place).AddComponent(new UIWidget { width = 30, height = 30 });
         var joystick = place.AddComponent(new UIJoystick { target = thumb.Transform, centerOnPress = false });
         Step();

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-public sealed class HostedWorldTests : PanelStage
+public sealed class HostedWorldTests : PanelTestBase
 {
     /// <summary>Regression: a player who logged out just when the world came back read that his network was broken.</summary>
     [Fact]
@@ -17,29 +17,29 @@ public sealed class HostedWorldTests : PanelStage
         free.Stop();
         line.StartReconnecting();
         HostStatus.Enter($"http://{place}", static () => Task.FromResult(true));
-        Until(static () => HostStatus.CanOpen);
+        StepUntil(static () => HostStatus.CanOpen);
         var messages = "";
         using (var world = new TcpListener(place))
         {
             world.Start();
             HostStatus.RunWhenAvailable(() => messages = "there", () => messages = "back");
-            Until(() => messages.Length > 0);
+            StepUntil(() => messages.Length > 0);
         }
         Assert.Equal("back", messages);
         // Hosts its own world again for the next test.
-        Until(static () => HostStatus.CanOpen);
+        StepUntil(static () => HostStatus.CanOpen);
         HostStatus.Open();
-        Until(static () => HostStatus.Now == HostStatus.State.Own);
+        StepUntil(static () => HostStatus.Now == HostStatus.State.Own);
         line.OnReconnected();
 
-        static void Until(Func<bool> isSo)
+        static void StepUntil(Func<bool> condition)
         {
-            for (var i = 0; i < 5000 && !isSo(); i++)
+            for (var i = 0; i < 5000 && !condition(); i++)
             {
                 Thread.Sleep(1);
                 Step();
             }
-            Assert.True(isSo());
+            Assert.True(condition());
         }
     }
 }

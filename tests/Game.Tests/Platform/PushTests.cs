@@ -52,18 +52,18 @@ public sealed class PushTests : RuleStage
         SetReminder(Row);
         _now = Noon.AddMinutes(30); // before the alert
         SetReminder(Row);
-        Assert.Equal(2, Alerts());
+        Assert.Equal(2, CountAlerts());
         _now = Noon.AddHours(2);
         SetReminder(Row);
-        Assert.Equal(2, Alerts());
+        Assert.Equal(2, CountAlerts());
         _now = Noon.AddDays(1);
         SetReminder(Row);
-        Assert.Equal(3, Alerts());
+        Assert.Equal(3, CountAlerts());
         SettingsStore.SetString("exp4", "broken");
         SetReminder(Row);
-        Assert.Equal(4, Alerts());
+        Assert.Equal(4, CountAlerts());
 
-        int Alerts() => _storeCalls.Count(static call => call.StartsWith("SetCallUserBackPush", StringComparison.Ordinal));
+        int CountAlerts() => _storeCalls.Count(static call => call.StartsWith("SetCallUserBackPush", StringComparison.Ordinal));
     }
 
     [Theory]

@@ -65,15 +65,15 @@ public sealed class ActivityRuleTests : RuleStage
         var changes = "";
         hunt.NotifyRaidersLostVaultTaskBox += _ => lists++;
         hunt.NotifyRaidersLostVaultTaskBuff += carries => changes += carries;
-        Carry(99, 4);
-        Carry(7, 5);
+        SetCarriedChests(99, 4);
+        SetCarriedChests(7, 5);
         Assert.False(hunt.IsHaveBigBox);
-        Carry(7, 5, 4);
+        SetCarriedChests(7, 5, 4);
         Assert.True(hunt.IsHaveBigBox);
-        Carry(7);
+        SetCarriedChests(7);
         Assert.Equal((3, "TrueFalse", false, false), (lists, changes, hunt.IsHaveBox, hunt.IsHaveBigBox));
 
-        void Carry(int role, params int[] chests) =>
+        void SetCarriedChests(int role, params int[] chests) =>
             hunt.CMD_SPR_DUOBAO_BOX_CHANGE_Respond(new SVSocketConnectEventArgs
             {
                 objectData = new Protocol_DuoBao_BoxChange { BoxRoleId = role, BoxList = [.. chests] },

@@ -118,10 +118,10 @@ public sealed class GoodsRuleTests : RuleStage
         foreach (var (function, sword, broadsword) in new[] { (0, false, false), (10301, true, false), (10302, false, true) })
         {
             open = function;
-            Assert.Equal((sword, broadsword, true), (Wearable(Sword), Wearable(Broadsword), Wearable(Fan)));
+            Assert.Equal((sword, broadsword, true), (CanWear(Sword), CanWear(Broadsword), CanWear(Fan)));
         }
 
-        static bool Wearable(int id) => Global.CanUseEquip(ConfigGoods.GetGoodsXmlNodeByID(id)!, false);
+        static bool CanWear(int id) => Global.CanUseEquip(ConfigGoods.GetGoodsXmlNodeByID(id)!, false);
     }
 
     [Fact]

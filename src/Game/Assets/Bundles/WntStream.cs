@@ -19,8 +19,8 @@ public sealed class WntStream(
     // The base class would return scrambled bytes from these two methods.
     public override int ReadByte()
     {
-        var one = new byte[1];
-        return Read(one, 0, 1) > 0 ? one[0] : -1;
+        var buffer = new byte[1];
+        return Read(buffer, 0, 1) > 0 ? buffer[0] : -1;
     }
 
     public override void CopyTo(Stream destination, int bufferSize)

@@ -36,7 +36,7 @@ public static class PreLoadManage
             if (body != null) AddIfLocal(type.ToString(), body);
             else OBDebug.Log($"Preload {type} Not Exist. Update Config {id}");
             // Some NPCs change their model when the player uses them: a dark lamp becomes a burning one. It must appear at once.
-            if (GSprite.GatheringModel(npc) is { } atWork) AddIfLocal("NPC", atWork);
+            if (GSprite.GatheringModel(npc) is { } usedModel) AddIfLocal("NPC", usedModel);
         }
         foreach (var effect in TelegraphEffects) AddIfLocal("Decoration", effect);
         if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)

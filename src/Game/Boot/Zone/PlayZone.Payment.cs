@@ -68,8 +68,8 @@ public partial class PlayZone
     public static int GetDaysDiffFromOrder(string uid, string orderId) =>
         orderId.StartsWith(uid, StringComparison.Ordinal) && orderId.Length >= uid.Length + OrderTimeFormat.Length &&
         DateTime.TryParseExact(orderId.AsSpan(uid.Length, OrderTimeFormat.Length), OrderTimeFormat, CultureInfo.InvariantCulture,
-            DateTimeStyles.None, out var made)
-            ? (DateTime.Now - made).Days : 0;
+            DateTimeStyles.None, out var created)
+            ? (DateTime.Now - created).Days : 0;
 
     public void DoVerify(string orderid, VerifyInfo verifyInfo)
     {

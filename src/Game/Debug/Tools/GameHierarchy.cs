@@ -11,16 +11,16 @@ public sealed class GameHierarchy : DebugOverlay
     protected override bool CanScroll => true;
 
     /// <summary>Adds an object and everything below it to the tree.</summary>
-    public void OnTree(Tree node, SceneObject? go, int level)
+    public void OnTree(Tree node, SceneObject? sceneObject, int level)
     {
-        if (!go.Exists())
+        if (!sceneObject.Exists())
             return;
-        node.sceneObject = go;
+        node.sceneObject = sceneObject;
         node.level = level;
-        for (var i = 0; i < go.Transform.ChildCount; i++)
+        for (var i = 0; i < sceneObject.Transform.ChildCount; i++)
         {
             node.childs.Add(new Tree());
-            OnTree(node.childs[i], go.Transform.GetChild(i).Host, level + 1);
+            OnTree(node.childs[i], sceneObject.Transform.GetChild(i).Host, level + 1);
         }
     }
 

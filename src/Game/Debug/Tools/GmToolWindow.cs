@@ -15,10 +15,10 @@ public sealed class GmToolWindow : Behaviour
             return;
         }
         if (!GmTools.IsGameMaster || UIRoot.list is not [var root, ..]
-            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/GameMaster/" + template) is not SceneObject made)
+            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/GameMaster/" + template) is not SceneObject window)
             return;
-        made.Name = template;
-        made.Transform.SetParent(root.Transform, keepWorld: false);
+        window.Name = template;
+        window.Transform.SetParent(root.Transform, keepWorld: false);
     }
 
     protected override void OnCreated() => Close.OnClick = _ => GameLoader.Instance.UnLoad(Host);

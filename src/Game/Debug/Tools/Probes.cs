@@ -32,11 +32,11 @@ public sealed class testEffect : Behaviour
     private readonly HashSet<SceneObject> _decorationInstances = [];
 
     /// <summary>Counts the effect until it ends. An effect that comes from the pool again already has its handler.</summary>
-    public void OnLoadFxResComplete(FxResLoaderData request, SceneObject? made)
+    public void OnLoadFxResComplete(FxResLoaderData request, SceneObject? effect)
     {
-        if (!made.Exists() || !_decorationInstances.Add(made))
+        if (!effect.Exists() || !_decorationInstances.Add(effect))
             return;
-        if (made.GetComponent<ManagedObject>() is { } managed) managed.onDisabled += _ => TotalMagicDecorations--;
+        if (effect.GetComponent<ManagedObject>() is { } managed) managed.onDisabled += _ => TotalMagicDecorations--;
     }
 
     protected override void OnUpdate()

@@ -218,14 +218,14 @@ public sealed class QualityControlGUI : UserControl
 
     private void BindButtons()
     {
-        On(buttonSwitch, ShowNextPage);
-        On(buttonAddCharacter, AddTestRoles);
-        On(buttonRemoveCharacter, () =>
+        BindClick(buttonSwitch, ShowNextPage);
+        BindClick(buttonAddCharacter, AddTestRoles);
+        BindClick(buttonRemoveCharacter, () =>
         {
             foreach (var id in characterIDs) Global.Data.GameScene?.ServerRoleLeave(id);
             characterIDs.Clear();
         });
-        On(buttonAddEffect, () =>
+        BindClick(buttonAddEffect, () =>
         {
             if (!int.TryParse(effectCount.value, CultureInfo.InvariantCulture, out var count))
                 return;
@@ -234,24 +234,24 @@ public sealed class QualityControlGUI : UserControl
             effects.magicCodes = [.. ConfigDecoration.GetDecorationVODict()
                 .Where(static row => row.Value.ResName.Length > 0).Select(static row => row.Key)];
         });
-        On(buttonFPSCounter, ToggleFrameRecording);
-        On(buttonRole, static () =>
+        BindClick(buttonFPSCounter, ToggleFrameRecording);
+        BindClick(buttonRole, static () =>
         {
             for (var all = ObjectsManager.GetSpriteEnumerator(); all.MoveNext();)
-                Flip(all.Current.Value.The3DGameObject);
+                ToggleActive(all.Current.Value.The3DGameObject);
         });
-        On(buttonUI, static () => HideInfoManager.Instance.ShowUI_Proxy());
-        On(buttonScene, static () => Flip(World.Find("/scene", includeInactive: true)));
-        On(buttonHUD, static () => HideInfoManager.Instance.ShowHUD());
-        On(buttonWriteLog, WriteLog);
+        BindClick(buttonUI, static () => HideInfoManager.Instance.ShowUI_Proxy());
+        BindClick(buttonScene, static () => ToggleActive(World.Find("/scene", includeInactive: true)));
+        BindClick(buttonHUD, static () => HideInfoManager.Instance.ShowHUD());
+        BindClick(buttonWriteLog, WriteLog);
 
-        static void On(SceneObject button, Action clicked)
+        static void BindClick(SceneObject button, Action clicked)
         {
             if (button.GetComponent<GButton>() is { } known) known.OnClick = _ => clicked();
             else UIEventListener.Get(button).onClick += _ => clicked();
         }
 
-        static void Flip(SceneObject? sceneObject)
+        static void ToggleActive(SceneObject? sceneObject)
         {
             if (sceneObject.Exists()) sceneObject.SetActive(!sceneObject.ActiveSelf);
         }

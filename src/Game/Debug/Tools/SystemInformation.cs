@@ -60,7 +60,8 @@ public static class DebugHelper
                     .Append(CultureInfo.InvariantCulture,
                         $"Roation={Text(sceneObject.Transform.LocalRotation.AsVector4())}, "
                         + $"Scale={Text(sceneObject.Transform.LocalScale)}, ChildCount={sceneObject.Transform.ChildCount}\n");
-        var count = World.RootObjects.Sum(static sceneObject => sceneObject.GetComponentsInChildren<Transform>(includeInactive: true).Count());
+        var count = World.RootObjects
+            .Sum(static sceneObject => sceneObject.GetComponentsInChildren<Transform>(includeInactive: true).Count());
                 return text.Append(CultureInfo.InvariantCulture, $"{count} - objects\n").ToString();
     }
 

@@ -15,7 +15,7 @@ public sealed class RefType(object instance)
         Help.GetTypeByFullName(typeName) is { } type ? Create(type, parent) : null;
 
     public static RefType? Create(Type type, object? parent = null) =>
-        Help.CreateInstaince(type, parent) is { } made ? new RefType(made) : null;
+        Help.CreateInstaince(type, parent) is { } created ? new RefType(created) : null;
 
     /// <summary>Calls the method with this name that has no parameters, if it exists.</summary>
     public void TryInvoke(string method)

@@ -25,7 +25,7 @@ public sealed class StartCreater : Behaviour
 
     [NotSerialized] public bool IsEnable = true;
 
-    private Quaternion _from, _to;
+    private Quaternion _startRotation, _targetRotation;
     private Vector2 _pressPosition, _dragStart;
     private float _time, _seconds;
     private bool _isTurning, _isPressed, _isDragging;
@@ -78,8 +78,8 @@ public sealed class StartCreater : Behaviour
             if (_lastSpinX != null) _isPressed = false;
         }
         CenterIndex = index;
-        _from = Transform.LocalRotation;
-        _to = Angles.FromEuler(0, index == 0 ? 0 : (MAX_CREATER - index) * ROTATE_OFFSET, 0);
+        _startRotation = Transform.LocalRotation;
+        _targetRotation = Angles.FromEuler(0, index == 0 ? 0 : (MAX_CREATER - index) * ROTATE_OFFSET, 0);
         _time = 0;
         _seconds = time;
         _isTurning = true;
@@ -123,7 +123,7 @@ public sealed class StartCreater : Behaviour
     private void UpdateRotation()
     {
         var progress = _seconds <= 0 ? 1 : Math.Min(1, _time / _seconds);
-        Transform.LocalRotation = Quaternion.Slerp(_from, _to, 1 - (1 - progress) * (1 - progress));
+        Transform.LocalRotation = Quaternion.Slerp(_startRotation, _targetRotation, 1 - (1 - progress) * (1 - progress));
         if (progress < 1)
             return;
         _isTurning = false;

@@ -96,10 +96,10 @@ public partial class TCPGame
 
     /// <summary>Returns the callback for the question about a full bag. It runs the action if the player ignores the question, unless
     /// another change of map has begun.</summary>
-    private static Action<int> ContinueIfBagIgnored(Action go) => choice =>
+    private static Action<int> ContinueIfBagIgnored(Action action) => choice =>
     {
         if (choice == 1 && !Global.Data.WaitingForMapChange)
-            go();
+            action();
     };
 
     private static int FindTaskDungeon(int taskID)

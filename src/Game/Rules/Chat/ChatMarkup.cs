@@ -28,19 +28,19 @@ public static partial class ChatMarkup
         {
             plainText.Append(line, position, link.Index - position);
             position = link.Index + link.Length;
-            if (linkCount++ < ChatFormat.MaxLinks && MakeLink(link, goods) is { } made)
+            if (linkCount++ < ChatFormat.MaxLinks && MakeLink(link, goods) is { } linkTag)
             {
-                Say();
-                markup.Append(made);
+                AppendText();
+                markup.Append(linkTag);
             }
             else plainText.Append(ColourTagRegex().Replace(link.Groups["word"].Value, ""));
         }
         plainText.Append(line, position, line.Length - position);
-        Say();
+        AppendText();
         return InsertSymbols(markup.ToString());
 
         // Checks all text up to the next visible link at once. A link without a target is invisible and could hide a banned word.
-        void Say()
+        void AppendText()
         {
             var hasLeadingSpace = markup.Length > 0 && plainText is [' ', ..];
             var cleanText = (hasLeadingSpace ? " " : "") + TextSanitizer.Clean(plainText.ToString());

@@ -80,14 +80,14 @@ public static partial class Global
         if (Data.roleData is not { } role)
             return;
         if (ConfigSystemParam.GetSystemParamByName(ConfigSystemParam.ZBDuiBiCategoriy) != null)
-            Rate((role.GoodsDataList ?? []).Where(static goods =>
+            ComputeCombatPower((role.GoodsDataList ?? []).Where(static goods =>
                 ConfigSystemParam.IsConfigByPZTypeCategoriys(ConfigSystemParam.ZBDuiBiCategoriy, GetCategoriyByGoodsID(goods.GoodsID))));
-        Rate(role.BaoKuDic?.Values.SelectMany(static goods => goods));
-        Rate(role.HeroEquipList);
-        Rate(role.RoleGodEquips.Values.SelectMany(static goods => goods));
-        Rate(role.XinFaZhuangBeiList);
+        ComputeCombatPower(role.BaoKuDic?.Values.SelectMany(static goods => goods));
+        ComputeCombatPower(role.HeroEquipList);
+        ComputeCombatPower(role.RoleGodEquips.Values.SelectMany(static goods => goods));
+        ComputeCombatPower(role.XinFaZhuangBeiList);
 
-        static void Rate(IEnumerable<GoodsData>? equipment)
+        static void ComputeCombatPower(IEnumerable<GoodsData>? equipment)
         {
             foreach (var goods in equipment ?? [])
                 goods.ZhangLiZhi = ZhanLiMgr_Proxy.GetZhanLiByGoods(goods, null);

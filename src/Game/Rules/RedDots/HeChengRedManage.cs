@@ -137,7 +137,7 @@ public sealed class HeChengRedManage
             out int recipeID)
     {
         var star = Super.GetEquipStar(goods);
-        var found = recipes.Find(recipe => Lists(recipe.dicGoodsBasic, goods.GoodsID, star) && !IsCheckHCJJContinue(recipe, bagCounts)
+        var found = recipes.Find(recipe => Matches(recipe.dicGoodsBasic, goods.GoodsID, star) && !IsCheckHCJJContinue(recipe, bagCounts)
             && HasEnoughGear(recipe));
         recipeID = found?.ID ?? 0;
         goods.isHeCheng |= found != null && type == EquipHC;
@@ -149,10 +149,10 @@ public sealed class HeChengRedManage
         {
             var spare = all.FindAll(static item => item.Using <= 0);
             return spare.Count > 0
-                && spare.Count(item => Lists(recipe.dicGoodsSub, item.GoodsID, Super.GetEquipStar(item))) >= recipe.GoodsSubNum;
+                && spare.Count(item => Matches(recipe.dicGoodsSub, item.GoodsID, Super.GetEquipStar(item))) >= recipe.GoodsSubNum;
         }
 
-        static bool Lists(Dictionary<int, int> list, int id, int star) => list.TryGetValue(id, out var needed) && needed == star;
+        static bool Matches(Dictionary<int, int> list, int id, int star) => list.TryGetValue(id, out var needed) && needed == star;
     }
 
     /// <summary>Whether the recipe cannot be used for any reason other than missing equipment: level, occupation, day, money or
@@ -160,7 +160,7 @@ public sealed class HeChengRedManage
     public bool IsCheckHCJJContinue(GoodsMergeItems2VO recipe, Dictionary<int, Global.GoodsCount> counts)
     {
         var level = LeaderTotalLevel;
-        if (IsShelfTooHigh() || IsForOthers() || ServerDay < recipe.KaiFuDay)
+        if (IsCategoryLocked() || IsForOtherCharacters() || ServerDay < recipe.KaiFuDay)
             return true;
         if (level < GetTotalLevel(recipe.minLevel, recipe.minZhuansheng) || level > GetTotalLevel(recipe.maxLevel, recipe.maxZhuansheng))
             return true;
@@ -171,11 +171,11 @@ public sealed class HeChengRedManage
             || Lacks(recipe.GoodsMainID2, recipe.GoodsMainNum2, recipe.GoodsMainStar2)
             || Lacks(recipe.GoodsMainID3, recipe.GoodsMainNum3, recipe.GoodsMainStar3);
 
-        bool IsShelfTooHigh() => recipe.Type2 > 0 && ConfigHeCheng.GetSubMergeTypeVODic().TryGetValue(recipe.Type2, out var category)
+        bool IsCategoryLocked() => recipe.Type2 > 0 && ConfigHeCheng.GetSubMergeTypeVODic().TryGetValue(recipe.Type2, out var category)
             && category.Level.Split(',') is [var rebirths, var least]
             && level < GetTotalLevel(ConvertExt.SafeConvertToInt32(least), ConvertExt.SafeConvertToInt32(rebirths));
 
-        bool IsForOthers() => recipe.NoZhiYe is MatchSex or MatchSexAndOccupation
+        bool IsForOtherCharacters() => recipe.NoZhiYe is MatchSex or MatchSexAndOccupation
             && (ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is not { } product
                 || !CanLeaderUse(recipe.NoZhiYe, product.ToSex, product.ToOccupation));
 

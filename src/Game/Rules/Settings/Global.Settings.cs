@@ -124,7 +124,8 @@ public static partial class Global
         data.HidePaiHangHeaderPics = fields.ReadOrWrite(data.HidePaiHangHeaderPics);
         data.ShowGoodsPackName = fields.ReadOrWrite(data.ShowGoodsPackName);
         var quality = fields.ReadOrWrite((int)QdQualityManager.QualitySetting);
-        QdQualityManager.QualitySetting = (KyQualitySetting)(quality is < 0 or > LowestQuality ? (int)QdQualityManager.DetectedLevel : quality);
+        QdQualityManager.QualitySetting =
+            (KyQualitySetting)(quality is < 0 or > LowestQuality ? (int)QdQualityManager.DetectedLevel : quality);
         data.BangHuiJoin = fields.ReadOrWrite(data.BangHuiJoin);
         data.SiLiaoYuYin = fields.ReadOrWrite(data.SiLiaoYuYin);
         data.WorldYuYin = fields.ReadOrWrite(data.WorldYuYin);

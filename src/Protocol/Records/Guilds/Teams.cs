@@ -41,6 +41,6 @@ public class TeamMemberData
     [ProtoMember(19)] public int ZoneID;
 
     /// <summary>The ID of the member's dungeon instance. Negative if the other members would enter another instance: because the boss is
-    /// dead, or because somebody else opened this one.</summary>
+    /// dead, or because another player opened this one.</summary>
     [ProtoMember(20)] public int FuBenSeqID;
 }

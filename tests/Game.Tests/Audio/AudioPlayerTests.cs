@@ -5,8 +5,8 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Audio;
 
-/// <summary>Who gives way when too much sounds at once, sounds that the package lacks, and speech.</summary>
-public sealed class PlayerTests : IDisposable
+/// <summary>Limits for simultaneous sounds, downloaded sounds, and voice messages.</summary>
+public sealed class AudioPlayerTests : IDisposable
 {
     private readonly GameFolders _folders = new();
     private readonly LocalSite _site = new();
@@ -20,7 +20,7 @@ public sealed class PlayerTests : IDisposable
         _folders.Dispose();
     }
 
-    private static AudioClip Clip(string name) => new(name, new float[44100], 1, 44100);
+    private static AudioClip CreateClip(string name) => new(name, new float[44100], 1, 44100);
 
     [Theory]
     [InlineData(MultiSoundPlayerMode.Override, "a b c", "c b")]
@@ -28,7 +28,8 @@ public sealed class PlayerTests : IDisposable
     [InlineData(MultiSoundPlayerMode.Exclusive, "a b c", "a b")]
     [InlineData(MultiSoundPlayerMode.NoDuplicate, "a b a", "a a")]
     [InlineData(MultiSoundPlayerMode.NoDuplicate, "a a a b", "b a")]
-    public void When_all_sources_are_busy_one_sound_gives_way(MultiSoundPlayerMode mode, string asked, string heard)
+    public void Play_mode_decides_which_sound_is_dropped_when_all_sources_are_busy(MultiSoundPlayerMode mode, string requested,
+        string playing)
     {
         var host = new SceneObject("sound");
         var player = new MultiSoundAudioPlayer(new AudioPlayerVO { SourceCount = 1, PlayerVolume = 1, VolRange = (1, 1),
@@ -36,19 +37,19 @@ public sealed class PlayerTests : IDisposable
         player.AddSource(host.AddComponent<AudioSource>());
         player.AddSource(host.AddComponent<AudioSource>());
         player.RemoveSource();
-        var clips = asked.Split(' ').Distinct().ToDictionary(static name => name, Clip);
-        foreach (var name in asked.Split(' '))
+        var clips = requested.Split(' ').Distinct().ToDictionary(static name => name, CreateClip);
+        foreach (var name in requested.Split(' '))
         {
             player.PlayClip(clips[name], AudioMixerGroupEnum.SkillEffect, 1, 0);
             GameLoop.Step(0.1);
         }
-        Assert.Equal(heard, string.Join(' ', host.Components.OfType<AudioSource>().Select(static source => source.Clip!.Name)));
+        Assert.Equal(playing, string.Join(' ', host.Components.OfType<AudioSource>().Select(static source => source.Clip!.Name)));
     }
 
     [Fact]
-    public void A_sound_that_the_package_lacks_comes_from_the_network_once()
+    public void Missing_sound_is_downloaded_once()
     {
-        _site.Answers["/Audio/Battle/howl.awb"] = Howl();
+        _site.Answers["/Audio/Battle/howl.awb"] = CreateHowl();
         Connect();
         for (var i = 0; i < 2; i++)
         {
@@ -59,12 +60,12 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_that_could_not_come_is_asked_for_again_in_the_next_land()
+    public void Failed_download_is_repeated_on_the_next_map()
     {
         Connect();
         KyAudioManager.Instance.InitializeConfigSettings();
         Assert.Null(Fetch(frames: 50));
-        _site.Answers["/Audio/Battle/howl.awb"] = Howl();
+        _site.Answers["/Audio/Battle/howl.awb"] = CreateHowl();
         Assert.Null(Fetch(frames: 50));
         KyAudioManager.Instance.OnLoadingMap(0);
         Assert.NotNull(Fetch());
@@ -74,22 +75,22 @@ public sealed class PlayerTests : IDisposable
     {
         Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"/>""");
         DownLoadAssestManager.Instance.Init();
-        GameFolders.Expect(("Audio/Battle/howl.awb", Howl()));
+        GameFolders.Expect(("Audio/Battle/howl.awb", CreateHowl()));
     }
 
     private static AudioClip? Fetch(int frames = 500)
     {
-        AudioClip? heard = null;
-        KyAudioManager.Instance.Load("howl", "Battle", NetClipLoadType.Dynamic, clip => heard = clip);
-        for (var wait = 0; wait < frames && heard == null; wait++)
+        AudioClip? loaded = null;
+        KyAudioManager.Instance.Load("howl", "Battle", NetClipLoadType.Dynamic, clip => loaded = clip);
+        for (var frame = 0; frame < frames && loaded == null; frame++)
         {
             GameLoop.Step(0.02);
             Thread.Sleep(2);
         }
-        return heard;
+        return loaded;
     }
 
-    private static byte[] Howl()
+    private static byte[] CreateHowl()
     {
         var samples = new byte[2000];
         var wav = new MemoryStream();
@@ -113,19 +114,22 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void One_broken_row_does_not_silence_the_game()
+    public void Broken_rows_of_the_sound_table_are_skipped()
     {
         var clips = new Dictionary<string, AudioClipVO>();
         var players = new Dictionary<string, AudioPlayerVO>();
         ConfigSounds.Read(XElement.Parse("""
-            <Sounds><Clip Name="a" ZuoQiGood="6001,6002"/><Clip Name="b" ZuoQiGood="6001;6002"/><Clip Name="d" ZuoQiGood="60010000000"/><Clip Name="a"/><Clip Name="c"/><Player Name="Role"/><Player Name="Role"/><Player Name="UI"/></Sounds>
+            <Sounds>
+                <Clip Name="a" ZuoQiGood="6001,6002"/><Clip Name="b" ZuoQiGood="6001;6002"/><Clip Name="d" ZuoQiGood="60010000000"/>
+                <Clip Name="a"/><Clip Name="c"/><Player Name="Role"/><Player Name="Role"/><Player Name="UI"/>
+            </Sounds>
             """), clips, players);
         Assert.Equal(("a c", "Role UI", 2),
             (string.Join(' ', clips.Keys), string.Join(' ', players.Keys), clips["a"].ZuoQiGoodsList!.Count));
     }
 
     [Fact]
-    public void Who_begins_another_sentence_before_the_last_one_was_there_lets_go_of_it()
+    public void Next_voice_message_releases_the_one_still_loading()
     {
         var speaker = new SceneObject("speaker").AddComponent<NetAudioSource>();
         var cached = QdResourceManager.CachedResources;
@@ -133,7 +137,7 @@ public sealed class PlayerTests : IDisposable
         speaker.PlayAudio("first", loop: false, force: false);
         speaker.PlayAudio("second", loop: false, force: false);
         foreach (var name in new[] { "first.mp3", "second.mp3" })
-            cached[name] = new CachedRes(Clip(name), name, CacheType.CacheAutoRelease);
+            cached[name] = new CachedRes(CreateClip(name), name, CacheType.CacheAutoRelease);
         for (var i = 0; i < 3; i++) GameLoop.Step(0.02);
         Assert.True(speaker.IsPlaying("second.mp3"));
         Assert.Equal((0, 1), (cached["first.mp3"].refCount, cached["second.mp3"].refCount));
@@ -142,7 +146,7 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void Pieces_of_speech_become_one_and_the_loudest_moment_counts()
+    public void Voice_clips_are_joined_and_measured_by_their_peak()
     {
         var pieces = new List<AudioClip> { new("a", new float[8000], 1, 8000), new("b", new float[4000], 1, 8000) };
         Assert.Equal((12000, 1.5f, 0), (VoiceSpeakerOut.GetClipDataLength(pieces, 8000, out var length).Count, length, pieces.Count));
@@ -152,12 +156,13 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void The_server_of_speech_is_asked_for_its_place_with_a_signature()
+    public void Address_of_the_voice_server_is_requested_with_a_signature()
     {
         Global.ChatVoiceServerURL = _site.Address.TrimEnd('/');
-        _site.Answers["/AudioURL.aspx"] = DataHelper.ObjectToBytes(new Server.Data.ServerAudioURLData { strAudioURL = "https://voice.example" });
+        var answer = new Server.Data.ServerAudioURLData { strAudioURL = "https://voice.example" };
+        _site.Answers["/AudioURL.aspx"] = DataHelper.ObjectToBytes(answer);
         var scene = new GScene();
-        for (var wait = 0; wait < 500 && !Global.ChatVoiceServerURL.Contains("voice.example"); wait++)
+        for (var frame = 0; frame < 500 && !Global.ChatVoiceServerURL.Contains("voice.example"); frame++)
         {
             GameLoop.Step(0.02);
             Thread.Sleep(2);

@@ -3,21 +3,21 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-/// <summary>Covers that run out, boxes around widgets, movements that are waited for, and animations that let go of their pictures.</summary>
-public sealed class ValueTests : ControlStage
+/// <summary>Cooldown masks, fitted colliders, opening and closing animations, sprite animations, and parsers of items and times.</summary>
+public sealed class TimedControlTests : ControlTestBase
 {
     [Theory]
     [InlineData(false, "6.0", 0.6f, 0)]
     [InlineData(true, "6.0", 0.4f, 1)]
-    public void A_cover_runs_out_and_says_so_once(bool grows, string text, float fill, float end)
+    public void Cooldown_mask_reports_its_end_once(bool isFilling, string text, float fill, float end)
     {
-        var thing = new SceneObject("cover", Top);
-        var image = thing.AddComponent<UISprite>();
-        var label = Label(thing);
-        var done = new SceneObject("done", thing);
+        var host = new SceneObject("cover", Top);
+        var image = host.AddComponent<UISprite>();
+        var label = Label(host);
+        var done = new SceneObject("done", host);
         var ended = 0;
-        var mask = thing.AddComponent(new CDTimeMask { Image = image, CDLbl = label, DoneObj = done, Duration = 10, PassTime = 4,
-            IsAdd = grows });
+        var mask = host.AddComponent(new CDTimeMask { Image = image, CDLbl = label, DoneObj = done, Duration = 10, PassTime = 4,
+            IsAdd = isFilling });
         mask.OnTimeCountDownEnd = _ => ended++;
         mask.StartTime();
         Assert.Equal((text, fill, false), (label.text, MathF.Round(image.fillAmount, 3), done.ActiveSelf));
@@ -26,87 +26,87 @@ public sealed class ValueTests : ControlStage
     }
 
     [Fact]
-    public void A_box_fits_its_widgets()
+    public void Collider_fits_its_widgets()
     {
-        var thing = new SceneObject("box", Top);
-        new SceneObject("widget", thing).AddComponent(new UIWidget { depth = 3 }).Resize(100, 40);
-        var fitted = thing.AddComponent(new UICollider { originalPointPos = UICollider.OriginalPointPos.Center, updataNow = true });
+        var host = new SceneObject("box", Top);
+        new SceneObject("widget", host).AddComponent(new UIWidget { depth = 3 }).Resize(100, 40);
+        var fitted = host.AddComponent(new UICollider { originalPointPos = UICollider.OriginalPointPos.Center, updataNow = true });
         Step();
         Assert.Equal("0 -1 100 40",
             FormattableString.Invariant($"{fitted.box!.Center.X:0} {fitted.box.Center.Z:0.##} {fitted.BoxSize.X:0} {fitted.BoxSize.Y:0}"));
     }
 
     [Fact]
-    public void Closing_waits_for_the_longest_movement()
+    public void Closing_returns_the_duration_of_the_longest_tween()
     {
-        var thing = new SceneObject("box", Top);
-        thing.Transform.LocalPosition = new Vector3(10, 20, 0);
-        thing.AddComponent<UIWidget>();
-        var box = thing.AddComponent(new AnimationTween
+        var host = new SceneObject("box", Top);
+        host.Transform.LocalPosition = new Vector3(10, 20, 0);
+        host.AddComponent<UIWidget>();
+        var box = host.AddComponent(new AnimationTween
         {
-            ParentObject = thing,
+            ParentObject = host,
             OpenTweenPosition = { AnimaEnu = AnimationEnu.TopToBottom, duration = 0.5f },
             OpenTweenAlpha = { AnimaEnu = AnimationAlphaEnu.zeroToOne, duration = 0.5f },
             CloseTweenPosition = { AnimaEnu = AnimationEnu.RightToLeft, duration = 0.3f, delay = 0.1f },
             CloseTweenAlpha = { AnimaEnu = AnimationAlphaEnu.zeroToOne, duration = 0.5f, delay = -1 },
         });
-        var all = thing.AddComponent(new AnimationTweenManager { AnimationTween = [box] });
+        var all = host.AddComponent(new AnimationTweenManager { AnimationTween = [box] });
         all.OpenPlayAnimation();
-        Assert.Equal((new Vector3(10, 120, 0), 0), (thing.Transform.LocalPosition, thing.GetComponent<UIWidget>()!.alpha));
+        Assert.Equal((new Vector3(10, 120, 0), 0), (host.Transform.LocalPosition, host.GetComponent<UIWidget>()!.alpha));
         Step(40);
-        Assert.Equal((new Vector3(10, 20, 0), 1), (thing.Transform.LocalPosition, thing.GetComponent<UIWidget>()!.alpha));
+        Assert.Equal((new Vector3(10, 20, 0), 1), (host.Transform.LocalPosition, host.GetComponent<UIWidget>()!.alpha));
         Assert.Equal(0.4f, all.ClosePlayAnimation(), 3);
         Step(40);
-        Assert.Equal((new Vector3(-90, 20, 0), 0), (thing.Transform.LocalPosition, thing.GetComponent<UIWidget>()!.alpha));
+        Assert.Equal((new Vector3(-90, 20, 0), 0), (host.Transform.LocalPosition, host.GetComponent<UIWidget>()!.alpha));
         all.CloseResetCloseTween();
-        Assert.Equal(new Vector3(10, 20, 0), thing.Transform.LocalPosition);
+        Assert.Equal(new Vector3(10, 20, 0), host.Transform.LocalPosition);
         box.CloseTweenPosition.duration = 0;
         box.CloseTweenPosition.delay = -0.2f;
         Assert.Equal(0, all.ClosePlayAnimation());
     }
 
     [Fact]
-    public void A_template_s_own_slide_keeps_its_ends_but_from_above()
+    public void Tween_of_the_template_keeps_its_start_except_from_above()
     {
-        var thing = new SceneObject("box", Top);
-        thing.AddComponent(new TweenPosition { from = new Vector3(7, 0, 0), to = new Vector3(9, 0, 0), Enabled = false });
-        var box = thing.AddComponent(new AnimationTween { ParentObject = thing,
+        var host = new SceneObject("box", Top);
+        host.AddComponent(new TweenPosition { from = new Vector3(7, 0, 0), to = new Vector3(9, 0, 0), Enabled = false });
+        var box = host.AddComponent(new AnimationTween { ParentObject = host,
             OpenTweenPosition = { AnimaEnu = AnimationEnu.TopToBottom, duration = 0.1f } });
-        foreach (var (way, from) in new[] { (AnimationEnu.TopToBottom, new Vector3(0, 100, 0)),
+        foreach (var (direction, from) in new[] { (AnimationEnu.TopToBottom, new Vector3(0, 100, 0)),
             (AnimationEnu.LeftToRight, new Vector3(7, 0, 0)) })
         {
-            box.OpenTweenPosition.AnimaEnu = way;
+            box.OpenTweenPosition.AnimaEnu = direction;
             box.OpenPlayForward();
-            Assert.Equal(from, thing.Transform.LocalPosition);
+            Assert.Equal(from, host.Transform.LocalPosition);
         }
     }
 
     [Fact]
-    public void An_animation_gives_its_atlas_back_while_it_is_hidden()
+    public void Hidden_animation_releases_its_atlas()
     {
-        var thing = new SceneObject("face", Top);
-        thing.SetActive(false);
+        var host = new SceneObject("face", Top);
+        host.SetActive(false);
         var atlas = new UIAtlas("faces", Texture2D.White,
             [new UISpriteData { name = "a_2" }, new UISpriteData { name = "a_1" }, new UISpriteData { name = "b" }]);
-        var sprite = thing.AddComponent(new UISprite { atlas = atlas });
-        thing.AddComponent(new UISpriteAnimationEx { namePrefix = "a_", snap = false });
-        var animation = thing.AddComponent(new CAnimation { AnimationType = CAnimation.CAnimationTypes.SpriteAnimation,
+        var sprite = host.AddComponent(new UISprite { atlas = atlas });
+        host.AddComponent(new UISpriteAnimationEx { namePrefix = "a_", snap = false });
+        var animation = host.AddComponent(new CAnimation { AnimationType = CAnimation.CAnimationTypes.SpriteAnimation,
             AutoUnload = true });
-        thing.SetActive(true);
+        host.SetActive(true);
         Step(2);
         animation.Reset();
         Assert.Equal("a_1", sprite.spriteName);
-        thing.SetActive(false);
+        host.SetActive(false);
         Step(60 * 15);
         Assert.Same(atlas, sprite.atlas);
         Step(60 * 20);
         Assert.Null(sprite.atlas);
-        thing.SetActive(true);
+        host.SetActive(true);
         Assert.Same(atlas, sprite.atlas);
     }
 
     [Fact]
-    public void Goods_and_times_are_read_as_tables_write_them()
+    public void Item_lists_and_times_are_parsed()
     {
         Assert.Equal([30600, 72015], UIHelper.ParserTimeArrayString2("8:30|20:00:15", '|'));
         Assert.Equal([1800], UIHelper.ParserTimeArrayString2("0:30", '|'));

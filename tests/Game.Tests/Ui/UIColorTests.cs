@@ -2,12 +2,12 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-/// <summary>Texts in colours, and interface that loses its colours.</summary>
-public sealed class ColourTests : ControlStage
+/// <summary>Colored texts, gray widgets and tabs of locked functions.</summary>
+public sealed class UIColorTests : ControlTestBase
 {
     private const int Function = 77;
 
-    public static TheoryData<string, string> Texts => new()
+    public static TheoryData<string, string> ColoredTexts => new()
     {
         { Colors.Bracket("ff0000", "x"), "[ff0000]x[-]" },
         { ColorCode.EncodingText("x", "ff0000"), "[ff0000]x[-]" },
@@ -21,35 +21,35 @@ public sealed class ColourTests : ControlStage
     };
 
     [Theory]
-    [MemberData(nameof(Texts))]
-    public void Texts_tell_in_colour_what_is_missing(string text, string expected) => Assert.Equal(expected, text);
+    [MemberData(nameof(ColoredTexts))]
+    public void Missing_amounts_are_colored(string text, string expected) => Assert.Equal(expected, text);
 
     [Theory]
     [InlineData(1, 0.3f, 0.6f)]
     [InlineData(0, 0.3f, 0.3f)]
     [InlineData(0.5f, 0.3f, 0.5f)]
-    public void Grey_is_neither_dark_nor_glaring(float light, float least, float expected) =>
-        Assert.Equal(expected, ColorCode.GetGrayColor(new Color(light, light, light), least).G, 0.001f);
+    public void Gray_color_is_limited_in_brightness(float brightness, float minimum, float expected) =>
+        Assert.Equal(expected, ColorCode.GetGrayColor(new Color(brightness, brightness, brightness), minimum).G, 0.001f);
 
     [Theory]
     [InlineData("[ff0000]red[-] and blue", "red and blue")]
     [InlineData("plain", "plain")]
     [InlineData("a]b[open", "ab")]
-    public void What_is_grey_gets_its_colours_back(string text, string plain)
+    public void Gray_widgets_regain_their_colors(string text, string plain)
     {
         var group = new SceneObject("group", Top);
         var label = Label(group, text);
         var sprite = new SceneObject("s", group).AddComponent<UISprite>();
-        var picture = new SceneObject("t", group).AddComponent<UITexture>();
+        var texture = new SceneObject("t", group).AddComponent<UITexture>();
         label.color = UITools.ParseColor("FFCD6B");
         label.applyGradient = true;
-        var shader = picture.shader;
+        var shader = texture.shader;
         var gray = group.AddComponent<MakeGrayForChildWidgets>();
         gray.IsGray = true;
         gray.IsGray = true;
-        Assert.Equal((plain, false, true, "Unlit/Gray"), (label.text, label.applyGradient, sprite.GrayScale, picture.shader!.Name));
+        Assert.Equal((plain, false, true, "Unlit/Gray"), (label.text, label.applyGradient, sprite.GrayScale, texture.shader!.Name));
         gray.IsGray = false;
-        Assert.Equal((text, true, false, shader), (label.text, label.applyGradient, sprite.GrayScale, picture.shader));
+        Assert.Equal((text, true, false, shader), (label.text, label.applyGradient, sprite.GrayScale, texture.shader));
         Assert.Equal(UITools.ParseColor("FFCD6B"), label.color);
     }
 
@@ -57,28 +57,27 @@ public sealed class ColourTests : ControlStage
     [InlineData(GongNengYuGaoIconType.None)]
     [InlineData(GongNengYuGaoIconType.Hidden)]
     [InlineData(GongNengYuGaoIconType.GrayAndLock)]
-    public void A_tab_shows_whether_its_function_is_open(GongNengYuGaoIconType type)
+    public void Tab_shows_whether_its_function_is_open(GongNengYuGaoIconType type)
     {
         var isOpen = false;
         TunnelManager.Instance.Link(10015, _ => TunnelData.Make(isOpen, (int)type, "From level 20"));
         try
         {
-            var thing = Place();
+            var host = AddClickable();
             var clicks = 0;
-            // One of a row.
-            thing.Transform.LocalPosition = new(200, 0, 0);
-            thing.AddComponent<UISprite>();
-            thing.AddComponent(new GButton { Label = Label(thing, "Guild"), OnClick = _ => clicks++ });
-            var tab = thing.AddComponent<TabButtonOpen>();
+            host.Transform.LocalPosition = new(200, 0, 0);
+            host.AddComponent<UISprite>();
+            host.AddComponent(new GButton { Label = Label(host, "Guild"), OnClick = _ => clicks++ });
+            var tab = host.AddComponent<TabButtonOpen>();
             tab.SetTabState(-1);
             foreach (var open in new[] { false, false, true })
             {
                 isOpen = open;
                 tab.SetTabState(Function);
-                Assert.Equal(open || type != GongNengYuGaoIconType.Hidden, thing.ActiveSelf);
+                Assert.Equal(open || type != GongNengYuGaoIconType.Hidden, host.ActiveSelf);
                 Assert.Equal(!open && type == GongNengYuGaoIconType.GrayAndLock, tab.TabBak!.GrayScale);
                 Super.goodsHintDict.Clear();
-                Step(30); // a tab that comes between two quick clicks has neither
+                Step(30); // until a press is no longer the second one of a double click
                 Click(200, 0);
                 Assert.Equal(!open && type == GongNengYuGaoIconType.GrayAndLock, Super.goodsHintDict.ContainsKey("From level 20"));
             }

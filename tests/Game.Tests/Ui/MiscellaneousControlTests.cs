@@ -4,10 +4,10 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-/// <summary>Small parts of the screen that move by themselves or reckon with what the player types.</summary>
-public sealed class SmallPartTests : ControlStage
+/// <summary>Skill aiming, models in panels, voice settings, the label pool, and items that fly into the bag.</summary>
+public sealed class MiscellaneousControlTests : ControlTestBase
 {
-    private readonly List<string> _heard = [];
+    private readonly List<string> _events = [];
 
     [Theory]
     [InlineData(0, 0, "show, hide, cast 0 0")]
@@ -16,61 +16,61 @@ public sealed class SmallPartTests : ControlStage
     [InlineData(170, 0, "show, aim, hide")]
     [InlineData(150, 150, "show, aim, hide, cast 0.7 0.7")]
     [InlineData(30, 0, "show, aim, hide, cast 0.7 0", true)]
-    public void A_skill_is_aimed_by_its_button_and_cancelled_far_away(int x, int y, string expected, bool restsWhenPressed = false)
+    public void Skill_is_aimed_by_dragging_its_button_and_canceled_far_away(int x, int y, string expected, bool isOnCooldown = false)
     {
-        var button = Place();
+        var button = AddClickable();
         var thumb = new SceneObject("thumb", Top);
         thumb.AddComponent(new UISprite());
         var stick = button.AddComponent(new SkillJoystick { target = thumb.Transform, radius = 44, cancleRandius = 160, skillId = 1 });
-        stick.joystickShowEffectHandler = isShown => _heard.Add(isShown ? "show" : "hide");
+        stick.joystickShowEffectHandler = isShown => _events.Add(isShown ? "show" : "hide");
         stick.joystickDragHandler = aim =>
         {
-            if (aim != Vector2.Zero) _heard.Add("aim");
+            if (aim != Vector2.Zero) _events.Add("aim");
         };
-        stick.joystickMouseUpHandler = aim => _heard.Add($"cast {MathF.Round(aim.X, 1)} {MathF.Round(aim.Y, 1)}");
-        stick.isSkillCDing = restsWhenPressed;
+        stick.joystickMouseUpHandler = aim => _events.Add($"cast {MathF.Round(aim.X, 1)} {MathF.Round(aim.Y, 1)}");
+        stick.isSkillCDing = isOnCooldown;
         Point(0, 0);
         Press(true);
         stick.isSkillCDing = false;
         if (x + y > 0) Point(x, y);
         Press(false);
-        Assert.Equal(expected, string.Join(", ", _heard));
+        Assert.Equal(expected, string.Join(", ", _events));
         Assert.Equal(Vector3.Zero, thumb.Transform.LocalPosition);
     }
 
     [Fact]
-    public void Without_a_skill_to_aim_it_is_clicked_by_a_hand_that_slips()
+    public void Button_without_a_skill_is_clicked_despite_a_small_movement()
     {
-        var button = Place();
+        var button = AddClickable();
         button.AddComponent(new SkillJoystick());
-        UIEventListener.Get(button).onClick = _ => _heard.Add("click");
+        UIEventListener.Get(button).onClick = _ => _events.Add("click");
         Point(0, 0);
         Press(true);
         Point(12, 0);
         Press(false);
-        Assert.Equal(["click"], _heard);
+        Assert.Equal(["click"], _events);
     }
 
-    /// <summary>A hidden button hears no release.</summary>
+    /// <summary>A hidden button receives no release.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_aim_ends_with_its_button_or_when_the_player_thinks_better_of_it(bool isHidden)
+    public void Aiming_ends_when_its_button_is_hidden_or_it_is_canceled(bool isHidden)
     {
-        var button = Place();
+        var button = AddClickable();
         var stick = button.AddComponent(new SkillJoystick { target = new SceneObject("thumb", Top).Transform, skillId = 1 });
-        stick.joystickShowEffectHandler = isShown => _heard.Add(isShown ? "show" : "hide");
-        stick.joystickMouseUpHandler = _ => _heard.Add("cast");
+        stick.joystickShowEffectHandler = isShown => _events.Add(isShown ? "show" : "hide");
+        stick.joystickMouseUpHandler = _ => _events.Add("cast");
         Point(0, 0);
         Press(true);
         if (isHidden) button.SetActive(false);
         else Assert.True(stick.Cancel());
         Press(false);
-        Assert.Equal(["show", "hide"], _heard);
+        Assert.Equal(["show", "hide"], _events);
     }
 
     [Fact]
-    public void A_model_that_is_seated_on_a_mount_keeps_its_companion_until_the_next_is_shown()
+    public void Mounted_model_keeps_its_companion_until_replaced()
     {
         var display = new SceneObject("display", Top)
             .AddComponent<Modal3DShow>();
@@ -90,40 +90,40 @@ public sealed class SmallPartTests : ControlStage
     }
 
     [Fact]
-    public void A_tester_without_a_microphone_hears_nothing_and_can_still_choose_its_quality()
+    public void Voice_quality_can_be_selected_without_a_microphone()
     {
         Global.UICamera = UIPointer.currentCamera;
         var speaker = new SceneObject("speaker", Top).AddComponent<Speaker>();
         var speakerOut = new SceneObject("out", Top).AddComponent<KyAudio.VoiceSpeakerOut>();
         Top.AddComponent(new MainScript { Speaker = speaker, SpeakerOut = speakerOut });
         Step();
-        foreach (var line in new[] { 340, 314, 288 }) Click(-600, line);
+        foreach (var y in new[] { 340, 314, 288 }) Click(-600, y);
         Step();
         Assert.Equal((16000, null), (speaker.audioFrequency, speakerOut.GetComponent<AudioSource>()));
         Global.UICamera = null;
     }
 
     [Fact]
-    public void A_text_that_is_destroyed_gives_its_labels_back()
+    public void Destroyed_text_returns_its_labels_to_the_pool()
     {
         var host = new SceneObject("text", Top).AddComponent(new RichTextHost { html = "one <font color=#FF0000>two</font>" });
         host.RefreshImmediately();
-        var last = host.Host.GetComponentsInChildren<UILabel>();
+        var labels = host.Host.GetComponentsInChildren<UILabel>();
         SceneObject.Destroy(host.Host);
         Step();
-        Assert.All(last, static label => Assert.True(label.Exists()));
-        Assert.Contains(RichTextPool.Instance.GetPoolableLabel(), last);
+        Assert.All(labels, static label => Assert.True(label.Exists()));
+        Assert.Contains(RichTextPool.Instance.GetPoolableLabel(), labels);
     }
 
     [Fact]
-    public void Labels_that_wait_for_the_next_text_keep_no_window_that_is_closed()
+    public void Pooled_labels_do_not_keep_closed_windows_alive()
     {
         var windows = OpenAndClose(5);
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        // The last one may still stand in a list that is used again.
-        Assert.InRange(windows.Count(static was => was.IsAlive), 0, 1);
+        // One window may still be referenced by a reused list.
+        Assert.InRange(windows.Count(static reference => reference.IsAlive), 0, 1);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
@@ -142,15 +142,15 @@ public sealed class SmallPartTests : ControlStage
     }
 
     [Fact]
-    public void Picked_goods_reach_the_bag_and_are_gone()
+    public void Picked_item_flies_into_the_bag_and_is_destroyed()
     {
         var icon = new SceneObject("icon", Top);
         icon.Transform.LocalPosition = new Vector3(-300, 40, 0);
-        icon.AddComponent(new FlyToBag { time = 0.5f }).StartMove(_ => _heard.Add("there"));
+        icon.AddComponent(new FlyToBag { time = 0.5f }).StartMove(_ => _events.Add("arrived"));
         Step(15);
         Assert.InRange(icon.Transform.LocalPosition.X, -240, -20);
         Step(40);
-        Assert.Equal(["there"], _heard);
+        Assert.Equal(["arrived"], _events);
         Assert.False(icon.Exists());
     }
 }

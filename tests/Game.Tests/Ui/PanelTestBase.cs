@@ -3,36 +3,37 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>An interface with a package of its own: the game's window template and whatever panels a test writes.</summary>
-public abstract class PanelStage : UITestBase
+/// <summary>Base of panel tests: an interface with its own package, which contains the window template of the game and the panels of the
+/// test.</summary>
+public abstract class PanelTestBase : UITestBase
 {
     protected const UIDefine First = UIDefine.eBackPack, Second = UIDefine.eVipPart, Third = UIDefine.eFriendsPart;
 
-    /// <summary>The signs over heads, packed once for all tests.</summary>
-    private static readonly Lazy<(string, byte[])[]> Signs = new(static () =>
+    /// <summary>The icons of nameplates, packed once for all tests.</summary>
+    private static readonly Lazy<(string, byte[])[]> NameplateIcons = new(static () =>
     {
-        var packed = AtlasPacker.Pack(SourceOf("pictures/heads"))!;
+        var packed = AtlasPacker.Pack(FindContentFolder("pictures/heads"))!;
         return [("CanvasAtlas/SpriteHeadAtlas.png", packed.ToPng()), ("CanvasAtlas/SpriteHeadAtlas.atlas", packed.ToText())];
     });
 
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
-    private readonly string _before = Device.DataPath;
-    private readonly string _saved = Device.PersistentDataPath;
+    private readonly string _previousDataPath = Device.DataPath;
+    private readonly string _previousPersistentDataPath = Device.PersistentDataPath;
 
-    protected PanelStage()
+    protected PanelTestBase()
     {
         Device.DataPath = _folder;
         Device.PersistentDataPath = _folder + "/saved";
         Pack("Resources.awb", Content("resources")
-            .Select(static file => (file.Path, Encoding.UTF8.GetBytes(file.Text))).Concat(Signs.Value));
+            .Select(static file => (file.Path, Encoding.UTF8.GetBytes(file.Text))).Concat(NameplateIcons.Value));
         Pack("UI/uiresources/prefabs/ui/test.awb",
             [Template("TestPanel"), Template("OtherPanel"), ("Assets/UIResources/Prefabs/UI/Test/Empty.prefab", "<Object name='Empty'/>")]);
         GameHost.Start("");
         Root = UIRoot.list[0];
-        Global.MainCamera = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Global.MainCamera = new SceneObject("camera") { Tag = "MainCamera" }.AddComponent<Camera>();
         UIAssetManifest.LocalInstance = new();
         UIAssetManifest.RemoteInstance = new();
-        TestPanel.Said.Clear();
+        TestPanel.Calls.Clear();
         Step();
     }
 
@@ -40,8 +41,8 @@ public abstract class PanelStage : UITestBase
 
     protected static UIManager Manager => UIManager.Instance;
 
-    /// <summary>The open test panels, the oldest first: "BackPack VipPart(hidden)".</summary>
-    protected static string Open => string.Join(' ', Manager.AllPanels.Select(static panel =>
+    /// <summary>The open panels in the order of their opening, for example "BackPack VipPart(hidden)".</summary>
+    protected static string OpenPanels => string.Join(' ', Manager.AllPanels.Select(static panel =>
         panel.GetPanelId().ToString()[1..] + (panel.GetObj().ActiveInHierarchy ? "" : "(hidden)")));
 
     public override void Dispose()
@@ -50,14 +51,14 @@ public abstract class PanelStage : UITestBase
         Assert.Equal(0, GameLoader.Instance.LoadedCount);
         GameHost.End();
         base.Dispose();
-        Device.DataPath = _before;
-        Device.PersistentDataPath = _saved;
+        Device.DataPath = _previousDataPath;
+        Device.PersistentDataPath = _previousPersistentDataPath;
         OBDebug.IsOpenDebug = true;
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>Registers a test panel of this kind.</summary>
-    protected static UIData Add(UIDefine id, int mask = 0, string template = "TestPanel")
+    /// <summary>Registers a test panel.</summary>
+    protected static UIData Register(UIDefine id, int mask = 0, string template = "TestPanel")
     {
         var data = new UIData("Test", template, mask);
         Manager.Setting.Add((int)id, data);
@@ -66,8 +67,8 @@ public abstract class PanelStage : UITestBase
 
     protected static void Click(Component control)
     {
-        var at = Global.UICamera!.WorldToScreen(control.Transform.Position);
-        Click(at.X - 640, at.Y - 360);
+        var pixel = Global.UICamera!.WorldToScreen(control.Transform.Position);
+        Click(pixel.X - 640, pixel.Y - 360);
     }
 
     protected void Pack(string bundle, IEnumerable<(string Path, string Text)> files) =>
@@ -83,20 +84,20 @@ public abstract class PanelStage : UITestBase
     protected static byte[] Zip(IEnumerable<(string Path, string Text)> files) =>
         BundleWriter.Write(files.Select(static file => (file.Path, Encoding.UTF8.GetBytes(file.Text))));
 
-    /// <summary>A folder of the game's own sources.</summary>
+    /// <summary>The templates in a folder of content/, with their relative paths.</summary>
     protected static IEnumerable<(string Path, string Text)> Content(string folder)
     {
-        var root = SourceOf(folder);
+        var root = FindContentFolder(folder);
         return Directory.GetFiles(root, "*.prefab", SearchOption.AllDirectories)
             .Select(file => (Path.GetRelativePath(root, file).Replace('\\', '/'), File.ReadAllText(file)));
     }
 
-    private static string SourceOf(string folder)
+    private static string FindContentFolder(string folder)
     {
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at.FullName, "content", folder)))
-            at = at.Parent!;
-        return Path.Combine(at.FullName, "content", folder);
+        var directory = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(directory.FullName, "content", folder)))
+            directory = directory.Parent!;
+        return Path.Combine(directory.FullName, "content", folder);
     }
 
     protected static (string, string) Template(string name) =>
@@ -104,16 +105,16 @@ public abstract class PanelStage : UITestBase
             $"<Object name='{name}' layers='OBUI'><UIPanel/><BoxCollider Size='200,100,0'/><{name}/></Object>");
 }
 
-/// <summary>A panel that writes down what happens to it.</summary>
+/// <summary>A panel that records its calls.</summary>
 public class TestPanel : DefaultPanel
 {
-    public static readonly List<string> Said = [];
+    public static readonly List<string> Calls = [];
 
     public override void OnEnter(object?[] args)
     {
-        Said.Add("enter " + string.Join(',', args));
-        RegisterObserver(7, _ => Said.Add("command"));
-        RegisterUIEvent(EventType.GoodsHint, _ => Said.Add("event"));
+        Calls.Add("enter " + string.Join(',', args));
+        RegisterObserver(7, _ => Calls.Add("command"));
+        RegisterUIEvent(EventType.GoodsHint, _ => Calls.Add("event"));
         if (args is ["close"])
             Close();
         if (args is ["parts"])
@@ -124,7 +125,7 @@ public class TestPanel : DefaultPanel
         }
     }
 
-    public override void OnExit() => Said.Add("exit");
+    public override void OnExit() => Calls.Add("exit");
 }
 
 public class OtherPanel : TestPanel;
