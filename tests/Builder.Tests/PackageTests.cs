@@ -95,17 +95,17 @@ public sealed class PackageTests : IDisposable
         Write("../far/away.txt", "plain");
         Write("package/Far.awb.xml", "<Bundle><File source='../far/away.txt' as='Away.txt'/></Bundle>");
         Build(out _);
-        Assert.Equal((true, 0), BuildAndTell());
+        Assert.Equal((true, 0), BuildIfNeeded());
         if (changed.StartsWith("package", StringComparison.Ordinal))
             File.Delete(Path.Combine(_folder, changed));
         else
             File.WriteAllText(Path.Combine(_folder, changed), "something else");
-        Assert.Equal((true, 1), BuildAndTell());
+        Assert.Equal((true, 1), BuildIfNeeded());
 
-        (bool, int) BuildAndTell()
+        (bool, int) BuildIfNeeded()
         {
             var builder = new PackageBuilder(_folder + "/content", _folder + "/package");
-            return (builder.BuildAndTell(), builder.Made);
+            return (builder.BuildIfNeeded(), builder.Made);
         }
     }
 
