@@ -106,7 +106,6 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
             if (!(gate.FindInt("Key") is >= 10 and <= 99 and var key && keys.Add(key)))
                 report.Error(file, gate, "Key must be a number from 10 to 99 that no other gate of the map has");
     }
-    }
 
     /// <summary>A hero who arrives through a gate must find the way back nearby, but must not stand in it.</summary>
     private void CheckReturnGate(string file, XElement gate, string map, string target, (int X, int Y) arrival)
