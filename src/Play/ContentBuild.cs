@@ -28,18 +28,18 @@ internal static class ContentBuild
         if (usesPacks)
         {
             // Set before this method returns, because a tour then replaces it by an empty folder.
-            Device.PersistentDataPath = Path.Combine(release.Installation, "player", "files");
-            SettingsStore.FilePath = Path.Combine(release.Installation, "player", "settings.json");
+            Device.PersistentDataPath = Path.Combine(release.InstallFolder, "player", "files");
+            SettingsStore.FilePath = Path.Combine(release.InstallFolder, "player", "settings.json");
         }
         return Task.Run(() =>
         {
-            if (!new PackageBuilder(ContentFolder, ServerFolder).BuildAndTell())
+            if (!new PackageBuilder(ContentFolder, ServerFolder).BuildIfNeeded())
                 return false;
             if (usesPacks)
             {
-                release.Make(ServerFolder);
-                Device.DataPath = release.Installation;
-                ServerFolder = release.Server;
+                release.BuildIfNeeded(ServerFolder);
+                Device.DataPath = release.InstallFolder;
+                ServerFolder = release.ServerFolder;
             }
             return true;
         });
