@@ -25,7 +25,7 @@ public class SliceLightMap : Behaviour
     }
 }
 
-/// <summary>Also loads the lightmaps. Those of the part loaded last apply to the whole map.</summary>
+/// <summary>A part of the scene that brings its own lightmaps. Those of the part that was loaded last apply to the whole map.</summary>
 public sealed class SceneSlice : SliceLightMap
 {
     public List<SliceLightmap> lightmap = [];

@@ -53,7 +53,7 @@ public partial class GScene
         AutoFight.Pause();
         if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster)
         {
-            // The boss was there before the player came. Now the player sees it appear.
+            // The boss is on the map already. Play its entrance again, so that the player sees it.
             if (Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record))
                 record.RealiveAnimation = Global.GetCorrectLocalTime();
             // A moving boss would slide and turn while it rises.
