@@ -83,10 +83,10 @@ public partial class TCPGame
         }
         if (!CurrentSession.PlayGame || PlayZone.BaiTanState_Proxy() || Super.ShowBagFullTip(mapCode, ContinueIfBagIgnored(send)))
             return;
-        if (!Global.CheckShowTipByExitMap(mapCode, Go))
-            Go();
+        if (!Global.CheckShowTipByExitMap(mapCode, Travel))
+            Travel();
 
-        void Go()
+        void Travel()
         {
             before?.Invoke();
             send();

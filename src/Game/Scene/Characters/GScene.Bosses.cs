@@ -28,11 +28,11 @@ public partial class GScene
                 if (distance < dragon.Far && IsInBossPanelRange(sprite, FatigueBoss)) dragon = (sprite, distance);
             }
         }
-        Tell(EventType.ButtonQiangBossBelong, isBossNear || dragon.Monster != null, dragon.Monster);
-        Tell(EventType.ShangHaiPaiHangDL, ranked.Monster != null, ranked.Monster);
-        Tell(EventType.LongYueBossShangHai, dragon.Monster != null, dragon.Monster);
+        Notify(EventType.ButtonQiangBossBelong, isBossNear || dragon.Monster != null, dragon.Monster);
+        Notify(EventType.ShangHaiPaiHangDL, ranked.Monster != null, ranked.Monster);
+        Notify(EventType.LongYueBossShangHai, dragon.Monster != null, dragon.Monster);
 
-        static void Tell(EventType eventType, bool isThere, GSprite? monster)
+        static void Notify(EventType eventType, bool isThere, GSprite? monster)
         {
             if (isThere) UIEventCenter.Instance.Execute(eventType, true, monster);
             else UIEventCenter.Instance.Execute(eventType, false);
