@@ -29,7 +29,7 @@ internal sealed class SceneCheck(SourceFolder content, BuildReport report, Func<
     {
         ("Object", "tag") => Tags.Contains(cell.Value) ? null : $"nobody looks for \"{cell.Value}\", but for {string.Join(" and ", Tags)}",
         ("Object", _) => null,
-        (nameof(RepeatAtParts), nameof(RepeatAtParts.Parts)) or (nameof(RisingWater), nameof(RisingWater.Part)) or (nameof(FadesWithBuilding), _) =>
+        (nameof(CopyToMapParts), nameof(CopyToMapParts.Parts)) or (nameof(RisingWater), nameof(RisingWater.Part)) or (nameof(FadesWithBuilding), _) =>
             parts.Value.Exists(part => part.StartsWith(cell.Value, StringComparison.Ordinal)) ? null : $"no part of the land has a name that begins with \"{cell.Value}\"",
         (nameof(FxLeaderAnimationTrigger), nameof(FxLeaderAnimationTrigger.enterClip) or nameof(FxLeaderAnimationTrigger.leaveClip)) =>
             Moves(scene, (string?)cell.Parent.Attribute(nameof(FxLeaderAnimationTrigger.triggerAnimation))).Contains(cell.Value)

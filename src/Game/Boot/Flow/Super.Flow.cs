@@ -80,7 +80,7 @@ public static partial class Super
         HUDRootPanelMgr.Instance?.RegisterUIEvent();
         HUDRootPanelMgr.Instance?.LeaveWorld();
         LoadedMap.Clear();
-        TunnelManager.Instance.UseSingle(Tunnels.BackToLogin);
+        TunnelManager.Instance.UseSingle(TunnelIds.BackToLogin);
         OnEnterLoginState(showAccount);
     }
 

@@ -258,8 +258,8 @@ public sealed class LoadingMap : DefaultPanel
     {
         try
         {
-            TunnelManager.Instance.UseSingle(Tunnels.MapLoaded);
-            TunnelManager.Instance.Use(Tunnels.MapPreload);
+            TunnelManager.Instance.UseSingle(TunnelIds.MapLoaded);
+            TunnelManager.Instance.Use(TunnelIds.MapPreload);
             WorkFinished?.Invoke(this, EventArgs.Empty);
             UpdateSiegeBuff();
             MonsterInfoManager.Instance.SetHUDMonsterInfoCount(

@@ -178,8 +178,8 @@ public sealed class StartCreater : Behaviour
         !_isTurning && Camera.Exists() && Physics.Raycast(Camera.ScreenRay(point), Camera.Far, Layers.Everything, out var hit)
             && Array.IndexOf(creaters, hit.Object.Transform) >= 0 ? hit.Object.Transform : null;
 
-    /// <summary>Measures the drag from the point at which it became one, not from where the next frame has found the pointer. On a slow
-    /// machine a fast drag is nearly over by then.</summary>
+    /// <summary>Starts a drag at the edge of the click tolerance instead of the current pointer position. On a slow machine a fast drag is
+    /// nearly over when the next frame begins.</summary>
     public void OnDragStart(Vector2 delta)
     {
         var limit = new Vector2(DragThreshold + 1);
