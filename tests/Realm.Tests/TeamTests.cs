@@ -172,7 +172,8 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         {
             player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:9:0");
             Assert.Equal((550, 550), player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>() is { } told
-                ? (told.ToNewMapX, told.ToNewMapY) : default);
+                ? (told.ToNewMapX, told.ToNewMapY)
+                : default);
         }
         anna.ReportMapLoaded(annaID);
         bert.ReportMapLoaded(bertID);
@@ -809,7 +810,8 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
     private static string WaitForTeamMessage(TestPlayer player, TeamCmds command)
     {
         while (true)
-            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var kind, var playerID, ..] && kind == $"{(int)command}") return playerID;
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var kind, var playerID, ..] && kind == $"{(int)command}")
+                return playerID;
     }
 
     internal static void FormTeam(TestPlayer leader, params TestPlayer[] friends)

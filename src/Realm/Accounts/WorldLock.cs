@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>Reserves a saved world for one server. Other programs that want the same world find the server's address beside the file, and can
-/// ask it to accept players from other machines.</summary>
+/// <summary>Reserves a saved world for one server. Other programs that want the same world find the server's address beside the file, and
+/// can ask it to accept players from other machines.</summary>
 internal sealed class WorldLock : IDisposable
 {
     private const string OpenMark = "open";
@@ -107,7 +107,8 @@ internal sealed class WorldLock : IDisposable
         }
     }
 
-    /// <summary>Returns the server's address, and "open" or the obstacle; null while there is no server or the file is being written.</summary>
+    /// <summary>Returns the server's address, and "open" or the obstacle; null while there is no server or the file is being
+    /// written.</summary>
     private static string[]? ReadAddress(string path)
     {
         try
