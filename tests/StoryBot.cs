@@ -111,8 +111,14 @@ public sealed class StoryBot : IDisposable
     internal void Enter(Hero hero)
     {
         Global.ClearStaticData();
-        GameInstance.Game.CurrentSession = new() { UserID = hero.Owner, UserName = hero.Account, UserToken = hero.Token, RoleID = hero.ID,
-            RoleName = hero.Name };
+        GameInstance.Game.CurrentSession = new()
+        {
+            UserID = hero.Owner,
+            UserName = hero.Account,
+            UserToken = hero.Token,
+            RoleID = hero.ID,
+            RoleName = hero.Name
+        };
         Super.OnExitLoginState();
         Super.roleManager!.DirectLogin = true;
         WaitUntilInWorld();

@@ -480,8 +480,11 @@ public sealed class TravelInterruptionTests : IDisposable
             _life.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: mere, Leader: { } leader }
                 && leader.Coordinate == new Point(x, y), "the dry lake");
             Assert.True(MapPlace.WalkToDungeonGate(ConfigFuBen.GetFuBenVOByMapCode(belfry)!));
-            _life.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null,
-                GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry } }, "the gate");
+            _life.PlayUntil(static () => Global.Data is
+            {
+                AutoTravel.Legs: null,
+                GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry }
+            }, "the gate");
             AssertStays();
         }
         Global.Data.roleData!.BagNum = 1;

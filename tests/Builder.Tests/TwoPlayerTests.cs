@@ -379,8 +379,16 @@ public sealed class TwoPlayerTests
         using var life = new StoryBot(Warrior);
         var scene = Global.Data.GameScene!;
         var settings = Global.Data.SysSetting!;
-        scene.PetCommond(new PetData { PetId = Crab, ExtensionId = 1, State = 1, OwnerRoleID = Stranger, X = scene.Leader!.cx,
-            Y = scene.Leader.cy, MoveSpeed = 1 });
+        scene.PetCommond(new PetData
+        {
+            PetId = Crab,
+            ExtensionId = 1,
+            State = 1,
+            OwnerRoleID = Stranger,
+            X = scene.Leader!.cx,
+            Y = scene.Leader.cy,
+            MoveSpeed = 1
+        });
         var pet = ObjectsManager.FindSprite(Crab)!;
         life.PlayUntil(() => pet.Visiblity, "the pet's turn");
         // White dots on the minimap are other players.

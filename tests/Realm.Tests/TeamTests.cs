@@ -338,7 +338,8 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         var bert = EnterWorld("bert", out var bertID);
         var carl = EnterWorld("carl", out var carlID);
         var bosses = new Dictionary<int,
-            int> { [annaID] = TravelTests.EnterDungeon(anna, annaID).RoleID, [bertID] = TravelTests.EnterDungeon(bert, bertID).RoleID };
+            int>
+        { [annaID] = TravelTests.EnterDungeon(anna, annaID).RoleID, [bertID] = TravelTests.EnterDungeon(bert, bertID).RoleID };
         FormTeam(anna, bert, carl);
         var hostMember = Assert.Single(WaitForTeam(carl, static team => team.TeamRoles?.Count == 3).TeamRoles!,
             static member => member.FuBenSeqID > 0);

@@ -44,8 +44,12 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds }.Where(static goods =>
         {
             // Another player may have the first right to the loot.
-            var pack = new GGoodsPack { GoodsID = goods, OwnerRoleID = Global.Data.RoleID + 1,
-                ProduceTicks = Global.GetCorrectLocalTime() };
+            var pack = new GGoodsPack
+            {
+                GoodsID = goods,
+                OwnerRoleID = Global.Data.RoleID + 1,
+                ProduceTicks = Global.GetCorrectLocalTime()
+            };
             pack.PickUpType = ConfigGoods.GetGoodsXmlNodeByID(goods)!.PickUpType;
             Global.Data.GameScene!.CheckGoodsPackable(ref pack);
             Assert.False(pack.Pickable || pack.CWPickable);
@@ -385,8 +389,13 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         role.Level = 9;
         role.GoodsDataList = [.. new[] { Helmet, Armour, Boots }
             .Select(static id => new GoodsData { Id = -id, GoodsID = id, GCount = 1, Using = 1 })];
-        var other = new GoodsData { Id = -1, GoodsID = GreenBoots, GCount = 1,
-            ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }] };
+        var other = new GoodsData
+        {
+            Id = -1,
+            GoodsID = GreenBoots,
+            GCount = 1,
+            ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }]
+        };
         Assert.False(RedDots.IsUpgrade(other));
         role.GoodsDataList.RemoveAt(0);
         Assert.True(RedDots.IsUpgrade(other));

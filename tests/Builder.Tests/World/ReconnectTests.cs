@@ -333,8 +333,13 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         var hero = Global.Data.RoleID;
         var home = Global.CurrentListData!;
-        KuaFuLoginManager.ChangeToKuaFuServer(new KuaFuServerLoginData { RoleId = hero, ServerId = 2, ServerIp = "127.0.0.1",
-            ServerPort = home.GameServerPort });
+        KuaFuLoginManager.ChangeToKuaFuServer(new KuaFuServerLoginData
+        {
+            RoleId = hero,
+            ServerId = 2,
+            ServerIp = "127.0.0.1",
+            ServerPort = home.GameServerPort
+        });
         home.GameServerPort = 1;
         Travel();
         GameInstance.Game.PingTimeOut();

@@ -101,8 +101,14 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     }
 
     private static void Tell(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
-        new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss,
-            param1 = text } });
+        new SVSocketConnectEventArgs
+        {
+            objectData = new NotifyMsgWithGoodsData
+            {
+                type = (int)MsgWithGoodsType.KillKuaFuBoss,
+                param1 = text
+            }
+        });
 
     /// <summary>Servers with companions and lasting decorations remove them in one message with other objects.</summary>
     [Fact]
@@ -154,8 +160,16 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{id}:{warCry}");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData
-        { roleID = id, mapCode = 1, action = (int)GActions.Magic, toX = place.X / 100, toY = place.Y / 100 + 4, magicCode = warCry,
-            enemyID = -1, isAttack = 1 }));
+        {
+            roleID = id,
+            mapCode = 1,
+            action = (int)GActions.Magic,
+            toX = place.X / 100,
+            toY = place.Y / 100 + 4,
+            magicCode = warCry,
+            enemyID = -1,
+            isAttack = 1
+        }));
         Until(() => Global.FindRoleDataByID(id)!.BufferDataList is { Count: > 0 });
 
         SendGmCommand($"additem Bert {wings} 1");
@@ -301,8 +315,13 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 
         // He refuses private chat too. The notice appears below her message.
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            DataHelper.ObjectToBytes(new SpritChatData { index = 5, status = 1, textMsg = "…",
-                toRoleName = Global.Data.roleData!.RoleName }));
+            DataHelper.ObjectToBytes(new SpritChatData
+            {
+                index = 5,
+                status = 1,
+                textMsg = "…",
+                toRoleName = Global.Data.roleData!.RoleName
+            }));
         Until(static () =>
         {
             var read = ChatLog.Count - 1;
@@ -315,8 +334,13 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         {
             AdvanceServerClock(1.1); // the realm lets nobody speak faster
             bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-                DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = channel == 5
-                    ? Global.Data.roleData!.RoleName : "" }));
+                DataHelper.ObjectToBytes(new SpritChatData
+                {
+                    index = channel,
+                    textMsg = text,
+                    toRoleName = channel == 5
+                    ? Global.Data.roleData!.RoleName : ""
+                }));
         }
         static IEnumerable<UILabel> Labels() =>
             UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();

@@ -99,8 +99,15 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         scene.SelectedSprite = ObjectsManager.SpriteList[99] =
-            new GSprite { RoleID = 99, SpriteType = type, FakeRoleType = FakeRoleTypes.DeadBody, VSName = "Golem", VLife = 1,
-                VLifeMax = 1 };
+            new GSprite
+            {
+                RoleID = 99,
+                SpriteType = type,
+                FakeRoleType = FakeRoleTypes.DeadBody,
+                VSName = "Golem",
+                VLife = 1,
+                VLifeMax = 1
+            };
         var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
         Until(() => face.Panel.ActiveSelf && face.TargetName.text == "Golem");
         Assert.Equal((lives, lives), (face.Description.text.Length > 0, face.Life.Host.ActiveSelf));
@@ -112,10 +119,20 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
     public void Revive_panel_says_whether_the_enemy_resets()
     {
         LogIn("anna");
-        var stranger = ObjectsManager.SpriteList[99] = new GSprite { RoleID = 99, SpriteType = GSpriteTypes.Other, VLife = 10,
-            VLifeMax = 100 };
-        var foe = ObjectsManager.SpriteList[98] = new GSprite { RoleID = 98, SpriteType = GSpriteTypes.Monster, VLife = 10,
-            VLifeMax = 100 };
+        var stranger = ObjectsManager.SpriteList[99] = new GSprite
+        {
+            RoleID = 99,
+            SpriteType = GSpriteTypes.Other,
+            VLife = 10,
+            VLifeMax = 100
+        };
+        var foe = ObjectsManager.SpriteList[98] = new GSprite
+        {
+            RoleID = 98,
+            SpriteType = GSpriteTypes.Monster,
+            VLife = 10,
+            VLifeMax = 100
+        };
         var role = Global.Data.roleData!;
         Global.Data.nAttackRoleID = 98;
         UIManager.Instance.OpenUI(UIDefine.Die);

@@ -121,8 +121,12 @@ public abstract class TownTestBase : IDisposable
     private static (string, Dictionary<string, StoryBot.Hero>) MakeHeroes()
     {
         var file = Path.Combine(GamePackage.Folder, "heroes.db");
-        using var realm = Realm.Start(new RealmOptions { DatabaseFile = file, MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
-            Time = StoryBot.CreateClock() });
+        using var realm = Realm.Start(new RealmOptions
+        {
+            DatabaseFile = file,
+            MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+            Time = StoryBot.CreateClock()
+        });
         return (file, new[] { ("anna", "Hazel"), ("bert", "Finch"), ("cora", "Linnet") }.ToDictionary(static one => one.Item1,
             one => StoryBot.MakeHero(realm.Address, one.Item1, 0, one.Item2)));
     }
