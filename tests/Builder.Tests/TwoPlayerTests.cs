@@ -405,28 +405,28 @@ public sealed class TwoPlayerTests
         var known = new Dictionary<AudioPlayState, double>();
         life.TeleportTo(Meadow);
         using var bert = new VisiblePlayer(life, "bert", Warrior, Meadow, new(6000, 4000));
-        Listen(() => bert.Shown?.BodyObject.Exists() == true);
-        bert.Order($"summon {Slime} 1");
+        Listen(() => bert.Sprite?.BodyObject.Exists() == true);
+        bert.SendGmCommand($"summon {Slime} 1");
         GSprite? slime = null;
         Listen(() => (slime = ObjectsManager.SpriteList.Values.FirstOrDefault(one => one.ExtensionID == Slime
-            && Global.InCircle(one.Coordinate, bert.Shown!.Coordinate, 300))) != null);
+            && Global.InCircle(one.Coordinate, bert.Sprite!.Coordinate, 300))) != null);
         for (var next = 0.0; slime!.VLife > 0;)
         {
             bert.Act(Cast, Stroke, slime);
             next = life.Seconds + 1;
             Listen(() => life.Seconds > next || slime.VLife <= 0);
         }
-        bert.Order("setlev Bert 2");
-        bert.Order($"summon {OldPincer} 1");
-        Listen(() => bert.Shown!.VLife <= 0 && heard.Keys.Any(static sound => sound.StartsWith("death", StringComparison.Ordinal)));
+        bert.SendGmCommand("setlev Bert 2");
+        bert.SendGmCommand($"summon {OldPincer} 1");
+        Listen(() => bert.Sprite!.VLife <= 0 && heard.Keys.Any(static sound => sound.StartsWith("death", StringComparison.Ordinal)));
         Assert.Contains("slime_die", heard.Keys);
         Assert.All(heard, static sound => Assert.InRange(sound.Value, 0.01f, 0.75f));
         StoryBot.SendGmCommand("-moveto 2 900 4000");
-        Listen(() => StoryBot.IsInWorld && bert.Shown == null);
+        Listen(() => StoryBot.IsInWorld && bert.Sprite == null);
         heard.Clear();
         StoryBot.SendGmCommand("-moveto 2 5700 4000");
         var end = 0.0;
-        Listen(() => bert.Shown?.BodyObject.Exists() == true && life.Seconds > (end = end == 0 ? life.Seconds + 1 : end));
+        Listen(() => bert.Sprite?.BodyObject.Exists() == true && life.Seconds > (end = end == 0 ? life.Seconds + 1 : end));
         Assert.DoesNotContain(heard.Keys, static sound => sound.StartsWith("death", StringComparison.Ordinal));
 
         void Listen(Func<bool> isDone) => life.PlayUntil(() =>
