@@ -93,7 +93,7 @@ public sealed class CombatFuzzTests
         Assert.True(GoodsInfo.TryUse(horse));
         bot.PlayUntil(() => role.HorseDbID > 0, "the mount");
         Riding.ToggleMount();
-        bot.PlayUntil(() => role.HorseDbID <= 0, "that he dismounts");
+        bot.PlayUntil(() => role.HorseDbID <= 0, "the hero to dismount");
         var scene = Global.Data.GameScene!;
         var here = new Point(4350, 3050);
         var near = new Point(2850, 3050);
@@ -107,10 +107,10 @@ public sealed class CombatFuzzTests
         StayOnFoot();
         Assert.NotNull(scene.AttackController.ApproachCast);
         scene.AutoFindRoad(Town, new Point(2550, 3250), ArrivalAction.None);
-        bot.PlayUntil(() => role.HorseDbID > 0, "that he mounts for a long route");
+        bot.PlayUntil(() => role.HorseDbID > 0, "the hero to mount for a long route");
         scene.StopAutomaticActions();
         Riding.ToggleMount();
-        bot.PlayUntil(() => role.HorseDbID <= 0, "that he dismounts again");
+        bot.PlayUntil(() => role.HorseDbID <= 0, "the hero to dismount again");
         MoveToStart();
         // Regression: the hero stayed on foot if the player clicked the next point before he had arrived, even on a long way.
         for (var end = bot.Seconds + UIGlobal.RideTime + 1; role.HorseDbID <= 0;)

@@ -148,13 +148,13 @@ public sealed class StoryCombatTests
             StoryBot.SendGmCommand($"-summon {Golem} 1");
             bot.PlayUntil(static () => IsAlive(), "the boss");
             Global.Data.GameScene!.AttackSelected();
-            bot.PlayUntil(static () => !IsAlive(), "his death");
+            bot.PlayUntil(static () => !IsAlive(), "the hero's death");
             WaitFor(timeBeforeLeaving);
             StoryBot.SendGmCommand($"-moveto {Meadow} 900 4000");
             WaitFor(timeAway);
             Assert.False(HasCorpse());
             StoryBot.SendGmCommand($"-moveto {Meadow} 4000 4000");
-            if (isInTime) bot.PlayUntil(static () => HasCorpse(), "his corpse");
+            if (isInTime) bot.PlayUntil(static () => HasCorpse(), "the corpse");
             WaitFor(5);
             Assert.Equal(isInTime, HasCorpse());
             Assert.Equal(ObjectsManager.SpriteList.Values.Count(static sprite => sprite.The3DGameObject.Exists()),

@@ -30,7 +30,7 @@ public sealed class VisibilitySyncTests : IDisposable
         using VisiblePlayer bert = new(_bot, "bert", Warrior, Meadow, new(4400, 4000)),
             cilla = new(_bot, "cilla", Ranger, Meadow, new(4400, 4200)),
             dora = new(_bot, "dora", Mage, Meadow, new(4400, 3800));
-        Until(() => bert.Sprite is { Load3DResOK: true } && cilla.Sprite != null && dora.Sprite != null, "his friends");
+        Until(() => bert.Sprite is { Load3DResOK: true } && cilla.Sprite != null && dora.Sprite != null, "the friends");
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 60");
         StoryBot.SendGmCommand($"-setlev {_guest.Name} 60");
         CompareOnArrival("friends");
@@ -134,7 +134,7 @@ public sealed class VisibilitySyncTests : IDisposable
         CompareStates(() => _guest.SendGmCommand(Here), "the return from another map", friend.ID);
         CompareOwnState("another map");
         _guest.SendGmCommand(Away);
-        Until(() => !_guest.CanSee(friend.ID), "that the guest leaves");
+        Until(() => !_guest.CanSee(friend.ID), "the guest to leave");
 
         void CompareOwnState(string situation) =>
             _differences.AddRange(ClientStateDump.Compare(ownState, (Dictionary<string, string>)_guest.DumpOwnState())
