@@ -42,7 +42,7 @@ internal sealed class SceneCheck(SourceFolder content, BuildReport report, Func<
                 return Tags.Contains(cell.Value) ? null : $"unknown tag \"{cell.Value}\", expected {string.Join(" or ", Tags)}";
             case ("Object", _):
                 return null;
-            case (nameof(RepeatAtParts), nameof(RepeatAtParts.Parts)) or (nameof(RisingWater), nameof(RisingWater.Part))
+            case (nameof(CopyToMapParts), nameof(CopyToMapParts.Parts)) or (nameof(RisingWater), nameof(RisingWater.Part))
                 or (nameof(FadesWithBuilding), _):
                 return objects.Value.Exists(name => name.StartsWith(cell.Value, StringComparison.Ordinal))
                     ? null
