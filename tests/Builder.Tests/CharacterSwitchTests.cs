@@ -79,7 +79,7 @@ public sealed class CharacterSwitchTests
         const int MaxDepth = 5;
         const BindingFlags OwnFields = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var state = new Dictionary<string, string>();
-        var seen = new HashSet<object>(ReferenceEqualityComparer.Instance);
+        var visited = new HashSet<object>(ReferenceEqualityComparer.Instance);
         var scripts = typeof(Hotfix.Main.MainGame).Assembly;
         foreach (var type in typeof(Global).Assembly.GetTypes().Concat(scripts.GetTypes())
             .Where(static type => !type.ContainsGenericParameters && !type.Name.StartsWith('<')))
@@ -93,7 +93,7 @@ public sealed class CharacterSwitchTests
             if (value is bool or string or Enum || isHeroState && value is null or int) state[name] = $"{value}";
             if (value is null or string or Delegate || depth > MaxDepth || value.GetType() is var type
                 && (type.IsPrimitive || type.IsEnum || IsIgnored(type))
-                || !type.IsValueType && !seen.Add(value))
+                || !type.IsValueType && !visited.Add(value))
                 return;
             if (isHeroState) state[name] = type.Name;
             if (type.Namespace?.StartsWith("System") != false && value is IEnumerable all)

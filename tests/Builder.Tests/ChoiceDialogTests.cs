@@ -35,8 +35,14 @@ public sealed class ChoiceDialogTests : IDisposable
         Step(35);
         foreach (var input in inputs.Split(' '))
             if (Enum.TryParse<Key>(input, out var key)) Press(key);
-            else Click(input switch { "first" => dialog.Buttons[0], "second" => dialog.Buttons[1], "close" => dialog.CloseBtn,
-                "tick" => dialog.DoNotShowAgain, _ => null });
+            else Click(input switch
+            {
+                "first" => dialog.Buttons[0],
+                "second" => dialog.Buttons[1],
+                "close" => dialog.CloseBtn,
+                "tick" => dialog.DoNotShowAgain,
+                _ => null
+            });
         Step(30);
         Assert.Equal((expected, false), (string.Join(' ', _answers), UIManager.Instance.UIIsOpen(UIDefine.eMyMessageBoxExPart)));
     }

@@ -255,8 +255,13 @@ public sealed class CombatFuzzTests
         using var bot = new StoryBot(Warrior, StoryBot.Account);
         var (scene, enemy) = BeginEvasion(bot, 2);
         for (var end = bot.Seconds + 0.5; bot.Seconds < end;) bot.Step();
-        scene.ServerInjured(new SpriteInjuredData { attackerRoleID = enemy.RoleID, injuredRoleID = enemy.RoleID, injure = 9,
-            injuredRoleLife = 0 });
+        scene.ServerInjured(new SpriteInjuredData
+        {
+            attackerRoleID = enemy.RoleID,
+            injuredRoleID = enemy.RoleID,
+            injure = 9,
+            injuredRoleLife = 0
+        });
         for (var end = bot.Seconds + 0.5; bot.Seconds < end;) bot.Step();
         Input.FeedKey(Key.W, false);
         bot.PlayUntil(() => scene.AutoFight.PendingTargetKind != null, "auto-fight");

@@ -238,7 +238,8 @@ public sealed class ContentTests
                 one => Assert.True(one.Position.DistanceTo(goal.Position) > goal.Radius + ArrivalAction.InteractionRange,
                     $"the goal of quest {quest.ID} is beside the NPC {one.ID}"));
             Assert.All(map.Spawns.Where(spawn => gameData.Monsters[spawn.MonsterID] is { IsEliteOrBoss: true, AggroRadius: > 0 }),
-                spawn => Assert.True(spawn.Position.DistanceTo(goal.Position) > spawn.Radius + gameData.Monsters[spawn.MonsterID].AggroRadius,
+                spawn => Assert.True(
+                    spawn.Position.DistanceTo(goal.Position) > spawn.Radius + gameData.Monsters[spawn.MonsterID].AggroRadius,
                     $"monster {spawn.MonsterID} attacks heroes at the goal of quest {quest.ID}"));
         }
     }

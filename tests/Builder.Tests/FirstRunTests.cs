@@ -71,8 +71,11 @@ public sealed class FirstRunTests(GamePackage package) : IDisposable
         PathUtils.PersistentPathDict.Clear();
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
-        using var first = Realm.Start(new RealmOptions { DatabaseFile = Path.Combine(_folder, "realm", "world.db"),
-            PackageFolder = Device.StreamingAssetsPath });
+        using var first = Realm.Start(new RealmOptions
+        {
+            DatabaseFile = Path.Combine(_folder, "realm", "world.db"),
+            PackageFolder = Device.StreamingAssetsPath
+        });
         using var second = new ServerStartup(Options.Parse(["--lang", "en"]), Task.FromResult(true));
         second.Run(null, static () =>
         {

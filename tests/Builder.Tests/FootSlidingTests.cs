@@ -25,8 +25,12 @@ public sealed class FootSlidingTests
             var footSpeed = MeasureFootSpeed($"Monster/{row.ResName}", "Walk") * (float)(row.Scale > 0 ? row.Scale : 1);
             foreach (var speed in MonsterSpeeds)
                 CheckFootSpeed($"{row.ID} {row.ResName}", footSpeed, speed,
-                    new GSprite { SpriteType = GSpriteTypes.Monster, ExtensionID = row.ID,
-                        MoveSpeed = speed / StoryBoard._MovingSpeedPerSec }, errors);
+                    new GSprite
+                    {
+                        SpriteType = GSpriteTypes.Monster,
+                        ExtensionID = row.ID,
+                        MoveSpeed = speed / StoryBoard._MovingSpeedPerSec
+                    }, errors);
         }
         Assert.True(errors.Count == 0, string.Join('\n', errors));
     }

@@ -201,10 +201,10 @@ public sealed class ForcedMovementTests : IDisposable
             DataHelper.ObjectToBytes(new SpritChatData { index = 1, textMsg = $"-moveto {Meadow} 3050 3050" }));
         friend.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         friend.ReportMapLoaded(id);
-        var seen = friend.Client.Wait((int)TCPGameServerCmds.CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
+        var receivedData = friend.Client.Wait((int)TCPGameServerCmds.CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
         // After this time he has received every message about himself.
         WaitFor(_bot.Latency);
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(seen.PosX, seen.PosY)), 0,
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(receivedData.PosX, receivedData.PosY)), 0,
             Realms.World.ClientControlledActor.MaxDesync);
 
         StoryBot.SendGmCommand("-moveto 1 3250 3000");

@@ -69,7 +69,8 @@ public sealed class GmPanelTests
             Assert.False(UIManager.Instance.UIIsOpen(UIDefine.TestCodePart));
         }
 
-        static bool IsTextShown(string text) => World.FindAll<UILabel>().Exists(label => label.text.EndsWith(text, StringComparison.Ordinal));
+        static bool IsTextShown(string text) =>
+            World.FindAll<UILabel>().Exists(label => label.text.EndsWith(text, StringComparison.Ordinal));
     }
 
     [Fact]
@@ -106,7 +107,7 @@ public sealed class GmPanelTests
         using var bot = new StoryBot(0, StoryBot.Account);
         var before = ChatLog.Count;
         Super.goodsHintDict.Clear();
-        if (messageType is { } wanted) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, wanted, "a bell rings");
+        if (messageType is { } type) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, type, "a bell rings");
         else ISystemBroadCast.instance.AddMsgInof(MsgWithGoodsType.JingJiChangConWin, "Bert:5");
         Assert.Equal((isHint, chatLines), (Super.goodsHintDict.Count == 1, ChatLog.Count - before));
     }
@@ -121,7 +122,8 @@ public sealed class GmPanelTests
         bot.PlayUntil(() => GetRows(window!.KnownCommands).Contains(("addmoney", "Hero · Gold Coins")), "the list of commands");
         Assert.DoesNotContain(GetRows(window!.KnownCommands), static row => row.Item2.Split(" · ")
             .Any(static parameter => parameter.Length > 1 && parameter == parameter.ToUpperInvariant()));
-        window!.KnownCommands.Host.GetComponentsInChildren<GmCommandRow>().First(static row => row.CommandText.text == "addmoney").Button.Press();
+        window!.KnownCommands.Host.GetComponentsInChildren<GmCommandRow>()
+            .First(static row => row.CommandText.text == "addmoney").Button.Press();
         Assert.Equal($"-addmoney {role.RoleName} ", window.Input.Text);
 
         var coins = role.Money1;

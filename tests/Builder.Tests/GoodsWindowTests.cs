@@ -28,7 +28,7 @@ public sealed partial class GoodsWindowTests
         foreach (var itemID in gear)
         {
             GoodsSlot? slot = null;
-            bot.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
+            bot.PlayUntil(() => (slot = FindBagSlots()?
                 .FirstOrDefault(slot => slot.Row?.ID == itemID)) != null, "the slot");
             var tooltip = PointAt(bot, slot!);
             var changes = tooltip.Names.text.Split('\n').Zip(tooltip.Changes.text.Split('\n'))
@@ -40,10 +40,13 @@ public sealed partial class GoodsWindowTests
             {
                 // The name of a range is stored at its minimum. Bonuses that count for both ends are added.
                 var name = ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } ownName
-                    ? ownName : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
+                    ? ownName
+                    : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
                 var index = name == ExtPropIndexes.ExtPropIndexChineseNames[id] ? 0 : 1;
                 var bonusID = id is 7 or 8 ? 45 : id is 3 or 4 ? 46 : 0;
-                Assert.Equal((itemID, name, GetChange(name, index) + (bonusID > 0 ? GetChange(ExtPropIndexes.ExtPropIndexChineseNames[bonusID], 0) : 0)),
+                Assert.Equal((itemID, name, GetChange(name, index) + (bonusID > 0
+                    ? GetChange(ExtPropIndexes.ExtPropIndexChineseNames[bonusID], 0)
+                    : 0)),
                     (itemID, name, (int)Global.Data.CurrentRolePropFields![id] - (int)before[id]));
             }
 
@@ -65,7 +68,7 @@ public sealed partial class GoodsWindowTests
         using var bot = StartHero([Gloves]);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         GoodsSlot? slot = null;
-        bot.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
+        bot.PlayUntil(() => (slot = FindBagSlots()?
             .FirstOrDefault(static slot => slot.Row?.ID == Gloves)) != null, "the slot");
         // Wait until the opening animation is over.
         for (var end = bot.Seconds + 0.5; bot.Seconds < end;) bot.Step();
@@ -98,7 +101,8 @@ public sealed partial class GoodsWindowTests
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
         bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart) && CountItems(Gold) > 0, "the shop");
         var coins = role.Money1;
-        var card = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCSalePart)!.GetObj().GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Row?.ID == Gloves);
+        var card = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCSalePart)!.GetObj().GetComponentsInChildren<GoodsSlot>()
+            .First(static slot => slot.Row?.ID == Gloves);
         DoubleClick(card.RightClickAction!.Run);
         Assert.Equal((1, coins - card.Row!.PriceOne), (CountItems(Gloves), role.Money1));
         // Later he can buy another one.
@@ -184,7 +188,8 @@ public sealed partial class GoodsWindowTests
         var hero = leader.CurrTrans!.Position;
         var lamp = FindLamp()!.Position;
         var companion = leader.shouHuChongController!.Transform.Position;
-        Assert.True(Vector3.Dot((lamp - hero) with { Y = 0 }, (companion - hero) with { Y = 0 }) < 0, $"lamp {lamp - hero}, cub {companion - hero}");
+        Assert.True(Vector3.Dot((lamp - hero) with { Y = 0 }, (companion - hero) with { Y = 0 }) < 0,
+            $"lamp {lamp - hero}, cub {companion - hero}");
 
         Transform? FindLamp() => leader.The3DGameObject!.GetComponentsInChildren<ParticleSystem>()
             .Select(static glow => glow.Host.Transform.Parent!)
@@ -199,7 +204,7 @@ public sealed partial class GoodsWindowTests
         using var bot = StartHero([Crab]);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         GoodsSlot? slot = null;
-        bot.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
+        bot.PlayUntil(() => (slot = FindBagSlots()?
             .FirstOrDefault(static slot => slot.Item?.GoodsID == Crab)) != null, "the slot");
         // Wait until the opening animation is over.
         Wait();
@@ -240,6 +245,10 @@ public sealed partial class GoodsWindowTests
         for (var end = bot.Seconds + 1; bot.Seconds < end;) bot.Step();
         Assert.Equal(2, GoodsInfo.FindSoldGoods().Count);
     }
+
+    /// <summary>Returns null while the bag is closed.</summary>
+    private static IEnumerable<GoodsSlot>? FindBagSlots() =>
+        UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>();
 
     private static void ClickRight(StoryBot bot) => Click(bot, 1);
 

@@ -62,8 +62,11 @@ public sealed class LoginErrorTests : IDisposable
     [Fact]
     public void Queue_offers_a_server_with_free_places()
     {
-        using var other = Realm.Start(new RealmOptions { PackageFolder = Device.StreamingAssetsPath,
-            MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb") });
+        using var other = Realm.Start(new RealmOptions
+        {
+            PackageFolder = Device.StreamingAssetsPath,
+            MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb")
+        });
         using var guest = new TestPlayer(_realm.Address);
         guest.LogIn("guest", "secret");
         guest.JoinGameServer();
@@ -624,17 +627,17 @@ public sealed class LoginErrorTests : IDisposable
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var turntable = RoleSceneMgr.Instance.StartCreater!;
-        var beside = turntable.Camera!.WorldToScreen(turntable.creaters[1].Position + Vector3.UnitY);
+        var nextPixel = turntable.Camera!.WorldToScreen(turntable.creaters[1].Position + Vector3.UnitY);
         if (input == "a drag under way")
         {
-            Input.FeedPointer(new Vector2(beside.X, beside.Y));
+            Input.FeedPointer(new Vector2(nextPixel.X, nextPixel.Y));
             Input.FeedButton(0, true);
             Step();
-            Input.FeedPointer(new Vector2(beside.X - 6, beside.Y));
+            Input.FeedPointer(new Vector2(nextPixel.X - 6, nextPixel.Y));
             Step();
         }
         Super.ShowNetWaiting();
-        Input.FeedPointer(new Vector2(beside.X - 200, beside.Y));
+        Input.FeedPointer(new Vector2(nextPixel.X - 200, nextPixel.Y));
         Input.FeedKey(Key.Right, input == "an arrow key");
         Step();
         Input.FeedButton(0, false);

@@ -232,7 +232,8 @@ public sealed class NavigationTests : IDisposable
             {
                 _bot.Step();
                 var position = Scene.Leader!.Coordinate;
-                Assert.True(seconds == 0 || Global.GetTwoPointDistance(last, position) < leap, $"from {last} the server moved him to {position}");
+                Assert.True(seconds == 0 || Global.GetTwoPointDistance(last, position) < leap,
+                    $"from {last} the server moved him to {position}");
                 last = position;
             }
             foreach (var key in keys) Input.FeedKey(key, false);
@@ -386,7 +387,8 @@ public sealed class NavigationTests : IDisposable
         StoryBot.SendGmCommand($"-setlev {_name} {boots.ToLevel}");
         _bot.PlayUntil(static () => Array.Exists(GetNotifications(), static row => row is { IsOffer: true, Row.ID: Boots }), "the offer");
 
-        static LootNotification[] GetNotifications() => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var notifications) ? notifications.Rows : [];
+        static LootNotification[] GetNotifications() =>
+            UIManager.Instance.TryGetUI<LootNotificationsPart>(out var notifications) ? notifications.Rows : [];
     }
 
     [Fact]

@@ -229,8 +229,13 @@ public sealed class StoryCombatTests
 
         // The top of the screen is north-east.
         static Key FindEvasionKey(GSprite hero, GSprite boss) =>
-            (hero.cx >= boss.cx, hero.cy >= boss.cy) switch { (true, true) => Key.W, (false, false) => Key.S, (false, true) => Key.A,
-                _ => Key.D };
+            (hero.cx >= boss.cx, hero.cy >= boss.cy) switch
+            {
+                (true, true) => Key.W,
+                (false, false) => Key.S,
+                (false, true) => Key.A,
+                _ => Key.D
+            };
 
         static GSprite? FindBoss() =>
             ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite is { ExtensionID: Golem, VLife: > 0 });

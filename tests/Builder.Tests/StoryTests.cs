@@ -272,13 +272,13 @@ public sealed class StoryTests
         private List<Gate> FindGates(int map)
         {
             var routes = new Queue<(int Map, List<Gate> Gates)>([(_map, [])]);
-            var seen = new HashSet<int> { _map };
+            var visited = new HashSet<int> { _map };
             while (routes.TryDequeue(out var route))
             {
                 if (route.Map == map)
                     return route.Gates;
                 foreach (var gate in gameData.Maps[route.Map].Gates.Values
-                    .Where(gate => gameData.Maps[gate.TargetMap].MinLevel <= Level && seen.Add(gate.TargetMap)))
+                    .Where(gate => gameData.Maps[gate.TargetMap].MinLevel <= Level && visited.Add(gate.TargetMap)))
                     routes.Enqueue((gate.TargetMap, [.. route.Gates, gate]));
             }
             throw new InvalidOperationException($"at level {Level} there is no route from map {_map} to map {map}");

@@ -331,7 +331,7 @@ public sealed class TravelInterruptionTests : IDisposable
                 }
             });
         Assert.True(allocatingFrames.Min() <= 15,
-            $"{string.Join(", ", allocatingFrames)} of 60 frames allocate memory: searches and new texts belong behind UpdateThrottle.IsDue");
+            $"{string.Join(", ", allocatingFrames)} of 60 frames allocate memory. Search and create texts only after UpdateThrottle.IsDue");
     }
 
     /// <summary>The test's clock begins on a Friday.</summary>
@@ -480,8 +480,11 @@ public sealed class TravelInterruptionTests : IDisposable
             _bot.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: dryLake, Leader: { } leader }
                 && leader.Coordinate == new Point(x, y), "the dry lake");
             Assert.True(MapPlace.WalkToDungeonGate(ConfigFuBen.GetFuBenVOByMapCode(belfry)!));
-            _bot.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null,
-                GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry } }, "the gate");
+            _bot.PlayUntil(static () => Global.Data is
+            {
+                AutoTravel.Legs: null,
+                GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry }
+            }, "the gate");
             AssertStays();
         }
         Global.Data.roleData!.BagNum = 1;

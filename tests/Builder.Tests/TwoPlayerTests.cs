@@ -335,10 +335,10 @@ public sealed class TwoPlayerTests
         using var friend = new TestPlayer(bot.Realm.Address);
         friend.LogIn("friend", "secret");
         friend.ReportMapLoaded(friend.EnterWithNewRole("Bert").RoleID);
-        RoleDataMini seen;
-        do seen = friend.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
-        while (seen.RoleID != data.RoleID);
-        Assert.InRange(Global.GetTwoPointDistance(new Point(seen.PosX, seen.PosY), leader.Coordinate), 0, 100);
+        RoleDataMini received;
+        do received = friend.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
+        while (received.RoleID != data.RoleID);
+        Assert.InRange(Global.GetTwoPointDistance(new Point(received.PosX, received.PosY), leader.Coordinate), 0, 100);
     }
 
     [Fact]
@@ -353,8 +353,8 @@ public sealed class TwoPlayerTests
         bot.PlayUntil(() => GoodsInfo.FindInBag(Crablet) != null, "the pet item");
         Assert.True(GoodsInfo.TryUse(Crablet));
         bot.PlayUntil(() => Pet?.BodyObject.Exists() == true, "the pet");
-        var seen = friend.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>()!;
-        Assert.Equal((Pet!.RoleID, data.RoleID), (seen.PetId, seen.OwnerRoleID));
+        var received = friend.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>()!;
+        Assert.Equal((Pet!.RoleID, data.RoleID), (received.PetId, received.OwnerRoleID));
 
         // Only coins are picked up, and only by the pet.
         var fight = data.AutoFightData!;
@@ -379,8 +379,16 @@ public sealed class TwoPlayerTests
         using var bot = new StoryBot(Warrior);
         var scene = Global.Data.GameScene!;
         var settings = Global.Data.SysSetting!;
-        scene.PetCommond(new PetData { PetId = Crab, ExtensionId = 1, State = 1, OwnerRoleID = Stranger, X = scene.Leader!.cx,
-            Y = scene.Leader.cy, MoveSpeed = 1 });
+        scene.PetCommond(new PetData
+        {
+            PetId = Crab,
+            ExtensionId = 1,
+            State = 1,
+            OwnerRoleID = Stranger,
+            X = scene.Leader!.cx,
+            Y = scene.Leader.cy,
+            MoveSpeed = 1
+        });
         var pet = ObjectsManager.FindSprite(Crab)!;
         bot.PlayUntil(() => pet.Visiblity, "the visible pet");
         // White dots on the minimap are other players.
@@ -418,7 +426,8 @@ public sealed class TwoPlayerTests
         }
         bert.SendGmCommand("setlev Bert 2");
         bert.SendGmCommand($"summon {OldPincer} 1");
-        RecordSounds(() => bert.Sprite!.VLife <= 0 && volumes.Keys.Any(static sound => sound.StartsWith("death", StringComparison.Ordinal)));
+        RecordSounds(() => bert.Sprite!.VLife <= 0
+            && volumes.Keys.Any(static sound => sound.StartsWith("death", StringComparison.Ordinal)));
         Assert.Contains("slime_die", volumes.Keys);
         Assert.All(volumes, static sound => Assert.InRange(sound.Value, 0.01f, 0.75f));
         StoryBot.SendGmCommand("-moveto 2 900 4000");
@@ -433,7 +442,8 @@ public sealed class TwoPlayerTests
         {
             foreach (var state in KyAudioManager.Instance.AudioMixer.GetPlayer("Role")!.PlayStateList)
                 if (state.source.Clip is { } clip && startTimes.GetValueOrDefault(state) != state.startTime)
-                    (startTimes[state], volumes[clip.Name]) = (state.startTime, Math.Max(volumes.GetValueOrDefault(clip.Name), state.originVolume));
+                    (startTimes[state], volumes[clip.Name]) = (state.startTime,
+                        Math.Max(volumes.GetValueOrDefault(clip.Name), state.originVolume));
             return isDone();
         }, "a distant fight");
     }

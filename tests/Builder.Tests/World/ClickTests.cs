@@ -29,8 +29,18 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
 
         // Another player on the plant can only be selected while no quest needs it.
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
-        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 2, PosX = herb.cx, PosY = herb.cy, LifeV = 1,
-            MaxLifeV = 1 } });
+        {
+            objectData = new RoleDataMini
+            {
+                RoleID = 8,
+                RoleName = "Mira",
+                MapCode = 2,
+                PosX = herb.cx,
+                PosY = herb.cy,
+                LifeV = 1,
+                MaxLifeV = 1
+            }
+        });
         Until(() => Click(Herb)?.RoleID == 8);
         Global.Data.roleData.TaskDataList.Add(new TaskData { DoingTaskID = HerbQuest });
         Assert.Equal(Herb, Click(Herb)?.ExtensionID);
@@ -45,8 +55,16 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
             FakeRoleType = (int)FakeRoleTypes.MuBei,
             ToExtensionID = Lamp,
             isFirst = 1,
-            MyRoleDataMini = new RoleDataMini { RoleID = 9, RoleName = "Mira", PosX = hero.cx + 300, PosY = hero.cy, LifeV = 1,
-                MaxLifeV = 1, MapCode = 2 },
+            MyRoleDataMini = new RoleDataMini
+            {
+                RoleID = 9,
+                RoleName = "Mira",
+                PosX = hero.cx + 300,
+                PosY = hero.cy,
+                LifeV = 1,
+                MaxLifeV = 1,
+                MapCode = 2
+            },
         };
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = lamp });
         Until(static () => ObjectsManager.FindSprite(9)?.The3DGameObject != null);
@@ -86,8 +104,14 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         PlaceMonster(9003, Herb, 2.3f);
         Assert.Equal(behind, Click(behind.CurrTrans!));
         behind.VLife = 0;
-        scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 3, goodsID = Ore, toX = behind.cx, toY = behind.cy,
-            productTicks = Global.GetCorrectLocalTime() });
+        scene.ServerNewGoodsPack(new GoodsPackData_Protocal
+        {
+            autoID = 3,
+            goodsID = Ore,
+            toX = behind.cx,
+            toY = behind.cy,
+            productTicks = Global.GetCorrectLocalTime()
+        });
         Assert.Null(Click(scene.Goods.Find(3)!.The3DGameObject!.Transform));
         Assert.Equal(3, scene.SelectedGoodsPack?.AutoID);
 

@@ -123,7 +123,8 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
 
         static double GetDistance() => Global.Data.GameScene is { Leader: { } leader }
             && ObjectsManager.FindSpriteByExtensionID(john) is { } npc
-            ? Global.GetTwoPointDistance(leader.Coordinate, npc.Coordinate) : -1;
+            ? Global.GetTwoPointDistance(leader.Coordinate, npc.Coordinate)
+            : -1;
     }
 
     /// <summary>Regression: the camera moves after the first click, so that the second one hit the ground or another NPC and ended the
@@ -178,7 +179,8 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
             if (frames < 100)
                 continue;
             Assert.InRange(DistanceTo(npcID), 4, 7.5f);
-            Assert.InRange(Angles.Between(FindTransform(npcID)!.Forward, Global.MainCamera!.Transform.Position - FindTransform(npcID)!.Position),
+            Assert.InRange(Angles.Between(FindTransform(npcID)!.Forward,
+                Global.MainCamera!.Transform.Position - FindTransform(npcID)!.Position),
                 0, 40);
         }
         var leader = Global.Data.GameScene!.Leader!;

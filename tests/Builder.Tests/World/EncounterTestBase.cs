@@ -22,7 +22,8 @@ public abstract class EncounterTestBase(GamePackage package) : TownTestBase(pack
         Global.MainCamera!.WorldToScreen(transform.Position + Vector3.UnitY * 0.3f) is var pixel ? new Vector2(pixel.X, pixel.Y) : default;
 
     /// <summary>A vector away from the camera, `far` metres long, in centimetres.</summary>
-    protected static Vector3 AwayFromCamera(float distance) => Vector3.Normalize(Global.MainCamera!.Transform.Forward with { Y = 0 }) * distance * 100;
+    protected static Vector3 AwayFromCamera(float distance) =>
+        Vector3.Normalize(Global.MainCamera!.Transform.Forward with { Y = 0 }) * distance * 100;
 
     protected static GSprite PlaceMonster(int id, int monsterID, float distance)
     {

@@ -117,8 +117,14 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
                 ToExtensionID = boss.CorpseModel,
                 BossID = boss.ID,
                 isFirst = 1,
-                MyRoleDataMini = new RoleDataMini { RoleID = boss.ID, PosX = hero.cx + boss.AttackRange, PosY = hero.cy, LifeV = 1,
-                    MaxLifeV = 1 },
+                MyRoleDataMini = new RoleDataMini
+                {
+                    RoleID = boss.ID,
+                    PosX = hero.cx + boss.AttackRange,
+                    PosY = hero.cy,
+                    LifeV = 1,
+                    MaxLifeV = 1
+                },
             };
             NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE,
                 new SVSocketConnectEventArgs { objectData = corpse });
@@ -130,8 +136,18 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         var x = hero.cx / 100 * 100;
         var y = hero.cy / 100 * 100;
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
-        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 1, PosX = x - 50, PosY = y - 50, LifeV = 1,
-            MaxLifeV = 1 } });
+        {
+            objectData = new RoleDataMini
+            {
+                RoleID = 8,
+                RoleName = "Mira",
+                MapCode = 1,
+                PosX = x - 50,
+                PosY = y - 50,
+                LifeV = 1,
+                MaxLifeV = 1
+            }
+        });
         var golem = ObjectsManager.FindSprite(110)!;
         (golem.Coordinate, hero.Coordinate) = (new Point(x - 255, y - 255), new Point(x + 95, y + 95));
         Gathering.Begin(golem);

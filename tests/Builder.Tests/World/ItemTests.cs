@@ -41,11 +41,16 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
             box!.OnClick();
         }
 
-        static IEnumerable<int> FindCollected() => new[] { oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds }.Where(static goods =>
+        static IEnumerable<int> FindCollected() =>
+            new[] { oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds }.Where(static goods =>
         {
             // Another player may have the first right to the loot.
-            var pack = new GGoodsPack { GoodsID = goods, OwnerRoleID = Global.Data.RoleID + 1,
-                ProduceTicks = Global.GetCorrectLocalTime() };
+            var pack = new GGoodsPack
+            {
+                GoodsID = goods,
+                OwnerRoleID = Global.Data.RoleID + 1,
+                ProduceTicks = Global.GetCorrectLocalTime()
+            };
             pack.PickUpType = ConfigGoods.GetGoodsXmlNodeByID(goods)!.PickUpType;
             Global.Data.GameScene!.CheckGoodsPackable(ref pack);
             Assert.False(pack.Pickable || pack.CWPickable);
@@ -110,7 +115,8 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
     [InlineData(3, 50, true, false)]
     [InlineData(3, 20, true, true)]
     [InlineData(9, 50, false, false)]
-    public void Auto_fight_recovers_without_potions_when_they_are_few_or_forbidden(int potionCount, int healthPercent, bool allowsPotions, bool isUsed)
+    public void Auto_fight_recovers_without_potions_when_they_are_few_or_forbidden(int potionCount, int healthPercent, bool allowsPotions,
+        bool isUsed)
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
@@ -385,8 +391,13 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         role.Level = 9;
         role.GoodsDataList = [.. new[] { Helmet, Armour, Boots }
             .Select(static id => new GoodsData { Id = -id, GoodsID = id, GCount = 1, Using = 1 })];
-        var other = new GoodsData { Id = -1, GoodsID = GreenBoots, GCount = 1,
-            ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }] };
+        var other = new GoodsData
+        {
+            Id = -1,
+            GoodsID = GreenBoots,
+            GCount = 1,
+            ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }]
+        };
         Assert.False(RedDots.IsUpgrade(other));
         role.GoodsDataList.RemoveAt(0);
         Assert.True(RedDots.IsUpgrade(other));
@@ -404,7 +415,8 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Press(Key.B);
         Until(static () => !IsBagDotLit);
         // Half of a stack is not a new item.
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{Global.Data.roleData!.RoleID}:{FindStacks()[0].Id}:1", inWorld: true);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{Global.Data.roleData!.RoleID}:{FindStacks()[0].Id}:1",
+            inWorld: true);
         Until(static () => FindStacks().Count == 2);
         Step(2);
         Assert.False(IsBagDotLit);

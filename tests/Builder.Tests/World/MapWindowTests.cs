@@ -42,7 +42,8 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         {
             // With eight prizes the highlighted one is at most 1/16 of a turn from the pointer.
             Assert.True(!highlight.Host.ActiveSelf
-                || Vector3.Dot(Vector3.Normalize(highlight.LocalPosition), Vector3.Transform(Vector3.UnitY, pointer.LocalRotation)) > 0.92f);
+                || Vector3.Dot(Vector3.Normalize(highlight.LocalPosition),
+                Vector3.Transform(Vector3.UnitY, pointer.LocalRotation)) > 0.92f);
             return wheel.WonText.text.Length > 0;
         });
         Assert.Equal(450, role.Money1);
@@ -131,7 +132,8 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         }
 
         // Whether exactly the functions for the hero's level are shown.
-        bool AreFunctionsShown() => activityMenu.Host.GetComponentsInChildren<MenuButton>().Count(static button => button.Button.isEnabled) ==
+        bool AreFunctionsShown() =>
+            activityMenu.Host.GetComponentsInChildren<MenuButton>().Count(static button => button.Button.isEnabled) ==
             ConfigSystemOpen.GetSystemOpenVOList().Count(row => row.PosType == activityMenu.PosType && row.TimeParameters2 <= role.Level);
     }
 
@@ -288,7 +290,11 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         // On the map and in the list.
         Assert.Equal(2, CountMarkers());
 
-        int CountMarkers() => map.GetComponentsInChildren<MapMarker>().Count(static marker => marker.Place is { Kind: MapPlaceKind.Npc, ID: Rowan });
+        int CountMarkers() => map.GetComponentsInChildren<MapMarker>().Count(static marker => marker.Place is
+        {
+            Kind: MapPlaceKind.Npc,
+            ID: Rowan
+        });
     }
 
     [Fact]

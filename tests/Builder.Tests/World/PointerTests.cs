@@ -22,8 +22,8 @@ public sealed class PointerTests(GamePackage package) : TownTestBase(package)
         var head = Global.MainCamera!.WorldToScreen(enemy.The3DGameObject!.Transform.Position + Vector3.UnitY * 1.4f).AsVector2();
         Assert.Equal(enemy.Coordinate, Scene.FindAimPosition(head));
         Assert.True(Global.GetTwoPointDistance(enemy.Coordinate, GScene.GroundAt(head)!.Value) > 50);
-        var beside = head + new Vector2(200, 0);
-        Assert.Equal(GScene.GroundAt(beside), Scene.FindAimPosition(beside));
+        var emptyPixel = head + new Vector2(200, 0);
+        Assert.Equal(GScene.GroundAt(emptyPixel), Scene.FindAimPosition(emptyPixel));
 
         static GSprite? FindEnemy() => ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite.ExtensionID == Skeleton);
     }

@@ -333,8 +333,13 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         var hero = Global.Data.RoleID;
         var server = Global.CurrentListData!;
-        KuaFuLoginManager.ChangeToKuaFuServer(new KuaFuServerLoginData { RoleId = hero, ServerId = 2, ServerIp = "127.0.0.1",
-            ServerPort = server.GameServerPort });
+        KuaFuLoginManager.ChangeToKuaFuServer(new KuaFuServerLoginData
+        {
+            RoleId = hero,
+            ServerId = 2,
+            ServerIp = "127.0.0.1",
+            ServerPort = server.GameServerPort
+        });
         server.GameServerPort = 1;
         ChangeServer();
         GameInstance.Game.PingTimeOut();

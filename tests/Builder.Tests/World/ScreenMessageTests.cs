@@ -54,7 +54,8 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
             Step();
             var line = ToPixel(message!);
             var rewardPixel = ToPixel(reward!);
-            Assert.True(line.X + message!.printedSize.X / 2 < rewardPixel.X || Math.Abs(line.Y - rewardPixel.Y) > 24, $"frame {i}: {line} and {rewardPixel}");
+            Assert.True(line.X + message!.printedSize.X / 2 < rewardPixel.X
+                || Math.Abs(line.Y - rewardPixel.Y) > 24, $"frame {i}: {line} and {rewardPixel}");
         }
 
         static UILabel? Find(SceneObject parent, string text) =>

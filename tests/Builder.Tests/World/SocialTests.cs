@@ -16,11 +16,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         GameInstance.Game.SpriteSendChat((int)ChatTypeIndexes.World, "", "", "the boat leaves at ten", "", 0, 0);
-        Until(static () => IsHeard("at ten"));
+        Until(static () => IsInChat("at ten"));
         Super.BackToLogin();
         LogIn("bert");
         // Players who log in later get the latest messages.
-        Until(static () => IsHeard("at ten"));
+        Until(static () => IsInChat("at ten"));
         Press(Key.C);
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
         UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
@@ -66,7 +66,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Null(BattleBroadCast.instance);
         Assert.Empty(_problems);
 
-        static string? GetBannerText() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()
+        static string? GetBannerText() =>
+            UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()
             is { Content.Host.ActiveSelf: true } line ? line.Text.text : null;
     }
 
@@ -100,22 +101,29 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.False(BannerQueue.IsBusy);
     }
 
-    private static void AnnounceBossKill(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
-        new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss,
-            param1 = text } });
+    private static void AnnounceBossKill(string text) =>
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
+        new SVSocketConnectEventArgs
+        {
+            objectData = new NotifyMsgWithGoodsData
+            {
+                type = (int)MsgWithGoodsType.KillKuaFuBoss,
+                param1 = text
+            }
+        });
 
     /// <summary>Servers with companions and lasting decorations remove them in one message with other objects.</summary>
     [Fact]
     public void Objects_removed_by_the_server_disappear()
     {
-        const int hero = 77, mark = 88, circle = 9300;
+        const int hero = 77, decorationID = 88, circle = 9300;
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         var at = Global.Data.GameScene!.Leader!.Coordinate;
         Global.Data.Heros[hero] = new HeroDataMini { RoleID = hero };
         scene.ServerNewDeco(new DecorationData
         {
-            AutoID = mark,
+            AutoID = decorationID,
             DecoID = circle,
             PosX = at.X,
             PosY = at.Y,
@@ -125,7 +133,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         });
         Assert.Single(scene.Telegraphs.Circles);
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OBJECTS_LEAVE,
-            new SVSocketConnectEventArgs { objectData = new SC_RemoveCreature { heroIds = [hero], decoIds = [mark] } });
+            new SVSocketConnectEventArgs { objectData = new SC_RemoveCreature { heroIds = [hero], decoIds = [decorationID] } });
         Assert.Empty(Global.Data.Heros);
         Assert.Empty(scene.Telegraphs.Circles);
     }
@@ -144,7 +152,12 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 
         var position = other!.Coordinate;
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData
-        { roleID = roleID, mapCode = 1, action = 2, pathString = [position.X / 100, position.Y / 100, position.X / 100, position.Y / 100 + 4] }));
+        {
+            roleID = roleID,
+            mapCode = 1,
+            action = 2,
+            pathString = [position.X / 100, position.Y / 100, position.X / 100, position.Y / 100 + 4]
+        }));
         Until(() => other.Action == GActions.Run);
         Until(() => other.cy / 100 == position.Y / 100 + 4 && other.Action == GActions.Stand);
 
@@ -154,8 +167,16 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{roleID}:{warCry}");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData
-        { roleID = roleID, mapCode = 1, action = (int)GActions.Magic, toX = position.X / 100, toY = position.Y / 100 + 4, magicCode = warCry,
-            enemyID = -1, isAttack = 1 }));
+        {
+            roleID = roleID,
+            mapCode = 1,
+            action = (int)GActions.Magic,
+            toX = position.X / 100,
+            toY = position.Y / 100 + 4,
+            magicCode = warCry,
+            enemyID = -1,
+            isAttack = 1
+        }));
         Until(() => Global.FindRoleDataByID(roleID)!.BufferDataList is { Count: > 0 });
 
         SendGmCommand($"additem Bert {wings} 1");
@@ -301,8 +322,13 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 
         // He refuses private chat too. The notice appears below her message.
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            DataHelper.ObjectToBytes(new SpritChatData { index = 5, status = 1, textMsg = "…",
-                toRoleName = Global.Data.roleData!.RoleName }));
+            DataHelper.ObjectToBytes(new SpritChatData
+            {
+                index = 5,
+                status = 1,
+                textMsg = "…",
+                toRoleName = Global.Data.roleData!.RoleName
+            }));
         Until(static () =>
         {
             var read = ChatLog.Count - 1;
@@ -315,8 +341,14 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         {
             AdvanceServerClock(1.1); // The server limits the rate of messages.
             bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-                DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = channel == 5
-                    ? Global.Data.roleData!.RoleName : "" }));
+                DataHelper.ObjectToBytes(new SpritChatData
+                {
+                    index = channel,
+                    textMsg = text,
+                    toRoleName = channel == 5
+                    ? Global.Data.roleData!.RoleName
+                    : ""
+                }));
         }
         static IEnumerable<UILabel> Labels() =>
             UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
@@ -361,7 +393,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Step();
             Until(() => box.Input.Text == returnedText);
         }
-        Assert.True(IsHeard("There is nobody of that name online."));
+        Assert.True(IsInChat("There is nobody of that name online."));
         // While a question is open Enter belongs to it.
         UIManager.Instance.OpenUI(UIDefine.Die);
         Until(() => box.Input.placeholder == "Click to write");
@@ -507,7 +539,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal("Bert", ChatInput.Recipient.Name);
         Send(input.Text);
         Assert.Equal((5, "hello"), bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } received
-            ? (received.index, received.textMsg) : default);
+            ? (received.index, received.textMsg)
+            : default);
         // That question is answered now. The same text typed as a private message is not sent to the world.
         input.Text = "hello";
         ChatInput.SelectChannel(ChatTypeIndexes.World);
@@ -547,7 +580,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal((5, "again"), ReceiveMessage(bert));
         carl.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
             DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "and I?", toRoleName = Global.Data.roleData!.RoleName }));
-        Until(static () => IsHeard("and I?"));
+        Until(static () => IsInChat("and I?"));
         Assert.Equal((5, "and I?"), ReceiveMessage(carl));
         SendMessage("/r you too", "To Carl");
         Assert.Equal((5, "you too"), ReceiveMessage(carl));
@@ -566,7 +599,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 
         static (int, string?) ReceiveMessage(TestPlayer player) =>
             player.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } received
-            ? (received.index, received.textMsg) : default;
+            ? (received.index, received.textMsg)
+            : default;
     }
 
     [Fact]
@@ -623,7 +657,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             input.Text = word;
             input.Submit();
             Step();
-            Assert.Equal((recipient, "", isMessageShown), (ChatInput.Recipient.Name, input.Text, IsHeard("/cheer")));
+            Assert.Equal((recipient, "", isMessageShown), (ChatInput.Recipient.Name, input.Text, IsInChat("/cheer")));
         }
         // She is offline. The message comes back and is selected, so that typing replaces it.
         input.Text = "psst";
@@ -644,7 +678,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
         tabs[3].Button.Press();
         input.Text = "for one";
-        foreach (var (selectRecipient, recipient, words) in new (Action, string, string)[]
+        foreach (var (selectRecipient, recipient, text) in new (Action, string, string)[]
         {
             (() => tabs[2].Button.Press(), "", ""),
             (() => tabs[3].Button.Press(), "", "for one"),
@@ -660,7 +694,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         })
         {
             selectRecipient();
-            Assert.Equal((recipient, words), (ChatInput.Recipient.Name, input.Text));
+            Assert.Equal((recipient, text), (ChatInput.Recipient.Name, input.Text));
         }
         ChatInput.OnPrivateMessage("Mira");
         input.Text = "/ hello";
@@ -755,7 +789,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         // The first of several quick clicks may come before he could read the invitation. The second one accepts it, and a third changes
         // nothing.
         SendTeamCommand(TeamCmds.Invite);
-        var acceptButton = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamInvitePrompt>()!.YesBtn;
+        var acceptButton = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamInvitePrompt>()!
+            .YesBtn;
         Until(() => acceptButton.IsActiveAndEnabled);
         Input.FeedPointer(ToPixel(acceptButton));
         var clicks = 0;
@@ -786,7 +821,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal([1, 0], Global.Data.CurrentTeamData!.TeamRoles!.Select(static member => member.OnlineState));
         Assert.Empty(_problems);
 
-        void SendTeamCommand(TeamCmds teamCommand) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{roleID}:{(int)teamCommand}:{ownRoleID}");
+        void SendTeamCommand(TeamCmds teamCommand) =>
+            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{roleID}:{(int)teamCommand}:{ownRoleID}");
     }
 
     [Fact]
@@ -820,7 +856,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         SendTeamCommand(carl, TeamCmds.CreateTeam);
         Until(() => Global.Data.OtherRoles.GetValueOrDefault(carl.RoleID) is { TeamID: > 0 } && TeamState.Team is { TeamRoles.Count: 2 });
         Global.Data.GameScene!.SelectedSprite = ObjectsManager.FindSprite(carl.RoleID);
-        var inviteButton = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!.InviteBtn;
+        var inviteButton = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!
+            .InviteBtn;
         Until(() => inviteButton is { IsActiveAndEnabled: true, Text: "Invite" });
         TeamPart.Open(bert.RoleID);
         var window = Wait<TeamPart>();
@@ -872,7 +909,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Input.FeedPointer(Global.UICamera!.WorldToScreen(target.InviteBtn.Transform.Position) is var at ? new(at.X, at.Y) : default);
         // A double click must not cause the message that he was already invited.
         var isMessageShown = false;
-        UIEventCenter.Instance.RegisterObserver(EventType.GoodsHint, eventData => isMessageShown |= eventData is DefaultEventObject { Param: [_, 8, ..] });
+        UIEventCenter.Instance.RegisterObserver(EventType.GoodsHint,
+            eventData => isMessageShown |= eventData is DefaultEventObject { Param: [_, 8, ..] });
         foreach (var isHeld in new[] { true, false, true, false })
         {
             Input.FeedButton(0, isHeld);
@@ -888,8 +926,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => !target.InviteBtn.IsActiveAndEnabled);
         Assert.Empty(_problems);
 
-        void SendMessage(string words) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            DataHelper.ObjectToBytes(new SpritChatData { roleID = roleID, textMsg = words }));
+        void SendMessage(string text) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { roleID = roleID, textMsg = text }));
     }
 
     /// <summary>A key press that was meant for one invitation does not answer the next. Players who ask again wait behind others.</summary>
@@ -913,7 +951,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Empty(_problems);
 
         static void Invite(int roleID, string name, int secondsWaited) =>
-            TeamState.OnTeamEvent(new TeamUIItem { TeamCmd = (int)TeamCmds.Invite, OtherRoleID = roleID, OtherRoleName = name }, secondsWaited);
+            TeamState.OnTeamEvent(new TeamUIItem { TeamCmd = (int)TeamCmds.Invite, OtherRoleID = roleID, OtherRoleName = name },
+                secondsWaited);
     }
 
     /// <summary>The invitation was settled in another way, or the server was restarted and no longer knows it.</summary>
@@ -927,7 +966,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var roleID = anna.EnterWithNewRole("Anna").RoleID;
         TeamState.SendOnce(TeamCmds.CreateTeam);
         Until(static () => TeamState.Team != null);
-        Assert.False(IsHeard("You lead a team."));
+        Assert.False(IsInChat("You lead a team."));
         SendTeamCommand(TeamCmds.Join, ownRoleID);
         Until(static () => TeamState.FirstQuestion != null && CountAnswerLinks() == 2);
         // Inviting the player who has asked to join accepts his request.
@@ -952,8 +991,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.GameScene?.MapCode == 2 && TeamState.FirstQuestion == null && CountAnswerLinks() == 0);
         Assert.Empty(_problems);
 
-        void SendTeamCommand(TeamCmds teamCommand, int otherRoleID) => anna.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{roleID}:{(int)teamCommand}:{otherRoleID}");
-        static int CountAnswerLinks() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj().GetComponentsInChildren<UILabel>()
+        void SendTeamCommand(TeamCmds teamCommand, int otherRoleID) =>
+            anna.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{roleID}:{(int)teamCommand}:{otherRoleID}");
+        static int CountAnswerLinks() =>
+            UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj().GetComponentsInChildren<UILabel>()
             .Count(static label => label.text is "[Accept]" or "[No]") ?? 0;
     }
 
@@ -1000,7 +1041,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 
         var team = TeamState.Team!;
         ReceiveTeamData(online: 1);
-        Assert.True(IsHeard("Bert has fallen."));
+        Assert.True(IsInChat("Bert has fallen."));
         Until(() => FindFrame()!.StatusText.text == "Fallen");
         ReceiveTeamData(online: -1);
         ReceiveTeamData(online: 0);
@@ -1010,20 +1051,22 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         ReceiveTeamData(online: 1);
         TeamState.OnReconnected();
         ReceiveTeamData(online: 0);
-        Assert.Equal((true, false), (IsHeard("Bert has left the game."), IsHeard("has lost the connection.")));
+        Assert.Equal((true, false), (IsInChat("Bert has left the game."), IsInChat("has lost the connection.")));
         bert.Client.Dispose();
         Until(() => FindFrame()!.StatusText.text == "Offline");
         Global.Data.SysSetting!.HideTeamMembersFace = true;
         Until(() => FindFrame() == null);
         Assert.Empty(_problems);
 
-        TeamMemberFrame? FindFrame() => home.GetComponentsInChildren<TeamMemberFrame>().SingleOrDefault(static frame => frame.IsActiveAndEnabled);
+        TeamMemberFrame? FindFrame() =>
+            home.GetComponentsInChildren<TeamMemberFrame>().SingleOrDefault(static frame => frame.IsActiveAndEnabled);
         void ReceiveTeamData(int online, int ownState = 1) =>
             TeamState.OnTeamData(new TeamData
             {
                 TeamID = team.TeamID,
                 LeaderRoleID = team.LeaderRoleID,
-                TeamRoles = [new() { RoleID = Global.Data.roleData!.RoleID, RoleName = Global.Data.roleData.RoleName, OnlineState = ownState },
+                TeamRoles = [new() { RoleID = Global.Data.roleData!.RoleID, RoleName = Global.Data.roleData.RoleName,
+                    OnlineState = ownState },
             new() { RoleID = roleID, RoleName = "Bert", OnlineState = online, MapCode = Meadow, MaxLifeV = 100 }]
             });
     }
@@ -1074,7 +1117,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{roleID}:{Well}:0");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.ReportMapLoaded(roleID);
-        Until(static () => IsHeard("Bert has gone into a dungeon"));
+        Until(static () => IsInChat("Bert has gone into a dungeon"));
         Assert.False(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
         // She enters after him, and he leaves before she has reached him.
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
@@ -1082,10 +1125,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         MoveTo(bert, "2 4450 4650");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.ReportMapLoaded(roleID);
-        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == roleID)?.MapCode == 2 && ObjectsManager.FindSprite(roleID) == null);
+        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == roleID)?.MapCode == 2
+            && ObjectsManager.FindSprite(roleID) == null);
         Global.Data.GameScene!.StartFollowTarget(roleID, Well, 2250, 1350);
         Assert.True(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
-        Until(static () => IsHeard("Bert has left the dungeon"));
+        Until(static () => IsInChat("Bert has left the dungeon"));
         Assert.Null(Global.Data.AutoTravel.Legs);
         // She leaves to follow him, and he enters again.
         Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == roleID)!));
@@ -1113,7 +1157,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         MoveTo(bert, "6 6450 10800");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.ReportMapLoaded(roleID);
-        Until(static () => IsHeard("You cannot get there."));
+        Until(static () => IsInChat("You cannot get there."));
         Assert.Null(Global.Data.AutoTravel.Legs);
         Assert.Empty(_problems);
     }
@@ -1168,8 +1212,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     public void Emoji_does_not_change_the_row_height()
     {
         LogIn("anna");
-        foreach (var words in new[] { "hello", "hello ［:D］" })
-            ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = "Bert", index = (int)ChatTypeIndexes.World, textMsg = words });
+        foreach (var text in new[] { "hello", "hello ［:D］" })
+            ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = "Bert", index = (int)ChatTypeIndexes.World, textMsg = text });
         Step(10);
         Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
         var view = home.GetComponentInChildren<ChatView>()!;
@@ -1226,10 +1270,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    private static bool IsHeard(string words)
+    private static bool IsInChat(string text)
     {
         for (var read = 0; ChatLog.ReadNext(ref read) is { } line;)
-            if (line.Markup.Contains(words, StringComparison.Ordinal)) return true;
+            if (line.Markup.Contains(text, StringComparison.Ordinal)) return true;
         return false;
     }
 

@@ -99,8 +99,15 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         scene.SelectedSprite = ObjectsManager.SpriteList[99] =
-            new GSprite { RoleID = 99, SpriteType = type, FakeRoleType = FakeRoleTypes.DeadBody, VSName = "Golem", VLife = 1,
-                VLifeMax = 1 };
+            new GSprite
+            {
+                RoleID = 99,
+                SpriteType = type,
+                FakeRoleType = FakeRoleTypes.DeadBody,
+                VSName = "Golem",
+                VLife = 1,
+                VLifeMax = 1
+            };
         var targetFrame = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
         Until(() => targetFrame.Panel.ActiveSelf && targetFrame.TargetName.text == "Golem");
         Assert.Equal((hasHealth, hasHealth), (targetFrame.Description.text.Length > 0, targetFrame.Life.Host.ActiveSelf));
@@ -112,10 +119,20 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
     public void Revive_panel_says_whether_the_enemy_resets()
     {
         LogIn("anna");
-        var player = ObjectsManager.SpriteList[99] = new GSprite { RoleID = 99, SpriteType = GSpriteTypes.Other, VLife = 10,
-            VLifeMax = 100 };
-        var enemy = ObjectsManager.SpriteList[98] = new GSprite { RoleID = 98, SpriteType = GSpriteTypes.Monster, VLife = 10,
-            VLifeMax = 100 };
+        var player = ObjectsManager.SpriteList[99] = new GSprite
+        {
+            RoleID = 99,
+            SpriteType = GSpriteTypes.Other,
+            VLife = 10,
+            VLifeMax = 100
+        };
+        var enemy = ObjectsManager.SpriteList[98] = new GSprite
+        {
+            RoleID = 98,
+            SpriteType = GSpriteTypes.Monster,
+            VLife = 10,
+            VLifeMax = 100
+        };
         var role = Global.Data.roleData!;
         Global.Data.nAttackRoleID = 98;
         UIManager.Instance.OpenUI(UIDefine.Die);

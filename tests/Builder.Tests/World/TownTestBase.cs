@@ -121,8 +121,12 @@ public abstract class TownTestBase : IDisposable
     private static (string, Dictionary<string, StoryBot.Hero>) CreateHeroes()
     {
         var file = Path.Combine(GamePackage.Folder, "heroes.db");
-        using var realm = Realm.Start(new RealmOptions { DatabaseFile = file, MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
-            Time = StoryBot.CreateClock() });
+        using var realm = Realm.Start(new RealmOptions
+        {
+            DatabaseFile = file,
+            MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+            Time = StoryBot.CreateClock()
+        });
         return (file, new[] { ("anna", "Hazel"), ("bert", "Finch"), ("cora", "Linnet") }.ToDictionary(static account => account.Item1,
             account => StoryBot.MakeHero(realm.Address, account.Item1, 0, account.Item2)));
     }

@@ -114,7 +114,8 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
             MaxLiveTicks = 60000
         });
 
-        static string? GetHint() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<ControlHints>()
+        static string? GetHint() =>
+            UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<ControlHints>()
             is { Panel.ActiveSelf: true } steps ? steps.Text.text : null;
     }
 
@@ -179,7 +180,8 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
         Step(2);
         Assert.Equal(0, Wait<GuidePart>().Content.alpha);
 
-        static GSprite? FindMonster(int monsterID) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == monsterID);
+        static GSprite? FindMonster(int monsterID) =>
+            ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == monsterID);
     }
 
     [Fact]

@@ -68,7 +68,8 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         Assert.Null(plate.tempObject!.GetComponentInChildren<ActivityNameplate>());
         hero.VLife = health;
 
-        float GetTitleHeight() => hero.CurrTrans!.Host.GetComponentsInChildren<ManagedObject>().Where(one => one.Transform.Parent == hero.CurrTrans)
+        float GetTitleHeight() => hero.CurrTrans!.Host.GetComponentsInChildren<ManagedObject>()
+            .Where(one => one.Transform.Parent == hero.CurrTrans)
             .Select(static one => one.Transform.LocalPosition.Y).Append(0).Max();
     }
 
@@ -210,7 +211,8 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         if (closingKey != Key.None) Press(closingKey);
         else UIManager.Close(UIDefine.eNPCSalePart);
         Step(5);
-        Assert.Equal((false, staysOpen), (UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart), UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
+        Assert.Equal((false, staysOpen),
+            (UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart), UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
     }
 
     [Fact]

@@ -121,6 +121,7 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
     {
         var at = widget.Transform.InverseTransformPoint(point);
         var rectangle = widget.drawingDimensions;
-        return at.X >= rectangle.X && at.X <= rectangle.Z && at.Y >= rectangle.Y && at.Y <= rectangle.W && widget.panel?.IsVisible(point) != false;
+        return at.X >= rectangle.X && at.X <= rectangle.Z && at.Y >= rectangle.Y && at.Y <= rectangle.W
+            && widget.panel?.IsVisible(point) != false;
     }
 }

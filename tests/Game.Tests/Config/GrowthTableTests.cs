@@ -82,8 +82,15 @@ public sealed class GrowthTableTests : RuleStage
             "<GuardUp ID='1' GuardQuality='2' Level='1'/><GuardUp ID='2' GuardQuality='2' Level='2'/>" +
             "<GuardUp ID='3' GuardQuality='2' Level='3' NeedExp='0'/>");
         SetSystemParameters(("GuardLevelUp_Base", "0.5"), ("GuardStarUp_Base", "0.25"));
-        ConfigMonsters.MonsterXmlNode[9] = new MonsterVO { ID = 9, MinAttackPercent = 80, MaxAttackPercent = 100, DefensePercent = 50,
-            MDefensePercent = 40, MaxLife = 1000 };
+        ConfigMonsters.MonsterXmlNode[9] = new MonsterVO
+        {
+            ID = 9,
+            MinAttackPercent = 80,
+            MaxAttackPercent = 100,
+            DefensePercent = 50,
+            MDefensePercent = 40,
+            MaxLife = 1000
+        };
         var guard = new NvShenInfo { nNvShenID = 1, nLevel = level, nStar = star };
         ConfigeGuard.GetAttributeByStar(guard, out List<string> names, out var values, out var increases);
         Assert.Equal((4, current, nextStar), (names.Count, string.Join(' ', values), string.Join(' ', increases)));

@@ -113,8 +113,16 @@ public sealed class TableTests : IDisposable
     public void Monsters_and_quests_are_read_from_binary_records()
     {
         var stream = new MemoryStream();
-        MonsterVO.Reader.Write(new MonsterVO { ID = 1, SName = "狼", Scale = 1.5f, ConstDir = -1, CollideSize = new(1, 2, 3),
-            SkillIDs = [4, 5], HitSounds = ["a", "b"] }, stream);
+        MonsterVO.Reader.Write(new MonsterVO
+        {
+            ID = 1,
+            SName = "狼",
+            Scale = 1.5f,
+            ConstDir = -1,
+            CollideSize = new(1, 2, 3),
+            SkillIDs = [4, 5],
+            HitSounds = ["a", "b"]
+        }, stream);
         MonsterVO.Reader.Write(new MonsterVO { ID = 2 }, stream);
         var bytes = stream.ToArray();
         ConfigMonsters.LoadRecords([.. bytes, .. bytes[..20]]); // The last record is incomplete.
