@@ -36,7 +36,6 @@ internal sealed class ConnectionListener(bool isOpen = false)
         catch (SocketException problem)
         {
             socket.Dispose();
-            // Windows keeps some ports for itself, other ones after each start, and denies them.
             var isTaken = problem.SocketErrorCode is SocketError.AddressAlreadyInUse || OperatingSystem.IsWindows() && problem.SocketErrorCode is SocketError.AccessDenied;
             if (isTaken) throw new PortTakenException(port, problem);
             throw new IOException($"Nobody can be answered on port {port}: {problem.Message}. Choose another one.", problem);

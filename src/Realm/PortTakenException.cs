@@ -1,12 +1,17 @@
 using System.Globalization;
+using System.Net.Sockets;
 
 namespace Dawnmere.Realms;
 
-/// <summary>Another program answers where a realm was to.</summary>
-public sealed class PortTakenException(int port, Exception cause)
-    : IOException($"Port {port} is taken by {OwnerOf(port) ?? "another program"}. End that one, then start again.", cause)
+/// <summary>The port of a server is used by another program, or reserved by Windows.</summary>
+public sealed class PortTakenException(int port, SocketException cause) : IOException(Describe(port, cause), cause)
 {
     private const string Listening = "0A";
+
+    /// <summary>Windows reserves other ports after each start, and denies access to them.</summary>
+    private static string Describe(int port, SocketException cause) => cause.SocketErrorCode == SocketError.AccessDenied
+        ? $"Windows has reserved port {port} for itself. Restart the computer, or choose another port."
+        : $"Port {port} is taken by {OwnerOf(port) ?? "another program"}. End that one, then start again.";
 
     /// <summary>Only Linux tells it without further programs, and only of one's own.</summary>
     private static string? OwnerOf(int port)
