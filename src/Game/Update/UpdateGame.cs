@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What an update consists of.</summary>
+/// <summary>The kind of update.</summary>
 public enum UpdateGameType
 {
     None = 0,
