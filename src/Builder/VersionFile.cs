@@ -23,12 +23,12 @@ public static class VersionFile
         Path.Combine(package, Name) is var path && File.Exists(path) && (string?)XElement.Load(path).Element("Resource")?.Attribute("World") == world.Hash;
 
     /// <summary>Writes the version file of a new release.</summary>
-    /// <returns>The release: its number, which is the time in seconds, and its world.</returns>
+    /// <returns>The release: its number, which grows with the time, and its world.</returns>
     internal static XElement Write(string package, WorldVersion world)
     {
         var path = Path.Combine(package, Name);
         var before = File.Exists(path) ? (int?)XElement.Load(path).Element("Resource")?.Attribute("VerCode") ?? 0 : 0;
-        var code = Math.Max(before + 1, (int)(DateTime.UtcNow - FirstDay).TotalSeconds);
+        var code = Math.Max(before + 1, (int)(DateTime.UtcNow - FirstDay).TotalMinutes);
         var release = new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"),
             new XAttribute("World", world.Hash), new XAttribute("WorldTime", world.Time));
         Write(path, new XElement("Version", new XAttribute("URL", UsualServer),
