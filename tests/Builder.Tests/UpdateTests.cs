@@ -389,6 +389,18 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void Update_without_an_image_is_installed_and_completed_by_the_next_start()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old), ("c.jpg", New));
+        File.Delete(_root + "/server/c.jpg");
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal([true, false], new[] { "a.txt", "c.jpg" }.Select(static file => DownloadedFiles.Find(file) != null));
+        Write("server/c.jpg", New);
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal(["c.jpg"], Fetched());
+    }
+
+    [Fact]
     public void Small_package_gets_its_files_in_packs()
     {
         var package = Device.StreamingAssetsPath;

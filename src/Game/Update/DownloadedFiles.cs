@@ -12,8 +12,8 @@ public static class DownloadedFiles
     /// <summary>What the player's folder has, and what all files of the installed release have to be like.</summary>
     private static readonly Dictionary<string, FileFingerprint> Stored = [], Listed = [];
 
-    /// <summary>Time of the last change of bundles that were checked as a whole.</summary>
-    private static readonly Dictionary<string, DateTime> Checked = [];
+    /// <summary>Paths of the downloaded bundles that were opened before.</summary>
+    private static readonly HashSet<string> Opened = [];
 
     /// <summary>Chooses the files that the game uses.</summary>
     /// <param name="packaged">The list of the package.</param>
@@ -24,6 +24,7 @@ public static class DownloadedFiles
         lock (Gate)
         {
             Stored.Clear();
+            Opened.Clear();
             PathUtils.PersistentPathDict.Clear();
         }
         Expect(packaged);
@@ -77,6 +78,7 @@ public static class DownloadedFiles
                 var name = FileList.NameOf(entry);
                 Stored[name] = Listed[name] = FileFingerprint.Of(entry);
                 PathUtils.PersistentPathDict.Remove(name);
+                Opened.Remove(PathUtils.GetPersistentPath(name));
             }
         NotePanels(entries);
         return FileList.Change(IndexName, index => index.Put(entries));
@@ -92,29 +94,10 @@ public static class DownloadedFiles
     }
 
     /// <summary>Opens a downloaded bundle. Only the first opening checks the whole file.</summary>
-    public static Bundle? Open(string path)
-    {
-        var bundle = Bundle.Open(path, verify: !IsChecked(path));
-        if (bundle != null) NoteChecked(path);
-        return bundle;
-    }
+    public static Bundle? Open(string path) => Bundle.Open(path, verify: IsFirstOpening(path));
 
     /// <summary>Opens a downloaded bundle on another thread.</summary>
-    public static LoadTask<Bundle> OpenAsync(string path)
-    {
-        var opening = Bundle.OpenAsync(path, verify: !IsChecked(path));
-        opening.Then(bundle =>
-        {
-            if (bundle != null) NoteChecked(path);
-        });
-        return opening;
-    }
-
-    /// <summary>Notes that a file has the right checksum.</summary>
-    public static void NoteChecked(string path)
-    {
-        lock (Gate) Checked[path] = File.GetLastWriteTimeUtc(path);
-    }
+    public static LoadTask<Bundle> OpenAsync(string path) => Bundle.OpenAsync(path, verify: IsFirstOpening(path));
 
     /// <summary>Deletes a downloaded file. It is fetched again when the game needs it, at the latest with the next start.</summary>
     public static void Delete(string name)
@@ -171,8 +154,8 @@ public static class DownloadedFiles
         lock (Gate) return list.TryGetValue(name, out var file) ? file : null;
     }
 
-    private static bool IsChecked(string path)
+    private static bool IsFirstOpening(string path)
     {
-        lock (Gate) return Checked.TryGetValue(path, out var time) && time == File.GetLastWriteTimeUtc(path);
+        lock (Gate) return Opened.Add(path);
     }
 }

@@ -9,8 +9,6 @@ namespace Dawnmere.Game;
 /// <param name="listed">Size and checksums from the list of files.</param>
 public sealed class FileFetch(string url, string path, FileFingerprint listed) : IWait, IDisposable
 {
-    private const long MaxSize = 256 << 20;
-
     private static readonly HttpClient Client = new(new SocketsHttpHandler { UseProxy = false, ConnectTimeout = TimeSpan.FromSeconds(10) })
     { Timeout = Timeout.InfiniteTimeSpan };
 
@@ -67,8 +65,6 @@ public sealed class FileFetch(string url, string path, FileFingerprint listed) :
     /// <returns>The error, or null.</returns>
     public string? Run()
     {
-        if (listed.Size is < 0 or > MaxSize)
-            return $"{Name}: its size of {listed.Size} bytes is not between 0 and {MaxSize}";
         try
         {
             // Another game on this machine may be downloading the same file.
@@ -89,7 +85,6 @@ public sealed class FileFetch(string url, string path, FileFingerprint listed) :
                 return fault;
             }
             AtomicFile.Move(_part, path);
-            DownloadedFiles.NoteChecked(path);
             return null;
         }
         catch (OperationCanceledException)

@@ -50,7 +50,7 @@ public partial class UpdateGame
             // The server may have got a new release meanwhile: then the update starts again with that one.
             var hasChanged = false;
             if (!last.IsDiskFull && !last.IsAway)
-                yield return LookForRelease(() => hasChanged = true);
+                yield return LookForChange("VerCode", () => hasChanged = true);
             if (hasChanged)
             {
                 CancelCall(UpdateFileProgress);
@@ -148,14 +148,6 @@ public partial class UpdateGame
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             if (File.Exists(PathUtils.GetPersistentPath(NewFiles + name))) AtomicFile.Move(PathUtils.GetPersistentPath(NewFiles + name), path);
         }
-    }
-
-    private static IEnumerator LookForRelease(Action changed)
-    {
-        var version = new DocumentFetch(VersionName);
-        yield return version.Ask(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
-        if (version.Document != null && ResourceCode(version.Document) != ResourceCode(Global.NetVersionXML))
-            changed();
     }
 
     /// <summary>Asks again if the player closes the question without an answer.</summary>

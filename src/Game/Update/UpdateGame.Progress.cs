@@ -117,7 +117,7 @@ public partial class UpdateGame
             : Global.GetLang("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:") + $"\n{PathUtils.persistentDataPath}";
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), reason, (_, _) =>
         {
-            if (UseInstalled(static version => HasWorldOf(version, Global.NetVersionXML))) NextStep?.Invoke(this, new NextStepEventArgs());
+            if (UseInstalled(HasServersWorld)) NextStep?.Invoke(this, new NextStepEventArgs());
             else Device.Quit();
         });
     }

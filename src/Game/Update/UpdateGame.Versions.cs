@@ -60,7 +60,7 @@ public partial class UpdateGame
             if (Global.NetVersionXML == null)
                 yield break;
             list = null;
-            isInstalled = UseInstalled(static version => ResourceCode(version) == ResourceCode(Global.NetVersionXML));
+            isInstalled = UseInstalled(IsServersRelease);
             if (isInstalled || !IsNewerThanInstalled())
                 break;
             list = new DocumentFetch(DownloadedFiles.IndexName);
@@ -112,13 +112,17 @@ public partial class UpdateGame
 
     /// <summary>Asks whether the server has another world by now. This game still has maps, quests and texts of its start.</summary>
     /// <param name="found">Called if it has.</param>
-    public static IEnumerator LookForNewer(Action found)
+    public static IEnumerator LookForNewer(Action found) => LookForChange("World", found);
+
+    /// <summary>Asks whether the server's release has changed since the start.</summary>
+    /// <param name="attribute">The attribute of the release that is compared.</param>
+    private static IEnumerator LookForChange(string attribute, Action found)
     {
         if (Global.NetVersionXML == null)
             yield break;
         var version = new DocumentFetch(VersionName);
         yield return version.Ask(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
-        if (version.Document != null && !HasWorldOf(version.Document, Global.NetVersionXML))
+        if (version.Document != null && !HasSame(attribute, version.Document))
             found();
     }
 
@@ -209,23 +213,27 @@ public partial class UpdateGame
         // All downloads take their address from here.
         Global.NetVersionXML!.SetAttribute("URL", "");
         remoteVersionBytesLocal = null;
-        return UseInstalled(static version => HasWorldOf(version, Global.NetVersionXML), needsAllFiles: true);
+        return UseInstalled(HasServersWorld, needsAllFiles: true);
     }
 
     /// <summary>Returns a sentence that says which game is older.</summary>
     private static string WhyWorldsDiffer()
     {
-        var remote = Global.NetVersionXML!;
         var installed = Global.PersistentVersionXML is { } downloaded && ResourceCode(downloaded) > ResourceCode(Global.StreamingAssetsVersionXml)
             ? downloaded : Global.StreamingAssetsVersionXml!;
-        return HasWorldOf(installed, remote) ? "[5A260B]你的游戏还没有下载完。请先不连接朋友,自己启动一次！"
-            : WorldTime(installed) < WorldTime(remote) ? FriendIsNewer : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！";
+        return HasServersWorld(installed) ? "[5A260B]你的游戏还没有下载完。请先不连接朋友,自己启动一次！"
+            : WorldTime(installed) < WorldTime(Global.NetVersionXML!) ? FriendIsNewer : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！";
 
         static long WorldTime(XElement version) => version.ElementEx("Resource")!.GetAttributeLong("WorldTime", 0);
     }
 
-    private static bool HasWorldOf(XElement? version, XElement? other) =>
-        Global.ReadXmlConfigStr(version, "Resource", "World") == Global.ReadXmlConfigStr(other, "Resource", "World");
+    /// <summary>Compares a release with the server's.</summary>
+    private static bool HasSame(string attribute, XElement version) =>
+        Global.ReadXmlConfigStr(version, "Resource", attribute) == Global.ReadXmlConfigStr(Global.NetVersionXML, "Resource", attribute);
+
+    private static bool HasServersWorld(XElement version) => HasSame("World", version);
+
+    private static bool IsServersRelease(XElement version) => HasSame("VerCode", version) && HasSame("World", version);
 
     /// <summary>Returns null if the file is missing or damaged.</summary>
     private static XElement? ReadVersion(string path) =>
